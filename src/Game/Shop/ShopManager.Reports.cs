@@ -21,6 +21,12 @@ public sealed partial class ShopManager
     private string analyticsPopupId = "";
     private PopupOpenSource popupOpenSourceSession;
 
+    /// <summary>The player sees it in a popup of its own.</summary>
+    public event Action<ShopItem>? OnOfferOpened;
+
+    /// <summary>All was done for it: it can be taken, or will be when its turn comes.</summary>
+    public event Action<MultiOfferItem>? OnTaskCompleted;
+
     /// <summary>How the market stands whose tokens these are. Set by whoever knows the markets.</summary>
     public Func<string, Dictionary<string, string>?>? DescribeMarket { get; set; }
 
@@ -93,7 +99,10 @@ public sealed partial class ShopManager
         }
 
         Report(OPENED, item, ("source", source), ("is_lite_mode", isLiteModeOffer));
+        OnOfferOpened.Raise(item);
     }
+
+    internal void TellTaskCompleted(MultiOfferItem task) => OnTaskCompleted.Raise(task);
 
     internal void ReportClosed(ShopItem item, PopupCloseSource source)
     {
@@ -169,7 +178,7 @@ public sealed partial class ShopManager
         return
         [
             ("mes_event_id", item.ID), ("mes_reward", Json.Write(Wrap(market))),
-            ("mes_status", market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market["event_goal"] }))),
+            ("mes_status", market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market.GetValueOrDefault("event_goal", "") }))),
         ];
 
         Dictionary<string, Dictionary<string, string>> Wrap(Dictionary<string, string>? details) => details == null ? [] : new() { [tokens] = details };

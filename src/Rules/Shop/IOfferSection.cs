@@ -19,4 +19,10 @@ public interface IOfferSection
     /// <summary>How often it was bought, and how often it can be; 0 for as often as one likes.</summary>
     int Usages { get; }
     int Availability { get; }
+
+    /// <summary>Brings all others at once, and doesn't count among them.</summary>
+    bool IsBuyAll => false;
+
+    /// <summary>So many sections can be bought; 0 for all.</summary>
+    int PurchaseLimit => 0;
 }

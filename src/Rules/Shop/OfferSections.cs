@@ -35,6 +35,15 @@ public static class OfferSections
         return reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability);
     }
 
+    /// <summary>Nobody can buy any more of it: what is left was given up for something else, or is one too many.</summary>
+    public static bool IsSoldOut(IReadOnlyList<IOfferSection> allItems)
+    {
+        int limit = allItems.Max(item => item.PurchaseLimit);
+        return allItems.Any(item => item.IsBuyAll && IsClaimed(item))
+            || (limit > 0 && allItems.Sum(item => item.Usages) >= limit)
+            || allItems.All(item => item.IsBuyAll || IsClaimed(item) || IsPermanentlyUnreachable(item, allItems));
+    }
+
     /// <summary>The place, by sections, of the one whose turn it is.</summary>
     public static int FirstActiveIndex(IReadOnlyList<IOfferSection> items)
     {

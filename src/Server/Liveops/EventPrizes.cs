@@ -24,7 +24,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         foreach ((string code, long amount) in Count(player, prize, multipliersId, bet))
             actions.Give(player, code, amount);
         if (!string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id))
-            prizes.Give(player, prize.bundle_id, multipliersId);
+            prizes.Give(player, prize.bundle_id, multipliersId, bet);
     }
 
     /// <summary>The currencies that it names itself.</summary>
@@ -32,6 +32,14 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         (prize.virtual_currencies ?? []).ToDictionary(
             amount => amount.Key,
             amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
+
+    /// <summary>Together with those of its item.</summary>
+    public Dictionary<string, long> CountAll(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet)
+    {
+        IReadOnlyDictionary<string, uint> ofItem = !string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id)
+            ? catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies : new Dictionary<string, uint>();
+        return Count(player, new PrizeBundle { virtual_currencies = (prize.virtual_currencies ?? []).Concat(ofItem).ToDictionary() }, multipliersId, bet);
+    }
 
     /// <summary>All that one stop has brought as one prize. What waits there besides its own holds currencies only.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()

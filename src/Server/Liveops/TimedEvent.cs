@@ -64,7 +64,11 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
         frame.Calendar.Begin(pull.Player, id, pull.Now, isNewVisit: pull.Trigger == Pull.START);
         if (Announced(pull.Player, pull.Now) is not { } run || pull.Player.Level < run.Slot.Lock)
+        {
+            if (Told(pull.Player) == null)
+                Rest(pull.Player);
             return null;
+        }
 
         var entry = new EventEntry(id, pull.Now, Configure(run));
         JsonObject identity = (entry.Configuration["base_config"] ?? entry.Configuration["config"])!.AsObject();
@@ -81,6 +85,11 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The run that the game hears of. An event overrides it to hold a run back, or to show one that has ended.</summary>
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         frame.Calendar.Find(player, id, now) is { } run && now < run.End - LAST_MINUTE ? run : null;
+
+    /// <summary>The game has asked for the event, and the player has no run of it.</summary>
+    protected virtual void Rest(PlayerSession player)
+    {
+    }
 
     /// <summary>Adds the event's own to its entry: scores, status, custom data. False leaves the event out.</summary>
     protected abstract bool Describe(Pull pull, EventRun run, EventEntry entry);

@@ -40,11 +40,12 @@ internal sealed class Prizes
     public VCMultipliersConfig Multipliers { get; }
 
     /// <summary>Gives an item's currencies, the contents of gifts in it, and whatever else it brings.</summary>
-    public void Give(PlayerSession player, string itemId, string? multipliersId = null)
+    /// <param name="bet">Its currencies come so many times, and all else once.</param>
+    public void Give(PlayerSession player, string itemId, string? multipliersId = null, int bet = 1)
     {
         CatalogItem item = catalog[itemId];
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
-            actions.Give(player, code, PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount));
+            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount), bet));
 
         foreach (CatalogItem inner in item.Bundle.BundledItems.Select(id => catalog[id]))
         {

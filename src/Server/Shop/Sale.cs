@@ -14,4 +14,6 @@ internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset En
     public string ChoiceGroup => Terms.Choice_Group;
     public int Usages => Sold.Usages;
     public int Availability => Terms.Limits.Availability;
+    public bool IsBuyAll => OfferSections.BuysAll(Terms.Id);
+    public int PurchaseLimit => Terms.Is_Limited_Purchase_Amount ? Terms.Purchase_Limit : 0;
 }

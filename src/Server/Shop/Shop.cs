@@ -97,8 +97,12 @@ internal sealed class Shop(
         }
     }
 
-    public bool Sells(PlayerSession player, string currency) =>
-        Look(player, clock.GetUtcNow(), isOpening: true).Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsClaimed(sale));
+    /// <summary>What is sold together with something for that currency belongs to it, whatever it costs.</summary>
+    public bool Sells(PlayerSession player, string currency)
+    {
+        List<Sale> sales = Look(player, clock.GetUtcNow(), isOpening: true);
+        return sales.Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsSoldOut(SaleRules.FindOffer(sale, sales)));
+    }
 
     /// <summary>By the start that the game names: what has just ended is sold a moment longer.</summary>
     private List<Sale> Find(PlayerSession player, PurchaseRequest request)

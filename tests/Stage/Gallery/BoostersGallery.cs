@@ -24,9 +24,10 @@ internal sealed class BoostersGallery : CanvasLayout<BoardMoment>
 
     private static async Task Arrive(GameBoosterView boosters)
     {
-        await boosters.ShowPrizeEffect("StealCraze");
-        boosters.ShowBadges(Describe("StealCraze", 1_800), addedDuration: 1_800);
+        Dictionary<string, object?> loot = Describe("StealCraze", 1_800);
+        await boosters.ShowPrizeEffect("StealCraze", Task.FromResult(loot));
+        boosters.ShowBadges(loot, addedDuration: 1_800);
     }
 
-    private static Dictionary<string, object?> Describe(string name, int seconds) => new() { ["booster_name"] = name, ["seconds_remaining"] = seconds };
+    private static Dictionary<string, object?> Describe(string name, int seconds) => new() { ["booster_name"] = name, ["seconds_remaining"] = seconds, ["multiplier"] = 2 };
 }

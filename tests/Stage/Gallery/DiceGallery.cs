@@ -32,7 +32,7 @@ internal sealed class DiceMoment : Component, ITakesItsTime
         await canvas.gamePlay.Load("DiceBoards/Picnic", "Characters/Fox", LOCATION, isGolden);
         canvas.gamePlay.Board.Render(
             Enumerable.Range(0, TILES).Where(tile => tiles[tile % tiles.Length].Amount > 0)
-                .ToDictionary(tile => tile, tile => new DiceTilePrize(new Dictionary<string, long> { [tiles[tile % tiles.Length].Code] = tiles[tile % tiles.Length].Amount })),
+                .ToDictionary(tile => tile, tile => new DiceTilePrize(tiles[tile % tiles.Length].Code, tiles[tile % tiles.Length].Amount)),
             TILES, isGolden, withPulse: false);
         await canvas.gaeBar.Render(BarSamples.Describe("DG"), BarSamples.SCORE, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
         await canvas.milestones.Render(2, 7, new Dictionary<string, object?> { ["CN"] = 86_000L });

@@ -17,7 +17,7 @@ internal static class DiceSamples
     [Sample("diceInfoPopup")]
     public static void FillInfo(DiceEventInfoPopup popup) => popup.Render(isGolden: false);
 
-    [Sample("diceMissionsPopup")]
+    [Sample("extendedProgressPopup")]
     public static void FillMissions(DiceMissionsPopup popup) => popup.Render(
     [
         .. Enumerable.Range(0, 7).Select(index => new DiceMissionItemData(

@@ -5,8 +5,11 @@ namespace Kestrane.Stage;
 internal static class EventSamples
 {
     [Sample("Unlock_Popups")]
-    public static void FillUnlock(PopUp popup) =>
+    public static void FillUnlock(UnlockPopup popup)
+    {
+        popup.Name("Picnic");
         popup.Render(SamplePictures.Only("badge", "die"), "8", "", timer: null).Forget("Filling a sample");
+    }
 
     [Sample("islandRush")]
     [Sample("islandRushV2")]

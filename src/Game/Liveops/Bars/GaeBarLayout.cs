@@ -13,11 +13,17 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     private static readonly float BESIDE = Place.ExtraReward.X, BELOW = Place.ExtraReward.Y - Place.Bar.Y;
     private static readonly TextStyle small = Look.Caption with { Size = 30f, OutlineWidth = 4f };
 
+    /// <summary>Down to what hangs below the bar.</summary>
+    private static readonly Insets BOARD_MARGIN = new(-12f, -8f, -12f, -34f);
+
     private const float BOOSTER_SIZE = 78f;
     private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
 
     protected override void Build(Rect root, GaeBar bar)
     {
+        // On the board its numbers would be lost in what is behind them.
+        if (isFlat)
+            root.Image("chip").Fill(BOARD_MARGIN).IgnoresPresses = true;
         new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat).Dress(root, bar);
         root.PopsIn();
         if (isFlat)
@@ -60,7 +66,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     {
         Rect booster = points.Area().Sized(BOOSTER_SIZE, BOOSTER_SIZE).At(Spot.TopLeft, -40f, -26f).PopsIn().Hidden();
         bar.GameBoosterTimer = booster.Area().With<Timer>();
-        booster.BoosterFace("BarBreaker", BOOSTER_SIZE, bar.GameBoosterTimer).At(Spot.Middle);
+        booster.BoosterFace("BarBreaker", BOOSTER_SIZE, bar.GameBoosterTimer, isOnBar: true).At(Spot.Middle);
         bar.BoosterInfoButton = booster.With<Button>();
         bar.GameBooster = booster.SceneObject;
         bar.OnAddingBooster.Add(booster.Beat);

@@ -10,7 +10,8 @@ namespace Kestrane.Ombrix;
 internal sealed class TournamentBadgeLayout(string picture, string dye, string sign = "star", bool isRight = false)
     : CanvasLayout<TournamentBadge>
 {
-    private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 20f;
+    /// <summary>Below the mission bar and its clock.</summary>
+    private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 130f;
 
     /// <summary>Builds it for a badge that shows more than that.</summary>
     public void Dress(Rect root, TournamentBadge badge) => Build(root, badge);

@@ -10,6 +10,9 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
     private readonly Player player;
     private GameBoosterDataWrapper? data;
 
+    /// <summary>Its time runs on also while there is no bar to wear it.</summary>
+    private Ombrix.Timer timer = null!;
+
     public BarBreaker(GAEEventManager missionBar, Player player)
     {
         (this.missionBar, this.player) = (missionBar, player);
@@ -20,23 +23,27 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
 
     public string BoosterName => BoosterIds.BarBreaker;
     public bool IsUseful => missionBar.IsEventActive;
+    public IEnumerable<Dictionary<string, object?>>? Images => missionBar.Images;
 
     public void OnSceneLoaded(Router router)
     {
         GaeBar bar = router.Find<GaeBar>("gaeBar")!;
         bar.OnOpenBoosterPopup += () => OnOpenBoosterPopup.Raise();
-        bar.OnBoosterTimerEnded += () => OnBoosterTimerEnded.Raise();
+        timer = router.Add<Ombrix.Timer>("BarBreakerTimer");
+        timer.OnTimerFinish.Add(() => OnBoosterTimerEnded.Raise());
     }
 
     public void ActivateBooster(GameBoosterDataWrapper data)
     {
         this.data = data;
+        timer.StartTimer((int)data.ConvertToDictionary(player.ServerTime, BoosterName)["seconds_remaining"]!);
         Apply();
     }
 
     public void DeactivateBooster()
     {
         data = null;
+        timer.StopTimer(hideTimer: true);
         missionBar.DeactivateBooster();
     }
 

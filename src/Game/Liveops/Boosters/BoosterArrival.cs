@@ -9,14 +9,15 @@ internal static class BoosterArrival
     /// <summary>Over popups.</summary>
     private const int ORDER = 50;
 
-    public static async Task Arrive(this Component screen, string booster, string words, Component target)
+    public static async Task Arrive(this Component screen, string booster, Task<string> words, Component target)
     {
         Rect place = screen.Area().At(Spot.Middle);
         place.Order = ORDER;
         try
         {
             Rect face = place.BoosterFace(booster, SIZE).At(Spot.Middle);
-            Label name = face.Text(words, Look.Title with { Size = 84f }).At(Spot.Bottom, y: -100f);
+            Label name = face.Text("", Look.Title with { Size = 84f }).At(Spot.Bottom, y: -100f);
+            Say(name, words).Forget("Saying what a booster does");
             face.SetScale(0f);
             face.Sound("booster").Play();
             await face.Animate(GROW_SECONDS, face.SetScale, Curve.OutBack);
@@ -34,5 +35,12 @@ internal static class BoosterArrival
             if (place.Exists())
                 place.SceneObject.Destroy();
         }
+    }
+
+    private static async Task Say(Label name, Task<string> words)
+    {
+        string said = await words;
+        if (name.Exists())
+            name.Text = said;
     }
 }

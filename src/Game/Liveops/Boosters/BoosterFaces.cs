@@ -12,7 +12,8 @@ internal static class BoosterFaces
 
     /// <param name="name">The booster's; its colour and its picture are called so.</param>
     /// <param name="timer">Off: the ring is full.</param>
-    public static Rect BoosterFace(this Component parent, string name, float size, Timer? timer = null)
+    /// <param name="isOnBar">What lies around it has pictures of its own, and only one that is meant for the booster is taken.</param>
+    public static Rect BoosterFace(this Component parent, string name, float size, Timer? timer = null, bool isOnBar = false)
     {
         Rect face = parent.Area().Sized(size, size);
         face.Image("prizePlate").Fill(-size * RIM);
@@ -26,7 +27,7 @@ internal static class BoosterFaces
             timer.OnTick += _ => ring.FillAmount = Math.Clamp(timer.GetTimer() / FULL_SECONDS, 0f, 1f);
 
         face.Image("prizePlate").Fill(size * RING);
-        face.Image(name).Sized(size * PICTURE, size * PICTURE).At(Spot.Middle);
+        face.Image(name).Sized(size * PICTURE, size * PICTURE).At(Spot.Middle).PictureId("booster", orFirst: !isOnBar);
         return face;
     }
 }

@@ -70,12 +70,19 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         var ticket = (GameBoosterBundleTicket)item;
         try
         {
-            await Task.WhenAll(gameBoosterView?.ShowPrizeEffect(ticket.BoosterName!) ?? Task.CompletedTask, GrantPrizeServer(ticket));
+            Task beginning = GrantPrizeServer(ticket);
+            await Task.WhenAll(gameBoosterView?.ShowPrizeEffect(ticket.BoosterName!, Describe(beginning)) ?? Task.CompletedTask, beginning);
             ActivateBoosters(ticket, occasion.Source);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Report($"Starting the booster {ticket.BoosterName}", failure);
+        }
+
+        async Task<Dictionary<string, object?>> Describe(Task beginning)
+        {
+            await Task.WhenAny(beginning);
+            return data.ConvertToDictionary(player.ServerTime, ticket.BoosterName!);
         }
     }
 
@@ -272,6 +279,6 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     }
 
     private void OpenPopup(string name) => gameBoosterView!.OnBadgeClicked(
-            name, data.ConvertToDictionary(player.ServerTime, name), gameBoosterHandlers.GetValueOrDefault(name)?.IsUseful ?? true)
+            name, data.ConvertToDictionary(player.ServerTime, name), gameBoosterHandlers.GetValueOrDefault(name))
         .Forget("Telling what a booster does");
 }

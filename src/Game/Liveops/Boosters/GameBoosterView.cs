@@ -8,14 +8,6 @@ internal sealed class GameBoosterView
 {
     private const string ISLANDBOOMPAGE_ID = "IslandBoom_IslandPage";
 
-    private static readonly Dictionary<string, string> words = new()
-    {
-        [BoosterIds.BarBreaker] = "Double points!",
-        [BoosterIds.StealCraze] = "Double loot!",
-        [BoosterIds.IslandBoom] = "Cheap houses!",
-        [BoosterIds.BetMania] = "Higher bets!",
-    };
-
     private readonly Router router;
     private readonly BoosterGlow glow;
     private readonly List<BoosterPackItem> stickers;
@@ -63,18 +55,24 @@ internal sealed class GameBoosterView
             sticker.Close();
     }
 
-    /// <param name="isUseful">There is something now that it works on.</param>
-    public async Task OnBadgeClicked(string name, Dictionary<string, object?> booster, bool isUseful)
+    /// <param name="worksOn">Nothing when there is nothing now that it works on.</param>
+    public async Task OnBadgeClicked(string name, Dictionary<string, object?> booster, IGameBooster? worksOn)
     {
         if (await router.popUps.FindAsync(name) is not TimerPopup popup)
             return;
 
-        popup.Render(booster, isUseful);
+        await router.popUps.WithLoader(() => popup.Render(booster, worksOn?.IsUseful ?? true, worksOn?.Images), graceTime: 0f);
         await router.popUps.Open(popup);
     }
 
     /// <summary>Ends when the new booster has come to its place.</summary>
-    public Task ShowPrizeEffect(string name) => router.prizeGranter.Arrive(name, words[name], FindPlace(name));
+    /// <param name="begun">The booster, once the server has begun it.</param>
+    public Task ShowPrizeEffect(string name, Task<Dictionary<string, object?>> begun)
+    {
+        return router.prizeGranter.Arrive(name, FindWords(), FindPlace(name));
+
+        async Task<string> FindWords() => BoosterWords.Name(name, await begun) + "!";
+    }
 
     private static string FindBooster(string stickerId) => stickerId == ISLANDBOOMPAGE_ID ? BoosterIds.IslandBoom : stickerId;
 

@@ -11,6 +11,9 @@ public interface IGameBooster
     /// <summary>Off: the booster runs on, but there is nothing now that it could work on. Its popup says so.</summary>
     bool IsUseful => true;
 
+    /// <summary>Pictures of what it works on, where they change.</summary>
+    IEnumerable<Dictionary<string, object?>>? Images => null;
+
     /// <summary>The player asks what it does. Only from where the feature itself shows it: its stickers tell the same.</summary>
     event Action? OnOpenBoosterPopup { add { } remove { } }
 

@@ -1,33 +1,42 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A booster's own popup, called like the booster.</summary>
-internal abstract class TimerPopupLayout(string booster, string title, string words, string info = "") : PopupLayout<TimerPopup>
+internal abstract class TimerPopupLayout(string booster, string info = "") : PopupLayout<TimerPopup>
 {
     private const float SIZE = 320f;
 
     protected override void Build(Rect panel, TimerPopup popup)
     {
-        panel.Ribbon(title, "ribbon" + booster);
+        popup.title = panel.Ribbon("", "ribbon" + booster);
         Rect stage = panel.Area().Sized(SIZE * 1.4f, SIZE * 1.15f);
         stage.Sunlight(SIZE);
         popup.countdown = panel.Countdown();
-        stage.BoosterFace(booster, SIZE, popup.countdown).At(Spot.Middle);
-        panel.Text(words, Look.Body);
+        AddSigns(stage.BoosterFace(booster, SIZE, popup.countdown).At(Spot.Middle));
+        popup.explanation = panel.Text("", Look.Body);
         popup.infoText = panel.Text(info, Look.Small).Hidden();
         popup.actionButton = panel.MainButton("Great!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }
+
+    /// <summary>Of what it works on.</summary>
+    protected virtual void AddSigns(Rect face)
+    {
+    }
 }
 
 [Asset("BarBreaker")]
-internal sealed class BarBreakerLayout() : TimerPopupLayout(
-    "BarBreaker", "Double points", "Everything brings twice as many points to the bar.", "The next bar isn't here yet.");
+internal sealed class BarBreakerLayout() : TimerPopupLayout("BarBreaker", "The next bar isn't here yet.")
+{
+    private const float SIGN_SIZE = 130f;
+
+    protected override void AddSigns(Rect face) => face.Image("corn").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.BottomRight, -24f, -12f).PictureId("currency_sprite");
+}
 
 [Asset("StealCraze")]
-internal sealed class StealCrazeLayout() : TimerPopupLayout("StealCraze", "Double loot", "Each steal brings twice as many coins home.");
+internal sealed class StealCrazeLayout() : TimerPopupLayout("StealCraze");
 
 [Asset("IslandBoom")]
-internal sealed class IslandBoomLayout() : TimerPopupLayout("IslandBoom", "Cheap houses", "Building and repairing costs a quarter less.");
+internal sealed class IslandBoomLayout() : TimerPopupLayout("IslandBoom");
 
 [Asset("BetMania")]
-internal sealed class BetManiaLayout() : TimerPopupLayout("BetMania", "Higher bets", "You can bet more, and win more, with the same energy.");
+internal sealed class BetManiaLayout() : TimerPopupLayout("BetMania");

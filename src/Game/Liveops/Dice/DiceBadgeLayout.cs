@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A die, which wears a crown on the golden board. Its bar slides out while baskets fly in.</summary>
 internal sealed class DiceBadgeLayout : CanvasLayout<DiceBadge>
 {
-    private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 20f, CROWN_SIZE = 74f;
+    private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 130f, CROWN_SIZE = 74f;
 
     protected override void Build(Rect root, DiceBadge badge)
     {

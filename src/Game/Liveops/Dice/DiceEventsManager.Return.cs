@@ -53,8 +53,12 @@ public sealed partial class DiceEventsManager
         badge.GoldenIntroductionStart();
         await Event!.RefreshEventSceneGae();
         SendGoldenBoardJoined();
-        PopUp? popup = await Frame.Router.popUps.FindAsync(UNLOCK_GB_POPUP_ID);
-        return popup?.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
+        if (await Frame.Router.popUps.FindAsync(UNLOCK_GB_POPUP_ID) is not TimedNote popup)
+            return null;
+
+        popup.countdown.StartTimer(Event.GetSecondsRemaining(Player.ServerTime));
+        await popup.ShowPictures(Images);
+        return popup.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
     }
 
     /// <summary>Too few throws for the bet: somebody may have some to sell.</summary>

@@ -39,6 +39,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     /// <summary>The player is there, or on the way.</summary>
     public bool IsInScene => scene.IsRunning;
 
+    protected override string JoinedKey => "DiceJoined";
     protected override string PointsId => GAE_CURRENCY_ID;
     protected override bool IsBusy => scene.IsRunning || isGoldenBoardWaiting;
     protected override bool HasMark => true;
@@ -59,6 +60,10 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         Badge = badge = router.Put(Place.Left1, "diceBadge", new DiceBadgeLayout());
         router.prizeGranter.Add(CurrencyItemId, "diceThrows", CurrencyItemId, badge.Counter!);
         router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, scene.SceneId);
+
+        // Also below the level from which it is seen.
+        if (Event != null)
+            SendLoginStatus();
     }
 
     protected override void Show()
@@ -67,8 +72,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         isGoldenBoardShown = Event!.IsGoldenBoard;
         FollowBar(Bar!);
         berries.SetImages(Event.DynamicImages);
-        if (!IsAvailable())
-            SendLoginStatus();
+        SendLoginStatus();
     }
 
     protected override void Open(bool isFirstTime)
@@ -80,8 +84,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
             Frame.Preferences.SetInt(DICE_FIRST_EXIT_GOLDEN_KEY, 1);
             SendJoined();
         }
-
-        SendLoginStatus();
     }
 
     protected override void RenderBadge()

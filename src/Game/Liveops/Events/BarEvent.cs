@@ -40,13 +40,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             return;
         }
 
-        Hear(answer);
         await GrantPoints(collectableId, answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
-    }
-
-    /// <summary>What else the server says to a turn that has found one of the event's treasures.</summary>
-    protected virtual void Hear(ProcessTurnResult answer)
-    {
     }
 
     /// <summary>Points are about to come. Ends when they may.</summary>

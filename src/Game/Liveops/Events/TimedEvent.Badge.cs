@@ -124,6 +124,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
         string level = locked.StartingLevelAvailable.ToString(CultureInfo.InvariantCulture);
         await popups.WithLoader(() => popup.Render(locked.DynamicImages, level, locked.UnlockPopupButtonLabel, timer: null), graceTime: 0f);
+        (popup as UnlockPopup)?.Name(locked.Title);
         await popups.Open(popup);
     }
 

@@ -13,6 +13,7 @@ namespace Kestrane.Tarnhold;
 public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsMoments, IDisposable where T : LiveopsEvent<T>, new()
 {
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
+    private const string JOINED = "_EventJoined";
 
     private Timer? timer;
     private T? nextPhase;
@@ -62,7 +63,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
 
     /// <summary>Under which the device keeps the run that the player has joined last.</summary>
-    protected virtual string JoinedKey => LiveopsID + "_EventJoined";
+    protected virtual string JoinedKey => LiveopsID + JOINED;
 
     /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
     protected virtual bool IsBusy => false;
@@ -294,8 +295,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     private bool Join()
     {
-        bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != Event!.UninqueId;
-        Frame.Preferences.SetText(JoinedKey, Event.UninqueId);
+        // Some have a shorter key today than they had once.
+        string run = Event!.UninqueId;
+        bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != run && Frame.Preferences.GetText(LiveopsID + JOINED) != run;
+        Frame.Preferences.SetText(JoinedKey, run);
         return isFirstTime;
     }
 

@@ -2,11 +2,11 @@ namespace Kestrane.Ombrix;
 
 /// <summary>Answers to a press on a padlock: from which island on the event is open.</summary>
 [Asset("Unlock_Popups")]
-internal sealed class UnlockLayout : PopupLayout<PopUp>
+internal sealed class UnlockLayout : PopupLayout<UnlockPopup>
 {
     private const float PLATE_SIZE = 300f, PICTURE_SIZE = 210f;
 
-    protected override void Build(Rect panel, PopUp popup)
+    protected override void Build(Rect panel, UnlockPopup popup)
     {
         panel.Ribbon("Coming soon!");
         Rect stage = panel.Area().Sized(700f, 380f);
@@ -16,7 +16,7 @@ internal sealed class UnlockLayout : PopupLayout<PopUp>
         thing.KeepsAspect = true;
         plate.Image("lock").Sized(96f, 96f).At(Spot.BottomRight, 4f, 4f);
 
-        panel.Text("This one opens on", Look.Body);
+        popup.what = panel.Text("This one opens on", Look.Body);
         popup.bodyTextHolder = panel.With<TextHolder>();
         popup.bodyTextHolder.textEl = panel.Text("", Look.Heading);
         popup.bodyTextHolder.template = "Island {0}";

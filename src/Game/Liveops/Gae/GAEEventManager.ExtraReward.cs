@@ -50,6 +50,9 @@ public sealed partial class GAEEventManager
         extraRewardTimer.OnTimerFinish.Add(() => EndExtraReward().Forget("Ending an extra reward"));
     }
 
+    /// <summary>Any turn may bring one.</summary>
+    private void TakeExtraReward(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
+
     /// <summary>It counts from the next points on: those that have brought it are still on their way.</summary>
     private void SetExtraReward(GaeExtraReward? gaeExtraReward)
     {

@@ -33,6 +33,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
             new GaeBucketItemHandler(this, GAE_LIVEOPS_ID, GaeCollectableIds),
             new GaeBucketItemHandler(this, TUTORIAL_GAE_LIVEOPS_ID, TutorialGaeCollectableIds),
         ];
+        frame.Turns.OnAnswered += TakeExtraReward;
     }
 
     public IReadOnlyList<object> Parts { get; }
@@ -59,6 +60,12 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     {
         IEnumerable<string> all = GaeCollectableIds.Concat(TutorialGaeCollectableIds);
         return [.. IsAvailable() ? all.Except((Event!.GaeBase.RewardedFrom ?? []).Select(source => source.id!)) : all];
+    }
+
+    public override void Dispose()
+    {
+        Frame.Turns.OnAnswered -= TakeExtraReward;
+        base.Dispose();
     }
 
     /// <summary>The first bar's two days begin with its level.</summary>
@@ -117,9 +124,6 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         StopExtraReward();
         base.End();
     }
-
-    /// <summary>It may come now and then with a treasure.</summary>
-    protected override void Hear(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
 
     protected override async Task Prepare(string source, int points)
     {

@@ -10,12 +10,18 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
+    /// <summary>What is sold nowhere else.</summary>
+    public const string GOODS_TYPE = "mes";
+
     private const string POPUP_ID = "mes";
 
     private readonly ShopManager shopManager;
     private readonly string currencyID, collectableID;
 
     private MesPopup? popup;
+
+    /// <summary>The run that was sold out. Should the server see it otherwise, it isn't told again and again.</summary>
+    private string soldOut = "";
 
     /// <param name="liveopsId">"MesA" to "MesF": they take turns, and each has tokens of its own.</param>
     protected MesManager(EventFrame frame, ShopManager shopManager, string liveopsId) : base(frame, liveopsId)
@@ -30,6 +36,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     protected override bool IsBusy => !shopManager.IsIdle;
 
+    /// <summary>Whatever takes its tokens, and all that is sold together with that.</summary>
     private List<ShopItem> Goods => shopManager.GetShop.ByCurrency(currencyID);
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
@@ -48,6 +55,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     {
         base.Dispose();
         shopManager.OnStoreItemsUpdated -= RenderBadge;
+        shopManager.OnPurchaseEnded -= FollowPurchase;
+        shopManager.OnOfferOpened -= ReportOffer;
+        shopManager.OnTaskCompleted -= ReportTask;
         Player.OnBankRead -= RenderBadge;
     }
 
@@ -57,6 +67,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         router.prizeGranter.Add(currencyID, LiveopsID + "Tokens", currencyID, badge.Counter!);
         Badge = badge;
         shopManager.OnStoreItemsUpdated += RenderBadge;
+        shopManager.OnPurchaseEnded += FollowPurchase;
+        shopManager.OnOfferOpened += ReportOffer;
+        shopManager.OnTaskCompleted += ReportTask;
         Player.OnBankRead += RenderBadge;
     }
 
@@ -69,8 +82,12 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         popup = null;
 
         // Sold out, it has told so already.
-        if (Event is { IsCompleted: false } market && market.GetSecondsRemaining(Player.ServerTime) == 0)
-            Tell(new Moment(EventType.CompleteMES));
+        if (Event is not { IsCompleted: false } market || market.GetSecondsRemaining(Player.ServerTime) > 0)
+            return;
+
+        Player.virtualCurrency[currencyID] = 0;
+        LetTokensLapse().Forget($"Telling that {LiveopsID} is over");
+        Tell(new Moment(EventType.CompleteMES));
     }
 
     protected override void RenderBadge()
@@ -82,7 +99,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
         if (Badge is Sticker badge && Event != null)
         {
-            int payable = IsAvailable() ? Goods.Count(item => item.VirtualCurrency != Player.REAL_MONEY && CanBePaid(item)) : 0;
+            int payable = IsAvailable() ? Goods.Count(item => (IsTask(item) || item.VirtualCurrency == currencyID) && CanBePaid(item)) : 0;
             badge.ToggleBadge(payable > 0, payable);
         }
     }
@@ -101,13 +118,15 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private Task Show(MesPopup market) => market.Render(
         Event!.Title, currencyID, Player.GetCurrency(currencyID), [.. Goods.Zip(shopManager.UpdatePrizes(Goods, withGift: true), Mark)],
-        Event.GetSecondsRemaining(Player.ServerTime));
+        Event.GetSecondsRemaining(Player.ServerTime), Event.DynamicImages);
 
     private Dictionary<string, object?> Mark(ShopItem item, Dictionary<string, object?> offer) =>
-        new(offer) { [MesPopup.CAN_BE_HAD] = CanBePaid(item), [MesPopup.IS_SOLD] = item.IsUsedUp };
+        new(offer) { [MesGood.CAN_BE_HAD] = CanBePaid(item), [MesGood.IS_SOLD] = item.IsUsedUp };
 
     private bool CanBePaid(ShopItem item) =>
-        shopManager.GetShop.IsOpen(item) && item.VirtualCurrencyPrices.All(price => price.Key == Player.REAL_MONEY || Player.GetCurrency(price.Key) >= price.Value);
+        shopManager.GetShop.IsOpen(item) && (IsTask(item) || item.IsAd || item.VirtualCurrencyPrices.All(price => price.Key == Player.REAL_MONEY || Player.GetCurrency(price.Key) >= price.Value));
+
+    private bool Belongs(ShopItem item) => Event != null && Goods.Exists(good => good.ID == item.ID);
 
     /// <summary>The store was read before the market opened. What was bought up without the server knowing is told now.</summary>
     private async Task LookForGoods(bool isFirstTime)
@@ -122,31 +141,50 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         market.SetItemsInteractable(false);
         try
         {
-            if (await shopManager.Buy(id) == PurchaseEnd.Bought && Goods.Find(good => good.ID == id) is { } bought)
-                ReportPurchase(bought);
-
-            // What was refused is missing until the store has been read anew, and wouldn't count as something left to buy.
+            await shopManager.Buy(id);
             await shopManager.GetShop.AwaitPendingShopWork();
         }
         finally
         {
-            if (Event != null && market.Exists())
+            if (Event != null && popup == market)
                 await Show(market);
         }
-
-        if (await CompleteWhenSoldOut() && market.SceneObject.IsActiveInScene)
-            market.Close();
     }
 
-    private async Task<bool> CompleteWhenSoldOut()
+    /// <summary>Wherever it was bought.</summary>
+    private void FollowPurchase(ShopItem item, PurchaseEnd end)
     {
-        if (!IsAvailable() || Goods is not { Count: > 0 } goods || goods.Exists(item => !item.IsUsedUp))
-            return false;
+        if (end != PurchaseEnd.Bought || !Belongs(item))
+            return;
 
-        await Event!.CompleteMes();
+        ReportPurchase(item);
+        GoOn().Forget($"Looking for what {LiveopsID} still sells");
+
+        async Task GoOn()
+        {
+            // What was refused is missing until the store has been read anew, and wouldn't count as something left to buy.
+            await shopManager.GetShop.AwaitPendingShopWork();
+            await CompleteWhenSoldOut();
+        }
+    }
+
+    /// <summary>The server does so when it is asked for the next market.</summary>
+    private async Task LetTokensLapse()
+    {
+        await Frame.Clock.NextFrame(Frame.Router.UntilDestroyed);
+        await Frame.Liveops.WaitForPull();
+        await Frame.Liveops.PullMissing();
+    }
+
+    private async Task CompleteWhenSoldOut()
+    {
+        if (!IsAvailable() || soldOut == Event!.UninqueId || Goods is not { Count: > 0 } goods || !goods.TrueForAll(shopManager.GetShop.IsSoldOut))
+            return;
+
+        soldOut = Event.UninqueId;
+        await Event.CompleteMes();
         Player.virtualCurrency[currencyID] = 0;
         await Renew();
         Tell(new Moment(EventType.CompleteMES));
-        return true;
     }
 }

@@ -3,23 +3,19 @@ namespace Kestrane.Ombrix;
 /// <summary>Everything that a weekend's market sells, and the tokens to pay for it.</summary>
 public sealed class MesPopup : PopUp
 {
-    /// <summary>What the market says of an offer, besides what the shop does.</summary>
-    public const string CAN_BE_HAD = "can_be_had", IS_SOLD = "is_sold";
-
-    /// <summary>Makes a place for one more of the goods, with the mark that it is sold.</summary>
-    [SceneData] internal Func<(StoreItem Item, Image SoldMark)> makeItem = null!;
+    /// <summary>Makes a place for one more of the goods.</summary>
+    [SceneData] internal Func<MesGood> makeItem = null!;
 
     /// <summary>For so many; further ones are reached by scrolling.</summary>
     [SceneData] internal Action<int> makeRoom = null!;
     [SceneData] internal Label title = null!, balance = null!;
     [SceneData] internal Image currency = null!;
     [SceneData] internal Timer popupTimer = null!;
-    [SceneData] internal List<StoreItem> items = [];
-
-    /// <summary>By their items: what has been bought already.</summary>
-    [SceneData] internal List<Image> soldMarks = [];
+    [SceneData] internal List<MesGood> goods = [];
 
     public readonly SceneEvent<string> OnItemClicked = new();
+
+    public IEnumerable<StoreItem> Items => goods.Select(good => good.item);
 
     public override void Created()
     {
@@ -29,45 +25,33 @@ public sealed class MesPopup : PopUp
 
     /// <summary>Ends when all is drawn.</summary>
     /// <param name="offers">As the shop describes them.</param>
-    public async Task Render(string name, string currencyId, long amount, List<Dictionary<string, object?>> offers, int secondsRemaining)
+    /// <param name="images">The market's own, its tokens among them.</param>
+    public async Task Render(
+        string name, string currencyId, long amount, List<Dictionary<string, object?>> offers, int secondsRemaining,
+        IReadOnlyList<Dictionary<string, object?>> images)
     {
         (title.Text, balance.Text) = (name, Conversion.FormatNumber(amount));
-        currency.Picture = Host.Assets.GetPicture(currencyId);
         popupTimer.StartTimer(secondsRemaining);
-        while (items.Count < offers.Count)
+        while (goods.Count < offers.Count)
         {
-            (StoreItem item, Image soldMark) = makeItem();
-            item.OnClick += OnItemClicked.Raise;
-            items.Add(item);
-            soldMarks.Add(soldMark);
+            MesGood good = makeItem();
+            good.item.OnClick += OnItemClicked.Raise;
+            goods.Add(good);
         }
 
         makeRoom(offers.Count);
-        var drawing = new List<Task>();
-        for (int i = 0; i < items.Count; i++)
-        {
-            items[i].SceneObject.SetActive(i < offers.Count);
-            if (i < offers.Count)
-                drawing.Add(Render(items[i], soldMarks[i], offers[i]));
-        }
-
-        await Task.WhenAll(drawing);
+        foreach ((int i, MesGood good) in goods.Index())
+            good.SceneObject.SetActive(i < offers.Count);
+        currency.Picture = Host.Assets.GetPicture(currencyId);
+        await this.ShowPictures(images);
+        await Task.WhenAll(goods.Zip(offers, (good, offer) => good.Render(offer, currencyId, currency.Picture)));
+        close?.IsInteractable = true;
     }
 
     public void SetItemsInteractable(bool areInteractable)
     {
         close?.IsInteractable = areInteractable;
-        foreach (StoreItem item in items)
+        foreach (StoreItem item in Items)
             item.SetInteractable(areInteractable);
-    }
-
-    private async Task Render(StoreItem item, Image soldMark, Dictionary<string, object?> offer)
-    {
-        await item.Render(offer);
-        close?.IsInteractable = true;
-        bool isSold = offer.GetValueOrDefault(IS_SOLD) is true;
-        soldMark.SceneObject.SetActive(isSold);
-        item.priceButton!.SceneObject.SetActive(!isSold);
-        item.SetInteractable(offer.GetValueOrDefault(CAN_BE_HAD) is true);
     }
 }

@@ -14,6 +14,9 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
         .GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true)
         .FindAll(item => !string.IsNullOrEmpty(item.ChainID) && item.Level <= player.GetLevel());
 
+    /// <summary>Those of markets are sold there, and have no popups of their own.</summary>
+    private IEnumerable<ShopItem> MarketGoods => shop.GetShop.ByType(MesManager.GOODS_TYPE).Where(item => !string.IsNullOrEmpty(item.ChainID));
+
     public void OnSceneLoaded(Router router)
     {
         popUps = router.popUps;
@@ -30,7 +33,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
 
     private void CheckAllChains()
     {
-        foreach (IGrouping<string, ShopItem> chain in Promotions.GroupBy(item => item.ChainID!))
+        foreach (IGrouping<string, ShopItem> chain in Promotions.Concat(MarketGoods).GroupBy(item => item.ChainID!))
         {
             ShopItem[] inOrder = [.. chain.OrderBy(item => item.ChainIndex)];
             if (Array.Find(inOrder, item => !IsCompleted(item)) is not { } open)
@@ -48,7 +51,9 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
             return;
 
         CheckAllChains();
-        if (shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
+
+        // The market shows the next one by itself.
+        if (!popUps.OpenPopups.OfType<MesPopup>().Any() && shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
             && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
             Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");
     }

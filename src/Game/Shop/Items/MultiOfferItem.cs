@@ -43,6 +43,8 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
     /// <summary>Buys all sections at once.</summary>
     public bool IsBuyAll => OfferSections.BuysAll(ID);
 
+    int IOfferSection.PurchaseLimit => IsLimitedPurchaseAmount ? PurchaseLimit : 0;
+
     public bool HasMissions() => Missions is { Count: > 0 };
     public bool HasTaskInOfferMission() => TaskMission != null;
 

@@ -18,9 +18,14 @@ public sealed partial class Shop
     /// <summary>All that is priced in it, with everything that is sold together with that.</summary>
     public List<ShopItem> ByCurrency(string code) => [.. shopItems.items.Where(item => item.VirtualCurrency == code).SelectMany(GetOffer).Distinct()];
 
+    /// <summary>Nothing of it can be bought any more, nor of what it is sold with.</summary>
+    public bool IsSoldOut(ShopItem item) => item is MultiOfferItem section ? OfferSections.IsSoldOut(GetMultiOfferItems(section.MultiOfferId)) : item.IsUsedUp;
+
     /// <summary>Nothing else has to be bought or done before it.</summary>
-    public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item switch
+    public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item.Level <= player.GetLevel() && item switch
     {
+        MultiOfferItem { IsGrandPrize: true, MultiOfferId: var id } when GetMultiOfferItems(id).Exists(
+            other => other is { IsGrandPrize: false, IsBuyAll: false, Usages: 0 }) => false,
         MultiOfferItem section when !OfferSections.GetActiveItemsSectionIds(GetMultiOfferItems(section.MultiOfferId)).Contains(section.SectionId) => false,
         MultiOfferItem { TaskMission: { } task } => task.IsCompleted,
         _ => true,

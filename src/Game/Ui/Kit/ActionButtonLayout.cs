@@ -27,11 +27,13 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
     }
 
     /// <summary>For buttons that answer in their own way.</summary>
-    public static Image AddFace(Rect root, string sign, string word)
+    public static Image AddFace(Rect root, string sign, string word) => AddFace(root, sign, word, out _);
+
+    public static Image AddFace(Rect root, string sign, string word, out Image picture)
     {
         root.Sized(SIZE, SIZE);
         Image face = root.Image("build").Fill();
-        face.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Middle, y: 34f);
+        picture = face.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Middle, y: 34f);
         face.Text(word, Look.Number).At(Spot.Bottom, y: 52f);
         return face;
     }

@@ -41,11 +41,15 @@ internal static class Panels
     }
 
     /// <summary>One of few things that a popup explains, with its picture.</summary>
-    public static Rect Point(this Rect panel, string picture, string text)
+    public static Rect Point(this Rect panel, string picture, string text) => panel.Point(picture, text, out _);
+
+    /// <param name="image">What content may choose another picture for.</param>
+    public static Rect Point(this Rect panel, string picture, string text, out Image image)
     {
         const float WIDTH = 792f, SIZE = 132f;
         Rect line = panel.Row(gap: 28f, padding: new(24f, 15f, 24f, 21f)).Sized(WIDTH).Background("row");
-        line.Image(picture).Sized(SIZE, SIZE).KeepsAspect = true;
+        image = line.Image(picture).Sized(SIZE, SIZE);
+        image.KeepsAspect = true;
         line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - SIZE - 96f).Grow();
         return line;
     }

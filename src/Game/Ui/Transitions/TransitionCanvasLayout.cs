@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class TransitionCanvasLayout(string picture = "bridge", string sceneId = "") : CanvasLayout<TransitionCanvas>
 {
     private const float SECONDS = 0.7f;
-    private const float PICTURE_SIZE = 320f;
+    private const float PICTURE_SIZE = 320f, TITLE_SIZE = 200f;
 
     protected override void Build(Rect root, TransitionCanvas canvas)
     {
@@ -16,10 +16,16 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         Image sign = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).PictureId("transition");
         sign.KeepsAspect = true;
 
+        // What stands over it comes only from the server.
+        Image title = root.Image("white").Sized(TITLE_SIZE, TITLE_SIZE).At(Spot.Middle, y: (PICTURE_SIZE + TITLE_SIZE) / 2f).PictureId("transition_title");
+        (title.Picture, title.KeepsAspect) = (null, true);
+
         void Cover(float share)
         {
             close(share);
-            sign.SetScale(Math.Clamp((share - 0.7f) / 0.3f, 0f, 1f));
+            float size = Math.Clamp((share - 0.7f) / 0.3f, 0f, 1f);
+            sign.SetScale(size);
+            title.SetScale(size);
         }
         Animator animator = root.With<Animator>();
         animator.State("In", SECONDS).Track(Cover, Curve.Smooth);

@@ -40,7 +40,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         IPrizeCatalog open = prizes.For(player, DiceBoard.GEMS);
         DiceThrow thrown = board.Walk(
             RollDie(player) + RollDie(player), rules.Length, tiles, rules.Goal,
-            found => prizes.Count(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(DiceBoard.GEMS));
+            found => prizes.CountAll(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(DiceBoard.GEMS));
 
         if (thrown.Reward is { } found)
             prizes.Pay(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet);

@@ -42,7 +42,6 @@ internal sealed class DiceRules
 
     public GaeBaseServerData Bar(bool isGolden) => isGolden ? goldenBar : regularBar;
 
-    /// <summary>Tiles hold currencies only: nothing else can be had several times at once.</summary>
     private BoardConfig Read(JsonNode written)
     {
         BoardConfig board = written.Deserialize<BoardConfig>(Json.OPTIONS)!;
@@ -50,8 +49,6 @@ internal sealed class DiceRules
         {
             if (tile < 0 || tile >= Length || prize.prize_bundle.IsEmpty())
                 throw new InvalidDataException($"The tile {tile} can't hold {prize.prize_bundle}");
-            if (!string.IsNullOrEmpty(prize.prize_bundle.bundle_id) || !string.IsNullOrEmpty(prize.backup_prize_bundle.bundle_id))
-                throw new InvalidDataException($"The tile {tile} can't hold an item");
         }
 
         return board;

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Kestrane.Server;
 
 /// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
@@ -40,12 +38,16 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
             pull.Player.Balances[Currency] = 0;
         }
 
-        // Each market has tokens of its own.
-        foreach (JsonNode? image in entry.Configuration["art"]!["images"]!.AsArray())
-            image!["image_address"] = Currency;
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         entry.IsComplete = progress.IsComplete;
         return true;
+    }
+
+    /// <summary>The tokens buy nothing any more, and the next market has others.</summary>
+    protected override void Rest(PlayerSession player)
+    {
+        if (player.Balances[Currency] > 0)
+            player.Balances[Currency] = 0;
     }
 
     private bool HasGoods(PlayerSession player) => stalls.Any(stall => stall.Sells(player, Currency));

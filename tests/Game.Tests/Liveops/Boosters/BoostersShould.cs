@@ -89,6 +89,29 @@ public class BoostersShould
             game.Server.Look(game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
     }
 
+    /// <summary>Nothing wears it meanwhile, and the next bar begins without it.</summary>
+    [Fact]
+    public void EndWithTheirTimeAlsoWhileThereIsNoBar()
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Trail"]);
+        Win(game, "bar_x2_30m_bundle");
+        Assert.DoesNotContain(game.Events, sent => sent["event"] == "booster_timesup");
+        game.Run(1_850f);
+        Assert.Single(game.Events, sent => sent["event"] == "booster_timesup");
+        Assert.Null(game.Server.Look(game.Player.GetPlayFabId(), player => player.Read<Server.Boosters.Started>("booster", "BarBreaker")));
+    }
+
+    [Fact]
+    public void SayHowMuchTheyDo()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 5, content: new() { ["boosters"] = """{ "StealCraze": { "effect": { "Multiplier": 3 } } }""" });
+        Win(game, "steal_x2_30m_bundle");
+        game.Click(game.Router.Find<StickerContainer>("gameBoosterContainer")!.GetStickers().First(sticker => sticker.Id == "StealCraze").clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [TimerPopup { SceneObject.IsActive: true }]);
+        Assert.Equal(("Triple loot", "Each steal brings 3 times as many coins home."), (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
+    }
+
     /// <summary>The rest of the prize isn't held up by it.</summary>
     [Fact]
     public void CostNobodyAPrizeWhenTheServerRefusesThem()

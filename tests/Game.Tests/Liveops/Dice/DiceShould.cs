@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
@@ -29,8 +31,9 @@ public sealed class DiceShould
         using PlayedBoard game = Open();
         Change(game, board => board with { Score = game.Server.Get<Picnic>().Rules.Goal - 1 }, throws: 500);
         DiceCanvas first = Enter(game);
-        while (first.Exists() && first.controls.IsInteractable)
+        do
             Roll(game, first);
+        while (first.Exists() && first.controls.IsInteractable);
 
         DiceCanvas golden = Enter(game);
         Assert.True(Find(game).Event!.IsGoldenBoard);
@@ -67,6 +70,70 @@ public sealed class DiceShould
         int location = canvas.gamePlay.Board.CurrentLocation;
         Roll(game, canvas);
         Assert.NotEqual(location, canvas.gamePlay.Board.CurrentLocation);
+        GoHome(game);
+    }
+
+    /// <summary>Nothing else can be pressed before that.</summary>
+    [Fact]
+    public void LetNewPlayersThrowFirst()
+    {
+        using PlayedBoard game = Open();
+        DiceCanvas canvas = Enter(game);
+        Assert.False(canvas.controls.IsInteractable || canvas.exit.IsInteractable);
+        game.PressBack();
+        game.Run(1f);
+        Assert.True(Find(game).IsInScene);
+        Roll(game, canvas);
+        GoHome(game);
+        game.Click(game.Router.Find<DiceBadge>("diceBadge")!);
+        game.GoOn(() => game.Host.Scenes.Find<DiceCanvas>() is { spinButton.isInteractable: true }, popup => (popup as GaePopup)?.play);
+        Assert.True(game.Find<DiceCanvas>().controls.IsInteractable);
+        GoHome(game);
+    }
+
+    /// <summary>The throw that is played ends first.</summary>
+    [Fact]
+    public void LetThePlayerLeaveWhileTheyRollByThemselves()
+    {
+        using PlayedBoard game = Open();
+        DiceCanvas canvas = Enter(game);
+        game.Press(canvas.spinButton);
+        game.Run(1.5f);
+        game.Release();
+        game.RunUntil(() => canvas.exit.IsInteractable);
+        game.Run(1f);
+        Assert.True(canvas.spinButton.IsAutoPlayOn);
+        game.Click(canvas.backButton);
+        game.GoOn(() => !Find(game).IsInScene);
+        Assert.InRange(game.Player.GetCurrency("DS"), 1, 29);
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Items, a gift among them, and currencies beside them. The bet has no part in items.</summary>
+    [Theory]
+    [InlineData("bar_x2_30m_bundle", "GameBoosterTicket", 0)]
+    [InlineData("pack_3", "PackTicket", 0)]
+    [InlineData("wheel_ticket_bundle", "PromotionGameTicket", 0)]
+    [InlineData("facebook_reward_bundle", "ST", 50)]
+    [InlineData("bar_x2_30m_bundle", "gift", 0, "\"CN\": 5")]
+    public void LayAnythingOnTheTiles(string item, string kind, long amount, string currencies = "")
+    {
+        string tile = $$$"""{ "prize_bundle": { "bundle_id": "{{{item}}}", "virtual_currencies": { {{{currencies}}} } } }""";
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"],
+            changeContent: (_, text) => Regex.Replace(text, """("\d+": )\{ "prize_bundle": .*? \} \} \}""", "$1" + tile),
+            content: new() { ["dice/event"] = """{ "config": { "show_introduction_flow": false } }""" });
+        DiceCanvas canvas = Enter(game);
+        game.Click(canvas.betButton);
+        game.Run(0.5f);
+        int bet = int.Parse(canvas.betButton.text.Text.Trim('x'), CultureInfo.InvariantCulture);
+        Assert.True(bet > 1);
+        DiceTilePrize shown = canvas.gamePlay.Board.steppingStones[5].Shown!;
+        Assert.Equal((kind, amount * bet), (shown.Kind, amount > 0 ? shown.Amount : 0));
+        do
+            Roll(game, canvas);
+        while (game.Events.Last(sent => sent["event"] == "dice_roll")["reward"] == "null");
         GoHome(game);
     }
 
@@ -176,7 +243,7 @@ public sealed class DiceShould
 
     private static DiceCanvas Enter(PlayedBoard game)
     {
-        game.GoOn(() => game.Host.Scenes.Find<DiceCanvas>() is { controls.IsInteractable: true, spinButton.isInteractable: true });
+        game.GoOn(() => game.Host.Scenes.Find<DiceCanvas>() is { spinButton.isInteractable: true });
         return game.Find<DiceCanvas>();
     }
 

@@ -33,7 +33,7 @@ public sealed class MarketShould
         {
             game.Run(0.5f);
             MesPopup popup = FindPopup(game)!;
-            game.Click(popup.items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
+            game.Click(popup.Items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
             game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
             game.AssertEqualBooks();
         }
@@ -52,38 +52,59 @@ public sealed class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
-    /// <summary>Also what is no ordinary good, and more than is seen at once.</summary>
+    /// <summary>Ordinary goods, packs, pieces of an offer, pieces that are earned, and offers that follow one another. One piece is bought elsewhere.</summary>
     [Fact]
     public void SellEverythingThatIsPricedInItsTokens()
     {
         const string more = """
             [
               { "id": "more_1", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
-              { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } }
+              { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "chain_id": "row", "chain_index": 0, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "more_3", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "chain_id": "row", "chain_index": 1, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "piece_1", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 1, "is_multi_offer": true, "offer_type": "multi_offer", "has_badge": true, "badge_on_right": true, "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "piece_2", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 2, "is_sequential": true, "is_multi_offer": true, "offer_type": "multi_offer", "is_task": true, "has_badge": true, "badge_on_right": true, "limits": { "availability": 1, "task_type": "BET", "task_effort": 1, "task_desc": "Use 1 energy" }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } }
             ]
             """;
         using var game = new PlayedBoard(
             player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new() { ["market/store"] = more });
         MesManager market = Find(game);
         game.AnswerNews();
-        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 97);
+        game.Build();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 99);
         game.Await(game.Player.LoadVirtualCurrencies());
         game.Run(0.5f);
         game.Click(FindBadge(game, market).clickButton!);
         game.RunUntil(() => FindPopup(game) != null);
-        for (int bought = 0; bought < 8; bought++)
+        for (int bought = 0; bought < 11; bought++)
         {
             game.Run(0.5f);
             MesPopup popup = FindPopup(game)!;
-            StoreItem next = popup.items.First(item => item.priceButton!.SceneObject.IsActiveInScene);
+            StoreItem next = popup.Items.First(item => item.clickButton!.SceneObject.IsActiveInScene && item.clickButton.IsInteractable);
             popup.SceneObject.GetAllBelow<ScrollView>().First().ScrollTo(next);
             game.Run(0.5f);
-            game.Click(next.priceButton!.button);
+            game.Click(next.clickButton!);
             game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
             game.AssertEqualBooks();
         }
 
         game.RunUntil(() => !market.IsAvailable());
+        Assert.Equal((11, 10), (Count(game, "mes_reward_collected"), Count(game, "mes_used")));
+        Assert.Equal(["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
+    }
+
+    /// <summary>Whatever nobody has spent buys nothing any more, and both sides know it.</summary>
+    [Fact]
+    public void TakeItsTokensWithItWhenItsTimeIsUp()
+    {
+        using PlayedBoard game = Open("2026-01-12T10:58:00Z");
+        game.AnswerNews();
+        game.Build();
+        MesManager market = Find(game);
+        Assert.Equal(1, game.Player.GetCurrency(market.CurrencyItemId));
+        game.RunUntil(() => !market.IsConfigFetched, 400f);
+        game.Run(3f);
+        Assert.Equal((0L, 0L), (game.Player.GetCurrency(market.CurrencyItemId), game.ServerBank[market.CurrencyItemId]));
+        game.AssertEqualBooks();
     }
 
     /// <summary>The last of its goods is still there, and so are the tokens.</summary>
@@ -104,7 +125,7 @@ public sealed class MarketShould
         {
             game.Run(0.5f);
             network.RefusedPath = tries == 5 ? "/v2/rpc/PurchaseWithVC" : null;
-            game.Click(FindPopup(game)!.items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
+            game.Click(FindPopup(game)!.Items.First(item => item.priceButton!.SceneObject.IsActiveInScene).priceButton!.button);
             game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
             game.AssertEqualBooks();
             Assert.True(market.IsAvailable() || tries == 6);

@@ -18,7 +18,7 @@ internal sealed class GoToMarket : IHabit
         if (player.Router.popUps.OpenPopups.FirstOrDefault() is MesPopup { SceneObject.IsActiveInScene: true } market)
         {
             player.Game.RunUntil(() => market.close!.IsInteractable || !market.SceneObject.IsActiveInScene, 60f);
-            Button? offer = market.items.Select(item => item.priceButton!.button)
+            Button? offer = market.Items.Select(item => item.priceButton!.button)
                 .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
             player.Press(offer ?? market.close!);
             return offer == null ? "enough of the market" : "something from the market";

@@ -5,10 +5,15 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
 {
     private static readonly string[] pictures = ["image_address", "image_url", "imageSprite"];
 
+    private const string TREASURE = "collectable", ATTACK = "attack", STEAL = "steal";
+
     [SceneData] internal List<GaeRowText> rowslist = [];
     [SceneData] internal Component rowParent = null!;
     [SceneData] internal ILayout<GaeRowText> row = null!;
     [SceneData] internal DynamicImage picture = null!;
+
+    /// <summary>Where the sources are met.</summary>
+    [SceneData] internal Label heading = null!;
 
     /// <summary>Between the lines and both edges.</summary>
     [SceneData] internal float margin;
@@ -23,6 +28,8 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
     public async Task Render(
         IReadOnlyList<Dictionary<string, object?>> rowsData, IReadOnlyList<Dictionary<string, object?>> gaeDynamicImages)
     {
+        heading.Text = IsAbout(TREASURE) ? "On pillars" : IsAbout(ATTACK) || IsAbout(STEAL) ? "In raids" : "";
+
         // A source may bring a picture of its own.
         await this.ShowPictures([.. gaeDynamicImages, .. rowsData.Take(1).Where(source => pictures.Any(source.ContainsKey))]);
         while (rowslist.Count < rowsData.Count)
@@ -32,6 +39,8 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
             line.SceneObject.SetActive(i < rowsData.Count);
         await Task.WhenAll(rowslist.Zip(rowsData, (line, entry) => line.Render(entry, gaeDynamicImages)));
     }
+
+    private bool IsAbout(string source) => Id.Contains(source, StringComparison.Ordinal);
 
     public void SetWidth(float width)
     {

@@ -30,7 +30,9 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
         protected override void Build(Rect root, GaeRewardsTableItem group)
         {
             Rect card = root.Column(gap: 6f, padding: new(20f, 14f, 20f, 30f)).Sized(width, HEIGHT).Background("cardGold");
-            Image picture = card.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("");
+            Rect head = card.Row(gap: 12f);
+            Image picture = head.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("");
+            group.heading = head.Text("", Look.Strong);
             picture.KeepsAspect = true;
             group.picture = picture.SceneObject.Get<DynamicImage>()!;
             (group.rowParent, group.row) = (card, new Line(width - MARGIN));

@@ -31,6 +31,9 @@ internal static class DiceForms
     /// <summary>Under the tile where the dice lead: its rim shines.</summary>
     public static Mesh Goal { get; } = Solids.Block(1.38f, 0.14f, 1.38f, Paint.Light, 0.06f);
 
+    /// <summary>What often lies there has a picture of its own name.</summary>
+    public static bool HasTile(string prize) => tiles.ContainsKey(prize);
+
     public static Mesh TileFor(string prize, bool isGolden) => isGolden ? goldenTile : tiles.GetValueOrDefault(prize) ?? tiles["gift"];
 
     /// <summary>A lawn by the sea, with all that doesn't move.</summary>

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>One tile of the ring, with its prize on a sign over it.</summary>
@@ -11,17 +13,28 @@ public sealed class DiceSteppingStone : Component
     /// <summary>The piece has come here, and has left again.</summary>
     public readonly SceneEvent OnActive = new(), OnInActive = new();
 
+    /// <summary>Until its own picture is there.</summary>
+    private const string UNKNOWN = "gift";
+
     private string prize = "";
+
+    /// <summary>What lies there, if anything does.</summary>
+    internal DiceTilePrize? Shown { get; private set; }
     private bool isGolden;
 
     /// <param name="pattern">Nothing for an empty tile.</param>
     public void RenderPrize(DiceTilePrize? pattern, bool isGolden)
     {
-        (prize, this.isGolden) = (pattern?.Picture ?? "", isGolden);
+        (Shown, prize, this.isGolden) = (pattern, pattern?.Kind ?? "", isGolden);
         slab.Mesh = DiceForms.TileFor(prize, isGolden);
         daisies.SceneObject.SetActive(prize == "");
         if (pattern != null && prize != "")
-            sign.Show(prize, pattern.Amount);
+        {
+            sign.Show(DiceForms.HasTile(prize) ? prize : UNKNOWN, pattern.Amount);
+            if (pattern.Images is { Count: > 0 } images)
+                ShowPicture(pattern, images[0]).Forget("Drawing what lies on a tile");
+        }
+
         ShowPrize(prize != "");
     }
 
@@ -57,6 +70,12 @@ public sealed class DiceSteppingStone : Component
     {
         ShowPrize(true);
         OnInActive.Raise();
+    }
+
+    private async Task ShowPicture(DiceTilePrize pattern, Dictionary<string, object?> image)
+    {
+        if (await Pictures.Of(Host).LoadSprite(image) is { } picture && this.Exists() && Shown == pattern)
+            sign.Picture = picture;
     }
 
     private async Task After(float delay, Action begin)

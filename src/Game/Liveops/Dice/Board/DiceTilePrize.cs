@@ -1,9 +1,39 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a tile shows: currencies by their codes, as many as the present bet brings.</summary>
-public sealed record DiceTilePrize(IReadOnlyDictionary<string, long> Rewards)
+/// <summary>What a tile shows: the one kind of thing that it brings, or a gift for several.</summary>
+/// <param name="Kind">A currency's code, or the kind of an item; nothing for a tile that is empty.</param>
+/// <param name="Amount">As the present bet brings it; 0 where there is nothing to count.</param>
+/// <param name="Images">Of that thing; its picture is the first one.</param>
+public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<Dictionary<string, object?>>? Images = null)
 {
-    /// <summary>Several together are a gift.</summary>
-    internal string Picture => Rewards.Count switch { 0 => "", 1 => Rewards.Keys.First(), _ => "gift" };
-    internal long Amount => Rewards.Count == 1 ? Rewards.Values.First() : 0;
+    private const string GIFT = "Gift", SEVERAL = "gift";
+
+    /// <summary>A gift opens at once: with one thing in it, that one is seen.</summary>
+    /// <param name="prizes">By their kinds, as items of the catalog tell them.</param>
+    public static DiceTilePrize Of(IReadOnlyDictionary<string, object?> prizes)
+    {
+        IReadOnlyList<Dictionary<string, object?>>? wrapping = null;
+        if (prizes.GetValueOrDefault(GIFT) is IReadOnlyDictionary<string, object?> gift)
+        {
+            wrapping = FindImages(gift);
+            if (prizes.Count == 1 && gift.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> { Count: > 0 } inside)
+                prizes = inside;
+        }
+
+        if (prizes.Count == 0)
+            return new DiceTilePrize("");
+        if (prizes.Count > 1)
+            return new DiceTilePrize(SEVERAL, Images: wrapping);
+
+        (string kind, object? value) = prizes.First();
+        return value switch
+        {
+            IReadOnlyList<object?> several => new DiceTilePrize(kind, several.Count, FindImages(several[0])),
+            IReadOnlyDictionary<string, object?> one => new DiceTilePrize(kind, one.GetValueOrDefault("text") as long? ?? 0, FindImages(one)),
+            _ => new DiceTilePrize(kind, value as long? ?? 0),
+        };
+    }
+
+    private static IReadOnlyList<Dictionary<string, object?>>? FindImages(object? prize) =>
+        (prize as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
 }

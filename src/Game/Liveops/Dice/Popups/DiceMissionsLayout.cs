@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-[Asset("diceMissionsPopup")]
+[Asset("extendedProgressPopup")]
 internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
 {
     private const int ROWS = 5;
@@ -14,7 +14,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
         head.Sunlight(210f);
         popup.grandRewardPrizePanel = head.Prizes(170f);
         popup.grandRewardPrizePanel.At(Spot.Middle);
-        popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).Hidden();
+        popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).PictureId("golden_board").Hidden();
         popup.countdown = head.Countdown().At(Spot.TopLeft);
         for (int i = 0; i < ROWS; i++)
             popup.missionViews.Add(panel.Add(new Row()));
@@ -30,7 +30,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
             Image plate = root.Image("row").Fill();
             item.milestoneView = root.Add(new DiceMilestoneLayout(PLATE)).At(Spot.Left, 24f, 2f);
             item.bar = root.Bar("barDice", BAR_WIDTH, 54f, start: 40f).At(Spot.Left, 176f, 2f);
-            Image berry = root.Image("DG").Sized(76f, 76f).At(Spot.Left, 150f, 2f);
+            Image berry = root.Image("DG").Sized(76f, 76f).At(Spot.Left, 150f, 2f).PictureId("DG");
             berry.IgnoresPresses = true;
             item.score = item.bar.Text("", Look.Number with { Size = 36f }).At(Spot.Middle, 10f, 1f);
             item.prizePanel = root.Prizes(PRIZE);

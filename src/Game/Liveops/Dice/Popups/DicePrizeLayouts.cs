@@ -33,13 +33,14 @@ internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePop
 
 /// <summary>It is about to begin.</summary>
 [Asset("diceEventUnlockGoldenBoardPopup")]
-internal sealed class GoldenBoardLayout : PopupLayout<PopUp>
+internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
 {
-    protected override void Build(Rect panel, PopUp popup)
+    protected override void Build(Rect panel, TimedNote popup)
     {
         panel.Ribbon("Golden evening", "ribbonDice");
-        panel.Hero("crown").PopsIn();
-        panel.Text("The tiles turn to gold. All prizes are larger now!", Look.Body);
+        panel.Hero("crown").PopsIn().PictureId("golden_board");
+        popup.countdown = panel.Countdown();
+        panel.Text("The tiles turn to gold, and you can walk on for as long as the picnic lasts.", Look.Body);
         panel.MainButton("Roll on!", Look.Green).Breathes().OnClick.Add(popup.Close);
     }
 }

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What can be pressed and read over the board of dice. It shows what it is told.</summary>
 public sealed class DiceCanvas : EventCanvas
 {
-    private const string INFO_POPUP_ID = "diceInfoPopup", MISSIONS_POPUP_ID = "diceMissionsPopup";
+    private const string INFO_POPUP_ID = "diceInfoPopup", MISSIONS_POPUP_ID = "extendedProgressPopup";
 
     /// <summary>How much faster all goes while it goes by itself.</summary>
     private const float AUTO_PLAY_SPEED = 2f;
@@ -23,12 +23,29 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>What is won lies there until the way back.</summary>
     [SceneData] internal Image basket = null!;
 
+    /// <summary>Apart from the other controls: it is pressed also while the dice roll.</summary>
+    [SceneData] internal CanvasGroup exit = null!;
+
+    private bool isBusy;
+
+    /// <summary>The way out was pressed during a throw, which ends first.</summary>
+    public bool WantsToLeave { get; private set; }
+
     public float Speed => spinButton.IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
 
-    /// <summary>While a throw is played only auto-play can be stopped.</summary>
+    /// <param name="onlyDice">Nothing else until the first throw has ended.</param>
+    public void Unlock(bool onlyDice)
+    {
+        spinButton.isInteractable = true;
+        controls.IsInteractable = exit.IsInteractable = !onlyDice;
+    }
+
+    /// <summary>While a throw is played only auto-play can be stopped, and the player can say that she wants to leave.</summary>
     public void SetBusy(bool isBusy)
     {
+        this.isBusy = isBusy;
         controls.IsInteractable = !isBusy;
+        exit.IsInteractable = !WantsToLeave && (exit.IsInteractable || !isBusy);
         spinButton.UpdateRoundStatus(isBusy);
     }
 
@@ -42,6 +59,26 @@ public sealed class DiceCanvas : EventCanvas
             spinButton.UpdateRoundStatus(false);
     }
 
+    public override void OnNavigation()
+    {
+        if (exit.IsInteractable)
+            GoBack();
+    }
+
+    /// <summary>At once, or after the throw that is played.</summary>
+    public void GoBack()
+    {
+        if (!isBusy)
+        {
+            OnBackClicked.Raise();
+            return;
+        }
+
+        WantsToLeave = true;
+        exit.IsInteractable = false;
+        TurnAutoPlayOff();
+    }
+
     public void RenderBet(Bet bet, long tokens)
     {
         betButton.Render(bet);
@@ -52,21 +89,26 @@ public sealed class DiceCanvas : EventCanvas
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, gamePlay.player.Transform);
 
     /// <summary>Ends when the player has closed it.</summary>
-    public async Task Explain(bool isGolden)
+    /// <param name="images">The event's, as below.</param>
+    public async Task Explain(bool isGolden, IReadOnlyList<Dictionary<string, object?>>? images)
     {
         if (await popUps.FindAsync(INFO_POPUP_ID) is not DiceEventInfoPopup popup)
             return;
 
         popup.Render(isGolden);
+        await popup.ShowPictures(images);
         await popUps.OpenAndBlockUntilDeactivated(popup);
     }
 
-    public async Task ShowMissions(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
+    public async Task ShowMissions(
+        IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft,
+        IReadOnlyList<Dictionary<string, object?>>? images)
     {
         if (await popUps.FindAsync(MISSIONS_POPUP_ID) is not DiceMissionsPopup popup)
             return;
 
         await popup.Render(missions, score, grandPrize, secondsLeft);
+        await popup.ShowPictures(images);
         await popUps.Open(popup);
     }
 }

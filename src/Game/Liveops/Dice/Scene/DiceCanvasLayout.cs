@@ -13,10 +13,11 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         AddWay(canvas.controls, canvas);
         AddControls(screen, canvas);
+        AddExit(screen, canvas);
         AddFlights(screen, canvas);
 
         // Until the piece has arrived.
-        canvas.controls.IsInteractable = canvas.spinButton.isInteractable = false;
+        canvas.controls.IsInteractable = canvas.exit.IsInteractable = canvas.spinButton.isInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }
 
@@ -31,8 +32,6 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
 
         Rect press = controls.Area().Sized(BAR_WIDTH, 300f).At(Spot.TopLeft, 20f, 8f);
         canvas.missionInfoButton = press.With<Button>();
-        canvas.backButton = controls.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
-        canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
         canvas.infoButton = controls.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 156f);
         canvas.betButton = controls.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + ActionButtonLayout.SIZE + 24f, MARGIN + 130f);
     }
@@ -43,8 +42,16 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         canvas.spinButton = right.Add(new DiceRollButtonLayout());
         canvas.tokensCounter = right.Add(new CounterLayout("DS", ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
 
-        canvas.basket = screen.Image("DP").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f);
+        canvas.basket = screen.Image("DP").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f).PictureId("basket");
         canvas.countdown = screen.Countdown().At(Spot.BottomLeft, MARGIN, MARGIN);
+    }
+
+    private static void AddExit(Rect screen, DiceCanvas canvas)
+    {
+        Rect place = screen.Area().Fill();
+        canvas.exit = place.With<CanvasGroup>();
+        canvas.backButton = place.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
+        canvas.backButton.OnClick.Add(canvas.GoBack);
     }
 
     /// <summary>Throws fly to the button, everything else into the basket.</summary>

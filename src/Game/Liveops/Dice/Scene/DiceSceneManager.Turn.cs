@@ -16,7 +16,7 @@ public sealed partial class DiceSceneManager
 
     private async Task RollWhileWanted()
     {
-        if (isTurnInProgress || isOver || !Canvas.controls.IsInteractable)
+        if (isTurnInProgress || isOver || !Canvas.spinButton.isInteractable)
             return;
 
         do
@@ -31,6 +31,12 @@ public sealed partial class DiceSceneManager
                 await PlayTurn(Bet.value);
             if (isOver || !Canvas.Exists())
                 return;
+
+            if (Canvas.WantsToLeave)
+            {
+                await Leave("backButton");
+                return;
+            }
 
             if (Throws < Bet.value)
             {
@@ -82,7 +88,8 @@ public sealed partial class DiceSceneManager
         Dictionary<string, long> prizes = result.Reward == null ? [] : CountPrizes(result.Reward, bet);
         if (result.Reward != null)
             dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, bet);
-        dice.SendRoll(bet, prizes);
+        dice.SendRoll(bet, result.Reward == null ? [] : Frame.Catalog.ItemRewardsForAnalytics(
+            Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, Player.GetLevel(), bet));
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
         await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);

@@ -22,6 +22,9 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     public override string SceneId => "Minigame-Dice";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => dice.SceneImages;
 
+    /// <summary>Whoever is new here can press nothing but the dice, and is in no round yet.</summary>
+    protected override bool IsInRound => isTurnInProgress || !Canvas.spinButton.isInteractable;
+
     /// <summary>The next visit shows how the tiles turn to gold.</summary>
     public bool ShowGoldenIntroduction { get; set; }
 
@@ -98,16 +101,16 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.spinButton.OnButtonClicked += Roll;
         Canvas.spinButton.OnAutoPlayOn.Add(Roll);
         Canvas.betButton.OnClick.Add(ChangeBet);
-        Canvas.infoButton.OnClick.Add(() => Canvas.Explain(run.IsGoldenBoard).Forget("Explaining the picnic"));
+        Canvas.infoButton.OnClick.Add(() => Canvas.Explain(run.IsGoldenBoard, Images).Forget("Explaining the picnic"));
         Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the way to the cake"));
     }
 
     /// <summary>The ring appears, then the piece; new players hear what it is about, and get their throws.</summary>
     private async Task Introduce()
     {
+        bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
         try
         {
-            bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
             if (isNew)
                 Canvas.tokensCounter.SetValue(0, 0);
 
@@ -117,7 +120,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             if (isNew)
             {
                 await Frame.Clock.Delay(BEFORE_POPUP, Canvas.UntilDestroyed);
-                await Canvas.Explain(run.IsGoldenBoard);
+                await Canvas.Explain(run.IsGoldenBoard, Images);
                 Frame.Preferences.SetText(EXPLAINED, run.UninqueId);
                 await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);
                 Canvas.tokensCounter.IncreaseValue(Throws, 1);
@@ -128,15 +131,14 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
         finally
         {
+            // Who is new here throws the dice before anything else.
             if (Canvas.Exists() && !isOver)
-                Lock(isLocked: false);
+                Canvas.Unlock(onlyDice: isNew && Throws >= Bet.value);
         }
 
         if (!isOver && Throws < Bet.value)
             OfferThrows();
     }
-
-    private void Lock(bool isLocked) => Canvas.controls.IsInteractable = Canvas.spinButton.isInteractable = !isLocked;
 
     private async Task ShowBar()
     {
@@ -157,13 +159,23 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     private void ShowTiles(bool withPulse)
     {
-        var prizes = run.DiceMiniGame!.BoardConfig.rewards.ToDictionary(tile => tile.Key, tile => new DiceTilePrize(CountPrizes(tile.Value, Bet.value)));
+        var prizes = run.DiceMiniGame!.BoardConfig.rewards.ToDictionary(tile => tile.Key, tile => Describe(tile.Value));
         Canvas.gamePlay.Board.Render(prizes, run.Config.trail_length, run.IsGoldenBoard && !ShowGoldenIntroduction, withPulse);
         Canvas.RenderBet(Bet, Throws);
     }
 
     private Dictionary<string, long> CountPrizes(IPrizeBundleSet prize, int bet) =>
         Frame.Catalog.GetValidPrize(prize).GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), bet);
+
+    /// <summary>Items come once, whatever the bet.</summary>
+    private DiceTilePrize Describe(IPrizeBundleSet tile)
+    {
+        CatalogItem item = Frame.Catalog.GetValidPrize(tile);
+        Dictionary<string, object?> prizes = Frame.Catalog.ResolvePrizesWithGift(item, run.VCMultipliersId, Player.GetLevel());
+        foreach ((string code, object? amount) in item.ProcessVcPrizes(CountPrizes(tile, Bet.value)))
+            prizes[code] = amount;
+        return DiceTilePrize.Of(prizes);
+    }
 
     private void ChangeBet()
     {
@@ -179,7 +191,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             index, mission.goal,
             index < active ? DiceMilestoneState.Completed : index == active ? DiceMilestoneState.Active : DiceMilestoneState.Idle,
             DescribePrize(mission)))];
-        return Canvas.ShowMissions(missions, points.Score, DescribeGrandPrize(), run.GetSecondsRemaining(Player.ServerTime));
+        return Canvas.ShowMissions(missions, points.Score, DescribeGrandPrize(), run.GetSecondsRemaining(Player.ServerTime), Images);
     }
 
     /// <summary>Bought ones, too.</summary>

@@ -69,6 +69,8 @@ public sealed class OfferTasks(
     {
         badges.ShowMarks();
         List<MultiOfferItem> offer = shop.GetShop.GetMultiOfferItems(mission.MultiOfferId!);
+        if (offer.Find(item => item.SectionId == mission.SectionId) is { } done)
+            shop.TellTaskCompleted(done);
         if (mission.IsProgressLocked && titleData.GetDeserializedValue<bool>(LOCKED_TASK_FORCE_OPEN_ENABLED_FLAG_ID)
             && offer.Exists(item => item.SectionId == mission.SectionId && item.Usages != item.Availability)
             && !OfferSections.GetPermanentlyBlockedSectionIds(offer).Contains(mission.SectionId))

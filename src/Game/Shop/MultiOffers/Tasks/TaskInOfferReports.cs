@@ -26,16 +26,23 @@ public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost 
         [
             ("offer_id", task.MultiOfferId), ("start_time", Dates.GetAnalyticsTimestamp(task.StartTime)),
             ("end_time", Dates.GetAnalyticsTimestamp(task.EndTime)), ("segment_id", task.SegmentId),
-            ("progress_mission_type", task.Type.ToString().ToLowerInvariant()), ("progress_mission_status", task.Score),
-            ("progress_mission_goal", task.Goal), ("is_locked_progression", task.IsProgressLocked),
+            .. Describe(task, isEarly: name == COMPLETED_EARLY),
             ("multi_offer_item_section_id", data.ActiveOfferSectionId), ("multi_offer_number_of_items", data.TotalItemsCount),
             ("multi_offer_number_of_tasks", data.TotalMissionsCount), ("task_multi_offer_item_section_id", data.NextMissionSectionId),
-            ("progress_bar_mission_target_vc", (task.MissionDefinition as VcMissionDefinition)?.VcItem),
-            ("progress_bar_mission_rarity", (task.MissionDefinition as CardMissionDefinition)?.Rarity),
             ("mission_reward", RewardsJson.ConvertToRewardsJson(FindRewards(task))),
-            ("unlocked_progress_bar_mission", name == COMPLETED_EARLY ? task.SectionId : null),
         ]);
     }
+
+    /// <summary>What has to be done, and how far it is.</summary>
+    /// <param name="isEarly">It is done before its turn has come.</param>
+    internal static (string Key, object? Value)[] Describe(TaskInOfferMission task, bool isEarly) =>
+    [
+        ("progress_mission_type", task.Type.ToString().ToLowerInvariant()), ("progress_mission_status", task.Score),
+        ("progress_mission_goal", task.Goal), ("is_locked_progression", task.IsProgressLocked),
+        ("progress_bar_mission_target_vc", (task.MissionDefinition as VcMissionDefinition)?.VcItem),
+        ("progress_bar_mission_rarity", (task.MissionDefinition as CardMissionDefinition)?.Rarity),
+        ("unlocked_progress_bar_mission", isEarly ? task.SectionId : null),
+    ];
 
     /// <summary>Forgets those that are gone.</summary>
     public void Keep(IEnumerable<TaskInOfferMission> current)

@@ -25,6 +25,12 @@ internal sealed class Sign : Component
     private Vector3 place;
     private bool isPlaced;
 
+    /// <summary>In place of the one that it shows.</summary>
+    public Picture? Picture
+    {
+        set => image!.Picture = value;
+    }
+
     public void Show(string picture, long amount)
     {
         Write(amount > 0 ? Conversion.FormatNumber(amount) : "", NUMBER, Spot.Bottom, -2f);

@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>A thing that a market sells, or gives to those who have done something for it.</summary>
+public sealed class MesGood : Component
+{
+    /// <summary>What the market says of an offer, besides what the shop does.</summary>
+    public const string CAN_BE_HAD = "can_be_had", IS_SOLD = "is_sold";
+
+    [SceneData] internal StoreItem item = null!;
+    [SceneData] internal Image soldMark = null!;
+
+    /// <summary>What has to be done for it.</summary>
+    [SceneData] internal Component task = null!;
+    [SceneData] internal Label taskText = null!;
+
+    /// <param name="offer">As the shop describes it.</param>
+    /// <param name="token">What prices in the market's currency look like.</param>
+    public async Task Render(Dictionary<string, object?> offer, string currencyId, Picture? token)
+    {
+        await item.Render(offer);
+        if (((IReadOnlyDictionary<string, long>)offer["virtual_currency"]!).ContainsKey(currencyId))
+            item.priceButton!.currency.Picture = token;
+
+        bool isSold = offer.GetValueOrDefault(IS_SOLD) is true;
+        bool isToBeDone = !isSold && offer.GetValueOrDefault("is_task") is true && offer.GetValueOrDefault("task_is_completed") is false;
+        soldMark.SceneObject.SetActive(isSold);
+        task.SceneObject.SetActive(isToBeDone);
+        if (isSold)
+        {
+            item.priceButton!.Hide();
+            item.plainButton!.Hide();
+        }
+        else if (isToBeDone)
+        {
+            taskText.Text = offer["task_description"] as string ?? "";
+            item.plainButton!.Label!.Text = string.Create(CultureInfo.InvariantCulture, $"{offer["task_score"]}/{offer["task_goal"]}");
+        }
+
+        item.SetInteractable(offer.GetValueOrDefault(CAN_BE_HAD) is true);
+    }
+}
