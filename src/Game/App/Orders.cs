@@ -64,6 +64,28 @@ internal static class Orders
         typeof(LoyaltyFacade),
         OTHERS);
 
+    /// <summary>In which timed events are asked for, read and begun.</summary>
+    public static readonly Order Liveops = new(
+        typeof(MesManager),
+        typeof(PinataEvent),
+        typeof(HiddenChest),
+        typeof(JackInTheBox),
+        typeof(IslandRushManager),
+        typeof(FortuneChaseEventsManager),
+        typeof(TournamentManager),
+        typeof(GAEEventManager),
+        typeof(RocketManager),
+        typeof(TrailEventsManager),
+        typeof(AnimalChallengeManager),
+        typeof(PartnersEventsManager),
+        typeof(DiceEventsManager),
+        typeof(DuelEventsManager),
+        typeof(SeasonPassManager),
+        typeof(SeasonalAlbumsManager),
+        typeof(DailyMissionGaeManager),
+        typeof(DailyMissionLiveopsManager),
+        typeof(MidChaseManager));
+
     /// <summary>In which events and collections give what a treasure on a pillar brings.</summary>
     public static readonly Order TreasureRewards = new(
         typeof(CollectionManager),

@@ -81,6 +81,9 @@ public sealed class OrdersShould : IDisposable
         Assert.Equal(
             "CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent, HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager",
             Write<ICollectableRewardGranter>(Orders.TreasureRewards));
+        Assert.Equal(
+            "MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent, TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager, DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager, MidChaseManager",
+            Write<ILiveopsManager>(Orders.Liveops));
         Assert.Equal("GAEEventManager, TournamentA, TournamentB", Write<ISocialRewardGranter>(Orders.RaidRewards));
 
         string Write<T>(Order order) where T : class => string.Join(", ", order.Sort(game.Managers.All<T>()).Select(each => each.GetType().Name));

@@ -43,6 +43,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     public DuelEventsView? View => eventsView;
     internal DuelBadgePanel Panel => panel;
 
+    protected override string JoinedKey => "DuelJoined";
+
     /// <summary>As long as there is something to tell, also about a duel that has ended while the game was closed.</summary>
     protected override bool IsBusy => eventsView != null && !isOver
         && (flowRunner.IsRunning || isAsking || !initStateTask.IsCompleted

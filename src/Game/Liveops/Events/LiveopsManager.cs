@@ -21,7 +21,9 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     private readonly BucketManager buckets;
     private readonly GameHost host;
     private readonly CancellationTokenSource untilDisposed = new();
-    private readonly List<ILiveopsManager> liveops = [];
+    private readonly List<ILiveopsManager> made = [];
+
+    private ILiveopsManager[] liveops = [];
 
     /// <summary>The latest question to the server.</summary>
     private TaskCompletionSource<bool>? FetchRunningEventsTask;
@@ -45,12 +47,16 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     private bool IsDisposed => untilDisposed.IsCancellationRequested;
 
     /// <summary>Events do so by themselves when they are made.</summary>
-    public void AddManager(ILiveopsManager manager) => liveops.Add(manager);
+    public void AddManager(ILiveopsManager manager) => made.Add(manager);
 
     string IFeature.LoadPhase => "liveopsManager.Init";
 
     /// <summary>The start waits for it, so that what runs is there from the first moment.</summary>
-    public Task Load() => player.IsInTutorial ? Task.CompletedTask : PullUserLiveopEvents(liveops, nameof(EventType.AppLoad));
+    public Task Load()
+    {
+        liveops = Orders.Liveops.Sort(made);
+        return player.IsInTutorial ? Task.CompletedTask : PullUserLiveopEvents(liveops, nameof(EventType.AppLoad));
+    }
 
     public void OnSceneLoaded(Router router) => Poll(router.board).Forget("Asking for timed events");
 

@@ -32,6 +32,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     public bool InPartnersScene => scene.IsRunning;
     public override bool HoldsNews => scene.IsRunning;
 
+    protected override string JoinedKey => "PartnersJoined";
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 

@@ -24,6 +24,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     public bool InTrailScene => scene.IsRunning;
     public override bool HoldsNews => scene.IsRunning;
 
+    protected override string JoinedKey => "TrailJoined";
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 

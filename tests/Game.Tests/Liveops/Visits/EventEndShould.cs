@@ -53,15 +53,19 @@ public sealed class EventEndShould
     private static EventCanvas Enter(PlayedBoard game, string liveopsId)
     {
         game.GoOn(
-            () => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true } || !game.Router.popUps.HasEventsInStack(),
+            () => IsReady(game) || !game.Router.popUps.HasEventsInStack(),
             popup => popup is GaePopup entry ? entry.play : null);
         if (game.Host.Scenes.Find<EventCanvas>() == null)
             game.Click(game.Router.Find<Sticker>($"{liveopsId.ToLowerInvariant()}Badge")!);
-        game.GoOn(() => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true });
+        game.GoOn(() => IsReady(game));
         game.Run(3f);
         game.GoOn(() => true);
         return game.Host.Scenes.Find<EventCanvas>()!;
     }
+
+    /// <summary>Those who are new to the picnic can press the dice, and nothing else.</summary>
+    private static bool IsReady(PlayedBoard game) =>
+        game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true } or DiceCanvas { spinButton.isInteractable: true };
 
     private static PopUp WaitForNote(PlayedBoard game, EventCanvas canvas)
     {

@@ -49,7 +49,7 @@ public sealed partial class DiceSceneManager
 
     private async Task PlayTurn(int bet)
     {
-        isTurnInProgress = true;
+        isTurnInProgress = Frame.Host.App.KeepsScreenOn = true;
         Canvas.SetBusy(true);
         bool isCompleted = false;
         try
@@ -63,7 +63,7 @@ public sealed partial class DiceSceneManager
         }
         finally
         {
-            isTurnInProgress = false;
+            isTurnInProgress = Frame.Host.App.KeepsScreenOn = false;
             if (Canvas.Exists())
                 Canvas.SetBusy(isCompleted);
         }
