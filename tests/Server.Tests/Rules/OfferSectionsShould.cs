@@ -36,6 +36,19 @@ public class OfferSectionsShould
         Assert.Equal([3], OfferSections.GetNewlyUnlockedItemsSectionIds(offer[0], offer));
         Assert.Equal([2, 4], OfferSections.GetPermanentlyBlockedSectionIds(offer).Order());
         Assert.Equal(2, OfferSections.CurrentProgressIndex(offer));
+        Assert.False(OfferSections.IsSoldOut(offer));
+        Assert.True(OfferSections.IsSoldOut([offer[0], offer[1], offer[2] with { Usages = 1 }, offer[3]]));
+    }
+
+    /// <summary>Nobody can have the others any more.</summary>
+    [Fact]
+    public void BeSoldOutWhenAllWasBoughtAtOnceOrNoMoreMayBe()
+    {
+        Assert.True(OfferSections.IsSoldOut([new Section(1), new Section(2), new Section(3, Usages: 1) { IsBuyAll = true }]));
+        Assert.True(OfferSections.IsSoldOut([new Section(1, Usages: 1), new Section(2, Usages: 1), new Section(3) { IsBuyAll = true }]));
+        Section[] limited = [new(1, Usages: 1) { PurchaseLimit = 2 }, new(2) { PurchaseLimit = 2 }, new(3) { PurchaseLimit = 2 }];
+        Assert.False(OfferSections.IsSoldOut(limited));
+        Assert.True(OfferSections.IsSoldOut([limited[0], limited[1] with { Usages = 1 }, limited[2]]));
     }
 
     [Fact]
@@ -53,5 +66,7 @@ public class OfferSectionsShould
         public bool IsBlocker { get; init; }
         public List<int> UnblockItems { get; init; } = [];
         public string ChoiceGroup { get; init; } = "";
+        public bool IsBuyAll { get; init; }
+        public int PurchaseLimit { get; init; }
     }
 }

@@ -80,6 +80,11 @@ public sealed class DiceShould
         using PlayedBoard game = Open();
         DiceCanvas canvas = Enter(game);
         Assert.False(canvas.controls.IsInteractable || canvas.exit.IsInteractable);
+
+        // What the clouds on the way have shown.
+        List<DynamicImage> signs = game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name).SceneObject.FindPlaces<DynamicImage>();
+        Assert.Equal(["transition", "transition_title"], signs.Select(sign => sign.Id));
+        Assert.Equal(((string[])["DS", "cake"]).Select(game.Host.Assets.GetPicture), signs.Select(sign => sign.Sprite));
         game.PressBack();
         game.Run(1f);
         Assert.True(Find(game).IsInScene);
