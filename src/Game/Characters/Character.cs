@@ -18,6 +18,9 @@ public sealed class Character : Component, ICharacter
     public readonly SceneEvent OnCoinCollected = new(), OnLevelComplete = new();
     public readonly SceneEvent OnRemoved = new(), OnSelect = new(), OnUnlock = new();
 
+    /// <summary>A raid begins.</summary>
+    public readonly SceneEvent OnSocialStart = new();
+
     /// <summary>It has left, and can go.</summary>
     public event Action<SceneObject>? OnDeactivate;
 

@@ -87,6 +87,13 @@ public sealed class PlayerController : Component
         targetRotation = rotatables.LocalAngles = new Vector3(0f, 90f, 0f);
     }
 
+    /// <summary>A raid begins: the character looks forward to it.</summary>
+    public void StartSocial()
+    {
+        if (character.Exists())
+            character.OnSocialStart.Raise();
+    }
+
     /// <summary>The first lessons, in which a bridge that is too short costs nothing.</summary>
     public void TriggerBabystep(bool isActive)
     {

@@ -73,6 +73,7 @@ internal sealed class SocialManager(
         try
         {
             OnSocialGameEnter.Raise(raid.Id);
+            router.board.playerController.StartSocial();
             raid = await Redirect(raid);
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),

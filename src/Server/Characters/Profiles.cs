@@ -70,8 +70,8 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     {
         < ProfileRules.MIN_LENGTH => "Name too short",
         > ProfileRules.MAX_LENGTH => "Name too long",
-        // All of it has to match: the end of a rule may let a last line break through.
-        _ => Regex.Match(name, rules.Regex).Length == name.Length ? null : "Invalid characters",
+        // The rule itself says whether all of it has to match. But its end may let a last line break through, and no name has one.
+        _ => !name.Any(char.IsControl) && Regex.IsMatch(name, rules.Regex) ? null : "Invalid characters",
     };
 
     internal sealed record ProfileRequest(string AvatarKey, string Nickname, bool IsFree = false);

@@ -51,6 +51,31 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
+    /// <summary>It begins with its level, on whichever day that is, and the usual one comes after it.</summary>
+    [Fact]
+    public void BeginByThePlayersOwnClockWhereContentWantsThat()
+    {
+        using var game = new PlayedBoard(player => player.Level = 12, at: "2026-01-08T13:00:00Z", content: new()
+        {
+            ["calendar"] = """{ "own": [{ "slot": "animal", "id": "TutorialAnimalChallenge", "lasts": 5, "waits": true }] }""",
+        });
+        AnimalChallengeManager challenge = game.Managers.Features.Get<AnimalChallengeManager>();
+        Assert.True(challenge.IsScriptedChallenge());
+        game.GiveTokens(game.Server, 100);
+        CharacterPage page = game.OpenCharacters();
+        foreach (int _ in prices)
+            game.BuyStep(page);
+        Assert.Equal("pig", game.Models.Characters.OwnedCharacters[^1].id);
+        game.AssertEqualBooks();
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(2f);
+        Assert.Equal((false, "AnimalChallenge"), (challenge.IsChallengeActive, challenge.LiveopsID));
+        game.ComeBackAt("2026-01-14T13:00:00Z");
+        challenge = game.Managers.Features.Get<AnimalChallengeManager>();
+        Assert.Equal((true, false, "frog"), (challenge.IsChallengeActive, challenge.IsScriptedChallenge(), challenge.GetLiveopAnimalId()));
+    }
+
     [Fact]
     public void AnnounceItsAnimalByItsShadow()
     {

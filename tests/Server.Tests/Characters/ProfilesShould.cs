@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Kestrane.Server.Tests;
 
@@ -27,6 +28,20 @@ public class ProfilesShould
         Assert.Equal(isTaken, status == 200);
         Assert.Contains(reason, answer.ToString());
         Assert.Equal(isTaken ? nickname : before, await server.Look(player, record => record.DisplayName));
+    }
+
+    /// <summary>The rule alone says whether it means all of the name.</summary>
+    [Theory]
+    [InlineData("Ada 7!", true)]
+    [InlineData("1234", false)]
+    [InlineData("Ada\nBea", false)]
+    public async Task GoByTheRuleOfTheContent(string nickname, bool isTaken)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+            name.EndsWith("title-data.json", StringComparison.Ordinal) ? Regex.Replace(text, """"regex": "[^"]*"""", """"regex": "[a-z]{2}"""") : text);
+        TestPlayer player = await server.LogIn();
+        (int status, _) = await player.TryCall("UpdateProfile", new { avatarKey = "Avatar/fox", nickname, isFree = true });
+        Assert.Equal(isTaken, status == 200);
     }
 
     /// <summary>Whoever pays is charged, and so is whoever only says that it's the first time.</summary>

@@ -19,7 +19,8 @@ public class EventContentShould
         var plan = server.Get<Content>().Get<CalendarFile>("liveops/calendar");
         string[] planned = [.. plan.Runs.SelectMany(run => run.Ids), .. plan.Daily.Select(daily => daily.Id), .. plan.Own.Select(own => own.Id)];
 
-        Assert.Equal(planned.Order(), server.Get<TimedEvents>().All.Select(known => known.Id).Order());
+        // Players have no first challenge by their own clock, unless a calendar gives them one.
+        Assert.Equal(planned.Append("TutorialAnimalChallenge").Order(), server.Get<TimedEvents>().All.Select(known => known.Id).Order());
         Assert.All(server.Get<TimedEvents>().All, known =>
         {
             Assert.True(known.Currency == null || currencies.Contains(known.Currency), known.Currency);

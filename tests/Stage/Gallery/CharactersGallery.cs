@@ -3,11 +3,11 @@ using Kestrane.Ombrix;
 namespace Kestrane.Stage;
 
 /// <summary>The characters' tab, open on one of them.</summary>
-internal abstract class CharactersGallery(string shown, int boughtSteps = -1) : CanvasLayout<CharactersMoment>
+internal abstract class CharactersGallery(string shown, int boughtSteps = -1, string asked = "") : CanvasLayout<CharactersMoment>
 {
     protected override void Build(Rect root, CharactersMoment moment)
     {
-        (moment.shown, moment.boughtSteps) = (shown, boughtSteps);
+        (moment.shown, moment.boughtSteps, moment.asked) = (shown, boughtSteps, asked);
         Pager pages = root.Fill().Pages().Hidden();
         moment.page = root.Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT)).Add(new CharacterSelectionLayout());
         root.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
@@ -20,7 +20,7 @@ internal abstract class CharactersGallery(string shown, int boughtSteps = -1) : 
 internal sealed class RabbitOfCharacters() : CharactersGallery("rabbit");
 
 [Asset("charactersFox", Label = "Gallery")]
-internal sealed class FoxOfCharacters() : CharactersGallery("fox");
+internal sealed class FoxOfCharacters() : CharactersGallery("fox", asked: "panda");
 
 [Asset("charactersChallenge", Label = "Gallery")]
 internal sealed class ChallengeOfCharacters() : CharactersGallery("pig", boughtSteps: 1);

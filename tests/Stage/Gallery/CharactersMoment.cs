@@ -11,6 +11,9 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
     [SceneData] internal CharacterSelectionPage page = null!;
     [SceneData] internal string shown = "";
 
+    /// <summary>Whose face is pressed though it is locked.</summary>
+    [SceneData] internal string asked = "";
+
     /// <summary>Of the way to the animal; below 0 there is none.</summary>
     [SceneData] internal int boughtSteps;
 
@@ -24,6 +27,12 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
         await ready.Task;
         page.OnPurchaseStepClicked.Add(seconds => Buy(seconds).Forget("Buying a step"));
         await Clock.GameDelay(1.6f);
+        if (asked.Length > 0)
+        {
+            ((CharacterTab)page.GetTab(asked)!).clickButton!.Click();
+            await Clock.GameDelay(0.4f);
+        }
+
         if (boughtSteps >= 0)
             page.SceneObject.GetAllBelow<CurrentStepView>()[0].purchaseButton.Click();
     }
@@ -42,7 +51,8 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
     private SelectionPageCharacterViewModel Describe(string id) => new(
         id, "", "Pages/" + char.ToUpperInvariant(id[0]) + id[1..], [], Host.Assets.GetPicture(id),
         isLocked: id is "panda" or "cat" or "raccoon" or "lion" or "frog", char.ToUpperInvariant(id[0]) + id[1..], isSelected: id == "fox",
-        id == "pig" && boughtSteps >= 0 ? DescribeChallenge() : null);
+        id == "pig" && boughtSteps >= 0 ? DescribeChallenge() : null,
+        "Joins you in 3 more islands, at level 9");
 
     private CharacterLiveopViewModel DescribeChallenge() => new(
         [.. prices.Select(price => new ChallengeStepViewModel([new(price)]))],

@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// The event in which an animal can be won over. It has no badge on the board: the characters' tab tells of it, and shows the way.
 /// </summary>
 public sealed class AnimalChallengeManager(EventFrame frame, Characters characters, CharactersAnalyticsManager analytics)
-    : TimedEvent<AnimalChallenge>(frame, ANIMAL_CHALLENGE), IVirtualCurrencyHandler, ICharactersAnalyticsDataHandler
+    : TimedEvent<AnimalChallenge>(frame, ANIMAL_CHALLENGE), IFeature, IVirtualCurrencyHandler, ICharactersAnalyticsDataHandler
 {
     public const string CURRENCY = "AT";
     private const string ANIMAL_CHALLENGE = "AnimalChallenge", TUTORIAL_ANIMAL_CHALLENGE = "TutorialAnimalChallenge";
@@ -18,6 +18,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     private const string NEW_LIVEOP = "+_new_liveop", FLIGHT = "animalTokens";
 
     private MenuTab tab = null!;
+    private ChallengeSign sign = null!;
     private string? activeAnimalId;
     private bool didSeeReminderPopupInCurrentSession;
     private int purchases;
@@ -57,6 +58,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         purchases > 0 || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
     private bool IsOnCharactersTab => tab.IsSelected();
+
+    void IFeature.Init() => ToggleTutorialAnimalChallenge(Player.UseTutorialAnimalChallenge);
 
     /// <summary>Which of the two the server is asked for: the first one of all may follow a script.</summary>
     public void ToggleTutorialAnimalChallenge(bool isTutorial) => LiveopsID = isTutorial ? TUTORIAL_ANIMAL_CHALLENGE : ANIMAL_CHALLENGE;
@@ -128,6 +131,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         analytics.Init(this);
         tab = router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!;
+        sign = tab.Add(new ChallengeSignLayout()).At(Spot.Top, -56f, 4f);
         Purse = tab.With<Counter>();
         router.prizeGranter.Add(CURRENCY, FLIGHT, CURRENCY, Purse);
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
@@ -157,6 +161,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
         characters.ById(activeAnimalId)!.hasRunningLiveop = false;
         activeAnimalId = null;
+        sign.Hide();
         tab.StopTimerOnTabButton();
         tab.HideBadge();
         tab.HideNewBadge();
@@ -215,6 +220,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     private void RenderBadges(AnimalChallenge run)
     {
+        sign.Render(run.DynamicImages).Forget("Showing that an animal can be won");
         if (!IsScriptedChallenge())
             tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
         if (IsNew(run))
@@ -238,8 +244,16 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     private void OnTabSelected(MenuTab selected)
     {
-        if (selected != tab || Event is not { } run)
+        if (Event is not { } run)
             return;
+
+        if (selected != tab)
+        {
+            // A player's first one doesn't last longer than the way to its animal. The next one may run already.
+            if (IsScriptedChallenge() && run.DidFinishChallenge())
+                Renew().Forget("Ending the first challenge");
+            return;
+        }
 
         tab.HideNewBadge();
         Frame.Preferences.SetFeatureAsSeen(LiveopsID + NEW_LIVEOP, run.UninqueId);

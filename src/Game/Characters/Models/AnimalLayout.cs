@@ -68,6 +68,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         character.OnFallDown.Add(figure.Drop);
         character.OnRevive.Add(figure.ComeBack);
         character.OnLevelComplete.Add(figure.StandStill);
+        character.OnSocialStart.Add(figure.Nod);
         character.OnSelect.Add(figure.Cheer);
         character.OnUnlock.Add(figure.Cheer);
         character.OnRemoved.Add(character.Deactivate);
@@ -89,8 +90,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
             .Add(Forms.Ball(0.325f, 0.56f, look.Fur, segments: 24), default)
             .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(-0.17f, 0.03f, 0.13f))
             .Add(Forms.Ball(0.15f, 0.22f, look.Belly, look.Fur, 14), new(0.17f, 0.03f, 0.13f))
-            .Add(Forms.Ball(0.115f * look.Muzzle, 0.16f, look.Belly, segments: 14), new(0f, 0.07f, 0.27f))
-            .Add(Forms.Ball(0.045f, 0.06f, ink, segments: 10), new(0f, 0.175f, 0.27f + 0.1f * look.Muzzle))
+            .Add(look.Snout, default)
             .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(-0.235f, 0.12f, 0.2f))
             .Add(Forms.Ball(0.04f, 0.05f, cheek, segments: 8), new(0.235f, 0.12f, 0.2f))
             .Add(look.Ear, new(-0.19f, 0.44f, 0f), new(0f, 0f, look.EarTilt))

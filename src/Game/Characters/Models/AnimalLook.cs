@@ -14,7 +14,9 @@ internal sealed record AnimalLook
     public required Mesh Ear { get; init; }
     public float EarTilt { get; init; } = 24f;
     public Mesh? Tail { get; init; }
-    public float Muzzle { get; init; } = 1f;
+
+    /// <summary>Muzzle and nose, as they lie on its head. See <see cref="Snouts"/>.</summary>
+    public required Mesh Snout { get; init; }
     public Color? Patches { get; init; }
 
     /// <summary>One of <see cref="Habits"/>.</summary>

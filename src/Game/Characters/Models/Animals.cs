@@ -15,6 +15,7 @@ internal static class Animals
         Helmet = Paint.Yellow,
         Ear = Pointed(fox, ink),
         Tail = Brush(fox, white),
+        Snout = Snouts.Pointed(white),
         Habit = Habits.LiftHelmet,
     };
 
@@ -26,7 +27,7 @@ internal static class Animals
         Helmet = new Color(255, 255, 250),
         Ear = Round(bear, cream),
         Tail = Pompom(bear),
-        Muzzle = 1.15f,
+        Snout = Snouts.Broad(cream),
         Habit = Habits.Yawn,
     };
 
@@ -39,7 +40,7 @@ internal static class Animals
         Ear = new Mesh().Add(Forms.Ball(0.09f, 0.56f, rabbit, segments: 12), default).Add(Forms.Ball(0.05f, 0.42f, Paint.Pink, segments: 10), new(0f, 0.07f, 0.05f)),
         EarTilt = 14f,
         Tail = Pompom(white),
-        Muzzle = 0.85f,
+        Snout = Snouts.Soft(white, hasTeeth: true),
         Habit = Habits.Hop,
     };
 
@@ -52,6 +53,7 @@ internal static class Animals
         Patches = ink,
         Ear = Round(ink, ink),
         Tail = Pompom(ink),
+        Snout = Snouts.Broad(white),
         Habit = Habits.Sway,
     };
 
@@ -63,7 +65,7 @@ internal static class Animals
         Helmet = Paint.Sky,
         Ear = Pointed(cat, Paint.Pink),
         Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f)).Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
-        Muzzle = 0.9f,
+        Snout = Snouts.Soft(white),
         Habit = Habits.Wash,
     };
 
@@ -76,6 +78,7 @@ internal static class Animals
         Patches = ink,
         Ear = Round(raccoon, white),
         Tail = Brush(raccoon, ink),
+        Snout = Snouts.Pointed(white),
         Habit = Habits.Plot,
     };
 
@@ -87,7 +90,7 @@ internal static class Animals
         Helmet = Paint.Leaf,
         Ear = new Mesh().Add(Round(lion, cream), default).Add(Forms.Ball(0.2f, 0.4f, bear, segments: 10), new(0.04f, -0.34f, -0.08f)),
         Tail = Solids.Rail(0.035f, lion, default, new(0f, 0.02f, -0.2f), new(0f, 0.16f, -0.36f)).Add(Forms.Ball(0.08f, 0.16f, bear, segments: 8), new(0f, 0.12f, -0.38f)),
-        Muzzle = 1.15f,
+        Snout = Snouts.Broad(cream, new Color(150, 84, 60)),
         Habit = Habits.Roar,
     };
 
@@ -100,6 +103,7 @@ internal static class Animals
         Ear = Pointed(pig, Paint.Rose),
         EarTilt = 50f,
         Tail = Pompom(pig),
+        Snout = Snouts.Disc(new Color(255, 132, 154)),
         Habit = Habits.Sneeze,
     };
 
@@ -111,7 +115,7 @@ internal static class Animals
         Helmet = Paint.Blue,
         Ear = new Mesh(),
         EyesOnTop = FrogEyes(),
-        Muzzle = 1.2f,
+        Snout = Snouts.Smile(new Color(226, 244, 160)),
         Habit = Habits.Leap,
     };
 

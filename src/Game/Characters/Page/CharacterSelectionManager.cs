@@ -91,7 +91,20 @@ public sealed partial class CharacterSelectionManager(
         return new SelectionPageCharacterViewModel(
             characterId, character.modelAssetName, character.pageAssetName,
             isGuest ? liveopAnimalManager.Images ?? [] : character.images, character.sprite, character.isLocked, character.name,
-            isSelected: characterId == (player.IsInTutorial ? player.character : characters.FindPlaying(player)?.id), isGuest ? GetChallengeViewModel() : null);
+            isSelected: characterId == (player.IsInTutorial ? player.character : characters.FindPlaying(player)?.id), isGuest ? GetChallengeViewModel() : null,
+            character.isLocked ? DescribeWay(characterId) : "");
+    }
+
+    /// <summary>To a character that the player hasn't yet.</summary>
+    private string DescribeWay(string characterId)
+    {
+        Unlock? unlock = ReadUnlocks().unlocks.Find(known => known.unlockId == UnlockId.Character && known.characterId == characterId);
+        return (unlock?.level - player.GetLevel()) switch
+        {
+            1 => "Joins you on the next island",
+            > 1 and { } islands => $"Joins you in {islands} more islands, at level {unlock!.level}",
+            _ => "Win paws when it visits, and it's yours",
+        };
     }
 
     /// <summary>From now on this one builds.</summary>
@@ -175,7 +188,7 @@ public sealed partial class CharacterSelectionManager(
     /// <summary>Who comes with one of the next islands; nothing when nobody does.</summary>
     private Dictionary<string, object?>? DescribeNextUnlock()
     {
-        UnlockConfig config = titleData.GetDeserializedValue<UnlockConfig>("unlock_config") ?? new UnlockConfig();
+        UnlockConfig config = ReadUnlocks();
         Unlock? next = config.unlocks.Where(unlock => unlock.unlockId == UnlockId.Character && unlock.level > player.GetLevel())
             .OrderBy(unlock => unlock.level).FirstOrDefault(unlock => characters.ById(unlock.characterId) is { isOwned: false });
         return next == null || !config.unlockBarIsActive || player.IsInTutorial ? null : new Dictionary<string, object?>
@@ -185,6 +198,8 @@ public sealed partial class CharacterSelectionManager(
             ["isLocked"] = true
         };
     }
+
+    private UnlockConfig ReadUnlocks() => titleData.GetDeserializedValue<UnlockConfig>("unlock_config") ?? new UnlockConfig();
 
     private void OnCharacterPageFinishedLoading()
     {

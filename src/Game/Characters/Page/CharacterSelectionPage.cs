@@ -146,7 +146,7 @@ public sealed class CharacterSelectionPage : MenuTabs
     }
 
     private static CharacterTabViewModel Describe(SelectionPageCharacterViewModel character) =>
-        new(character.id, character.isLocked, character.sprite, character.text, character.isSelected, character.IsGuest);
+        new(character.id, character.isLocked, character.sprite, character.text, character.isSelected, character.IsGuest, character.wayToWin);
 
     private void RenderTabs(CharacterSelectionViewModel model)
     {

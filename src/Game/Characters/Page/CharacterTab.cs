@@ -5,6 +5,9 @@ public sealed class CharacterTab : MenuTab
 {
     [SceneData] internal Card card = null!;
 
+    /// <summary>Answers who asks for a locked one.</summary>
+    [SceneData] internal PrizeTooltip tooltip = null!;
+
     /// <summary>The player plays with it, or with another; it can be won now, or not.</summary>
     public readonly SceneEvent<bool> OnPlaying = new(), OnGuest = new();
 
@@ -15,6 +18,9 @@ public sealed class CharacterTab : MenuTab
         OnPlaying.Raise(characterTabViewModel.isSelected);
         card.Render(characterTabViewModel.isLocked, characterTabViewModel.sprite, dynamicImages: null, characterTabViewModel.text)
             .Forget("Showing a character's face");
+        tooltip.Render(
+            characterTabViewModel.isLocked ? new() { [Tooltip.WORDS] = $"{characterTabViewModel.text}\n{characterTabViewModel.wayToWin}" } : null,
+            takesPresses: false);
         SetInteractable(!characterTabViewModel.isLocked);
         Lock(characterTabViewModel.isLocked);
     }

@@ -32,6 +32,9 @@ internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
         tab.OnUnlock.Add(padlock.Hide);
         tab.OnTabClickedNotInteractable.Add(() => root.Animate(SHAKE_SECONDS, t => plate.Rect.AnchoredPosition = Shake(t), Curve.Linear));
 
+        tab.tooltip = root.With<PrizeTooltip>();
+        tab.OnTabClickedNotInteractable.Add(tab.tooltip.Open);
+
         Animator animator = root.With<Animator>();
         animator.Flag("selected", GROW_SECONDS, t => plate.SetScale(1f + GROWTH * t));
         tab.OnTabSelected.Add(() => Select(isSelected: true));

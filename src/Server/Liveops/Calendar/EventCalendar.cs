@@ -41,6 +41,10 @@ internal sealed class EventCalendar(Content content)
     /// <summary>Where the plan has put an event that runs by the players' own clocks.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
 
+    /// <summary>What begins with a level, by the player's own clock, is yet to come for her, or runs. Whoever is past its level doesn't need it.</summary>
+    public bool IsAhead(PlayerSession player, string id, DateTimeOffset now) => file.Own.Exists(plan => plan.Id == id)
+        && (player.Level < SlotOf(id).Open || (Find(player, id, now) is { } run ? now < run.End : player.Level == SlotOf(id).Open));
+
     /// <summary>The event's present run for this player, whatever her level. One by her own clock is found once it has begun, also after its end.</summary>
     public EventRun? Find(PlayerSession player, string id, DateTimeOffset now) =>
         file.Own.Find(plan => plan.Id == id) is { } own

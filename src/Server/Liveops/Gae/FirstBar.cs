@@ -10,17 +10,10 @@ internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters booste
     private const string VARIABLE = "tutorial_gae";
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) =>
-        variables[VARIABLE] = IsAhead(player) ? "true" : "false";
+        variables[VARIABLE] = Frame.Calendar.IsAhead(player, Id, Frame.Now) ? "true" : "false";
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) => Frame.Calendar.Find(player, Id, now);
 
     /// <summary>Raids count for whichever bar the game shows.</summary>
     protected override EventRun? FindLate(PlayerSession player) => next.Told(player) == null ? base.FindLate(player) : null;
-
-    /// <summary>Who has come past its level without it doesn't need it any more.</summary>
-    private bool IsAhead(PlayerSession player)
-    {
-        int open = Frame.Calendar.SlotOf(Id).Open;
-        return player.Level < open || (Frame.Calendar.Find(player, Id, Frame.Now) is { } run ? Frame.Now < run.End : player.Level == open);
-    }
 }

@@ -6,8 +6,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Once a season an animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
-internal sealed class AnimalChallenge : TimedEvent
+/// <summary>An animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
+internal abstract class AnimalEvent : TimedEvent
 {
     private const string TOKENS = "AT";
 
@@ -18,10 +18,10 @@ internal sealed class AnimalChallenge : TimedEvent
     private readonly Dictionary<int, AnimalChallengePrize> milestones;
     private readonly string multipliersId;
     private readonly string[] animals;
-    private readonly TimeSpan grace;
+    protected readonly TimeSpan grace;
 
-    public AnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
-        : base(frame, "AnimalChallenge", "characters/challenge")
+    protected AnimalEvent(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions, string id)
+        : base(frame, id, "characters/challenge")
     {
         (this.catalog, this.prizes, this.actions) = (catalog, prizes, actions);
         JsonNode config = Template["config"]!;
@@ -44,8 +44,10 @@ internal sealed class AnimalChallenge : TimedEvent
 
     public override BarToken Token => new(TOKENS, PerHundred: 2.2);
 
-    /// <summary>Once for each id, however often it is sent. Which part is bought, and for how much, only the server says.</summary>
-    [Procedure("PurchaseAnimalChallengeStep")]
+    /// <summary>There is somebody whom the player can win now, or has just won.</summary>
+    public bool IsOnTheWay(PlayerSession player, bool isWonToo) =>
+        Told(player) is { } run && player.Level >= run.Slot.Open && Read<Progress>(player, run) != null && (isWonToo || !IsWon(player, run));
+
     public void Purchase(PlayerSession player, PurchaseRequest request)
     {
         if (Told(player) is not { } run || player.Level < run.Slot.Open || Read<Progress>(player, run) is not { } progress)
@@ -61,10 +63,6 @@ internal sealed class AnimalChallenge : TimedEvent
         foreach ((int score, AnimalChallengePrize prize) in ChallengePosition.FindPrizes(milestones, progress.Score, next.Score))
             prizes.Pay(player, score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize, multipliersId);
     }
-
-    /// <summary>It has no caller: who was seen is known by the device.</summary>
-    [Procedure("GetAnimalChallengeSeenCharacters")]
-    public string[] GetSeen(PlayerSession player) => [];
 
     /// <summary>In the last hour the game only ends what it has begun.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
@@ -95,7 +93,7 @@ internal sealed class AnimalChallenge : TimedEvent
         return true;
     }
 
-    private bool IsWon(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Position.IsAtEnd(way) == true;
+    protected bool IsWon(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Position.IsAtEnd(way) == true;
 
     private AnimalChallengePrize PrizeOf(string animal)
     {

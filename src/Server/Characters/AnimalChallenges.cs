@@ -1,0 +1,36 @@
+namespace Kestrane.Server;
+
+/// <summary>Once a season.</summary>
+internal sealed class AnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
+    : AnimalEvent(frame, catalog, prizes, actions, "AnimalChallenge");
+
+/// <summary>
+/// A player's first one, by her own clock, where the calendar has a place for it. The game asks for it instead of the usual one as long
+/// as the login says so.
+/// </summary>
+internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
+    : AnimalEvent(frame, catalog, prizes, actions, "TutorialAnimalChallenge"), ILoginStep
+{
+    private const string VARIABLE = "tutorial_animal_challenge";
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        DateTimeOffset last = Frame.Now + grace;
+        bool isWon = Frame.Calendar.Find(player, Id, Frame.Now) is { } run && IsWon(player, run);
+        variables[VARIABLE] = !isWon && Frame.Calendar.IsAhead(player, Id, last) ? "true" : "false";
+    }
+}
+
+/// <summary>What the game asks about animals that can be won.</summary>
+internal sealed class AnimalCalls(Every<AnimalEvent> all)
+{
+    /// <summary>Once for each id, however often it is sent. Which part is bought, and for how much, only the server says.</summary>
+    [Procedure("PurchaseAnimalChallengeStep")]
+    public void Purchase(PlayerSession player, AnimalEvent.PurchaseRequest request) =>
+        (all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: false)) ?? all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: true))
+            ?? throw Refusal.NotNow("There is no animal to be won now")).Purchase(player, request);
+
+    /// <summary>It has no caller: who was seen is known by the device.</summary>
+    [Procedure("GetAnimalChallengeSeenCharacters")]
+    public string[] GetSeen(PlayerSession player) => [];
+}
