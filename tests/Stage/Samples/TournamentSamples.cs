@@ -21,22 +21,23 @@ internal static class TournamentSamples
     public static void FillRace(RacePopup popup) => popup.Render("Harbour race", Board(5, 2), 3, Run(popup)).Forget("Filling a sample");
 
     [Sample("tournamentEntry")]
-    public static void FillCupEntry(GaePopup popup) => FillEntry(popup, isRace: false);
+    public static void FillCupEntry(ContestEntryPopup popup) => FillEntry(popup, isRace: false);
 
     [Sample("tournamentRaceEntry")]
-    public static void FillRaceEntry(GaePopup popup) => FillEntry(popup, isRace: true);
+    public static void FillRaceEntry(ContestEntryPopup popup) => FillEntry(popup, isRace: true);
 
     [Sample("tournamentInfo")]
-    public static void FillCupInfo(GaePopup popup) => popup.Render(
+    public static void FillCupInfo(ContestEntryPopup popup) => popup.Render(
         140, Run(popup), new EntryPopupViewModel { gaeData = BarSamples.Describe("trophy"), grandPrizes = Prizes(1) }).Forget("Filling a sample");
 
     [Sample("tournamentRaceInfo")]
-    public static void FillRaceInfo(GaePopup popup) => popup.Render(
+    public static void FillRaceInfo(ContestEntryPopup popup) => popup.Render(
         140, Run(popup), new EntryPopupViewModel { gaeData = BarSamples.Describe("boat"), showProgressBar = false, grandPrizes = new Dictionary<string, object?> { ["GM"] = 40L } })
         .Forget("Filling a sample");
 
-    private static void FillEntry(GaePopup popup, bool isRace)
+    private static void FillEntry(ContestEntryPopup popup, bool isRace)
     {
+        popup.Tell(isRace ? "Harbour race" : "Harvest cup", isRace ? 4 : 19);
         Dictionary<string, object?> bar = BarSamples.Describe(isRace ? "boat" : "trophy");
         bar["currentMission"] = new Dictionary<string, object?> { ["goal"] = 50 };
         bar["milestonesPrize"] = null;
@@ -52,7 +53,7 @@ internal static class TournamentSamples
     public static void FillRaceResult(TournamentResultPopup popup) =>
         popup.Render("Harbour race", Board(5, 4).Rows[..3], OWN, 4, new Dictionary<string, object?> { ["ST"] = 10L }).Forget("Filling a sample");
 
-    private static TournamentBoard Board(int places, int own)
+    internal static TournamentBoard Board(int places, int own)
     {
         List<Dictionary<string, object?>> rows =
         [
@@ -75,7 +76,7 @@ internal static class TournamentSamples
         _ => new() { ["ST"] = 15L },
     };
 
-    private static Ombrix.Timer Run(PopUp popup)
+    internal static Ombrix.Timer Run(PopUp popup)
     {
         Ombrix.Timer timer = popup.Add<Ombrix.Timer>();
         timer.StartTimer(7_524);

@@ -19,6 +19,9 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     /// <summary>While a booster works on the event's points.</summary>
     protected virtual int Multiplier => 1;
 
+    /// <summary>Under which the bar says what a treasure is worth.</summary>
+    protected virtual string FindSource(string collectableId) => collectableId;
+
     /// <summary>Usually that of the badge.</summary>
     protected virtual GaeBar BarView => (Badge as TournamentBadge)?.GaeBar ?? throw new InvalidOperationException($"{LiveopsID} has no bar.");
 
@@ -40,7 +43,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             return;
         }
 
-        await GrantPoints(collectableId, answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
+        await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
     }
 
     /// <summary>Points are about to come. Ends when they may.</summary>

@@ -4,10 +4,12 @@ namespace Kestrane.Ombrix;
 
 /// <summary>A tournament's board as views take it.</summary>
 /// <param name="Rows">Best first.</param>
-/// <param name="Own">The player's among them.</param>
+/// <param name="Own">The player's, which needn't be among them.</param>
 /// <param name="Places">So many are shown at most.</param>
+/// <param name="Images">What the server has chosen for the contest.</param>
 public sealed record TournamentBoard(
-    List<Dictionary<string, object?>> Rows, Dictionary<string, object?> Own, int Places)
+    List<Dictionary<string, object?>> Rows, Dictionary<string, object?> Own, int Places,
+    IReadOnlyList<Dictionary<string, object?>>? Images = null)
 {
     private const string NAMELESS = "A neighbour";
 

@@ -28,8 +28,10 @@ public abstract partial class TournamentManager
     /// <param name="source">Where the player comes from, or how she leaves.</param>
     /// <param name="prizes">Of a bar.</param>
     /// <param name="tokens">What they bring to a market.</param>
+    /// <param name="completedPrize">Of the player's place.</param>
     private void Report(
-        string name, string source = "", string type = "", int amount = 0, IReadOnlyDictionary<string, long>? prizes = null, string? tokens = null)
+        string name, string source = "", string type = "", int amount = 0, IReadOnlyDictionary<string, long>? prizes = null, string? tokens = null,
+        IReadOnlyDictionary<string, object?>? completedPrize = null)
     {
         if (Event is not { } contest)
             return;
@@ -44,9 +46,11 @@ public abstract partial class TournamentManager
             ("current_bar_value", hasBar ? Math.Min(bar.Score + amount, bar.CurrentMission.goal) : null),
             ("current_bar_size", hasBar ? bar.CurrentMission.goal : null),
             .. (prizes ?? new Dictionary<string, long>()).Select(prize => ("reward_" + prize.Key.ToLowerInvariant(), (object?)prize.Value)),
+            .. completedPrize == null ? [] : DescribePrizes(completedPrize),
             .. DescribeRun(contest.Id, contest.StartDate, contest.EndDate, contest.LeaderboardID),
             (isOpening ? "source" : "action_taken", isOpening || isClosing ? source : null),
-            ("popup_id", isOpening || isClosing ? Texts.HashString(contest.Id + ANALYTICS_POPUP_OPENED + ANALYTICS_POPUP_CLOSED) : null),
+            ("popup_id", isOpening || isClosing ? Texts.HashString(contest.Id + ANALYTICS_POPUP_OPENED + ANALYTICS_POPUP_CLOSED)
+                : completedPrize != null ? Texts.HashString(contest.Id + ANALYTICS_RESULT_POPUP_OPENED + ANALYTICS_END_REWARD_COLLECTION) : null),
             ("type", type), ("mes_reward", tokens),
         ]);
     }
@@ -55,13 +59,18 @@ public abstract partial class TournamentManager
     private void Report(CompletedTournament ended, string name, IReadOnlyDictionary<string, object?>? prizes = null) => Send(ended.IsRace, name,
     [
         ("variant", ended.Variant),
-        .. PrizeManager.CreatePrizeAnalyticsDict(prizes ?? new Dictionary<string, object?>(), includeGiftPrizes: false)
-            .Select(prize => ("reward_" + prize.Key.ToLowerInvariant(), (object?)prize.Value)),
-        ("reward_joker", prizes?.Values.Count(IsJoker)),
+        .. prizes == null ? [] : DescribePrizes(prizes),
         ("current_rank", ended.OwnerRecord.rank),
         .. DescribeRun(ended.ID, ended.StartTime, ended.EndTime, ended.OwnerRecord.leaderboard_id),
         ("source", ""), ("type", ""),
     ]);
+
+    private static IEnumerable<(string, object?)> DescribePrizes(IReadOnlyDictionary<string, object?> prizes) =>
+    [
+        .. PrizeManager.CreatePrizeAnalyticsDict(prizes, includeGiftPrizes: false)
+            .Select(prize => ("reward_" + prize.Key.ToLowerInvariant(), (object?)prize.Value)),
+        ("reward_joker", prizes.Values.Count(IsJoker)),
+    ];
 
     private static bool IsJoker(object? prize) =>
         prize is IReadOnlyDictionary<string, object?> card && card.GetValueOrDefault("id") is CardsCollection.JOKER_CARD;

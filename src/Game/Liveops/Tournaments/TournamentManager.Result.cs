@@ -8,6 +8,9 @@ namespace Kestrane.Tarnhold;
 public abstract partial class TournamentManager
 {
     private const string RESULT = "Result";
+
+    /// <summary>Spelt as reports are read.</summary>
+    private const string SUMMARY = "sammary";
     private const string MISSION_TOURNAMENT_WIN = "win_tournaments", MISSION_RACE_WIN = "win_races";
 
     /// <summary>The best places are celebrated by others too.</summary>
@@ -32,11 +35,17 @@ public abstract partial class TournamentManager
 
         List<Dictionary<string, object?>> best = [.. ended.Records.Take(TOP_RANK_LIMIT).Select(record => TournamentBoard.Describe(record, null))];
         await popUps.WithLoader(
-            () => popup.Render(ended.Title, best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended)), graceTime: 0f);
-        Report(ended, ANALYTICS_RESULT_POPUP_OPENED);
+            () => popup.Render(ended.Title, best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images), graceTime: 0f);
+        if (IsPresent(ended))
+            Report(ANALYTICS_POPUP_OPENED, source: "app_load", type: SUMMARY);
+        else
+            Report(ended, ANALYTICS_RESULT_POPUP_OPENED);
         IDisposable hold = popUps.Hold();
         return popup.OnceClosed(() => Collect(ended, hold).Forget($"Giving what {LiveopsID} has brought"));
     }
+
+    /// <summary>It has ended while the game runs, and its record is still there.</summary>
+    private bool IsPresent(CompletedTournament ended) => Event is { } run && run.Id == ended.ID && run.StartDate == ended.StartTime;
 
     private Dictionary<string, object?> DescribePrize(CompletedTournament ended) => ended.Prize is { } prize
         ? PrizeManager.CreatePrizesDictionary([prize], Player.GetLevel(), ended.VCMultipliersId, setValue: true, includeGiftPrizes: true)
@@ -103,7 +112,10 @@ public abstract partial class TournamentManager
             await Frame.Prizes.CheckBank(bankWhenPaid);
             if (ended.OwnerRecord.rank == 1)
                 Player.OnMissionUpdate(ended.IsRace ? MISSION_RACE_WIN : MISSION_TOURNAMENT_WIN, 1, 0);
-            Report(ended, ANALYTICS_END_REWARD_COLLECTION, DescribePrize(ended));
+            if (IsPresent(ended))
+                Report(ANALYTICS_END_REWARD_COLLECTION, completedPrize: DescribePrize(ended));
+            else
+                Report(ended, ANALYTICS_END_REWARD_COLLECTION, DescribePrize(ended));
         }
         finally
         {

@@ -15,6 +15,8 @@ public abstract partial class TournamentManager
     /// <summary>The player looks at the board again before points fly from it.</summary>
     private const float SECONDS_AFTER_RAID = 0.5f;
 
+    private const string COLLECT = "collect_tournament_gae";
+
     private readonly string currencyID, collectableID, loadPhase;
     private readonly ILayout<TournamentBadge> badgeLayout;
 
@@ -35,6 +37,9 @@ public abstract partial class TournamentManager
     public override string[] BucketItemIds => [collectableID];
 
     protected override string PointsId => currencyID;
+
+    /// <summary>Its treasure is worth the same in either contest.</summary>
+    protected override string FindSource(string collectableId) => COLLECT;
 
     /// <summary>What the place has brought isn't collected yet.</summary>
     protected override bool IsBusy => Event?.WasPlayerJoined() == true;
@@ -175,6 +180,7 @@ public abstract partial class TournamentManager
             grandPrizes = Frame.Catalog.FindPrize(contest.Prizes, 1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
         };
         await Frame.Router.popUps.WithLoader(() => popup.Render(score, Timer, data), graceTime: 0f);
+        (popup as ContestEntryPopup)?.Tell(contest.Title, contest.BucketCapacity - 1);
         return popup;
     }
 
@@ -213,9 +219,10 @@ public abstract partial class TournamentManager
 
     private TournamentBoard DescribeBoard(Tournament contest, TournamentLeaderboard board)
     {
-        var rows = board.records.ConvertAll(record => TournamentBoard.Describe(
-            record, Frame.Catalog.FindPrize(contest.Prizes, record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1)));
-        return new TournamentBoard(rows, rows.Find(row => row["owner_id"] as string == board.ownerRecord.owner_id) ?? [], contest.BucketCapacity);
+        return new TournamentBoard(board.records.ConvertAll(Describe), Describe(board.ownerRecord), contest.BucketCapacity, contest.DynamicImages);
+
+        Dictionary<string, object?> Describe(TournamentLeaderboardRecord record) => TournamentBoard.Describe(
+            record, Frame.Catalog.FindPrize(contest.Prizes, record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1));
     }
 
     private async Task UpdateRank()

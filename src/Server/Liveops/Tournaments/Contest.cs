@@ -26,6 +26,8 @@ internal abstract class Contest(
     string IRaidCounter.Slot => slot;
 
     private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
+    /// <summary>Of all others on a board.</summary>
+    private List<double> Shares => field ??= rivals.SharesOf(Template["config"]!["bucket_capacity"]!.GetValue<int>() - 1);
     private int EntryScore => Template["config"]!["minimum_entry_score"]!.GetValue<int>();
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
@@ -47,7 +49,7 @@ internal abstract class Contest(
             return null;
 
         DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
-        List<Standing> standings = boards.Rank(player, board, entry.Run, rivals.Shares, EntryScore, now);
+        List<Standing> standings = boards.Rank(player, board, entry.Run, Shares, EntryScore, now);
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 
@@ -125,7 +127,7 @@ internal abstract class Contest(
         if (entry.Board is { } board)
             ContestBoards.SetScore(player, board, entry.Points);
         else if (entry.Points >= EntryScore)
-            entry = entry with { Board = ContestBoards.Join(player, run, rivals.Shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
+            entry = entry with { Board = ContestBoards.Join(player, run, Shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
 
         player.Write(DOCUMENT, Id, entry);
         return gain;

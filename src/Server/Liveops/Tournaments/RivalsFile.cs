@@ -3,4 +3,16 @@ namespace Kestrane.Server;
 /// <summary>How good rivals are.</summary>
 /// <param name="First">The usual score of players who have none yet.</param>
 /// <param name="Shares">Of a player's usual score, what each rival has at the end; the best one first.</param>
-internal sealed record RivalsFile(int First, List<double> Shares);
+internal sealed record RivalsFile(int First, List<double> Shares)
+{
+    /// <summary>The same for another number of rivals: the best, the worst, and the others evenly between them.</summary>
+    public List<double> SharesOf(int rivals) =>
+    [
+        .. Enumerable.Range(0, rivals).Select(place =>
+        {
+            double at = rivals > 1 ? place * (Shares.Count - 1d) / (rivals - 1) : 0;
+            int better = (int)at;
+            return double.Lerp(Shares[better], Shares[Math.Min(better + 1, Shares.Count - 1)], at - better);
+        }),
+    ];
+}

@@ -80,6 +80,8 @@ public sealed class TournamentsShould
         game.RunUntil(() => !badge.SceneObject.IsActive);
         game.AnswerNews();
         game.Run(1f);
+        Assert.Contains(game.Events, sent => sent["event"] == "tourn_popup_opened" && sent["type"] == "sammary");
+        Assert.Contains("point_status", game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection"));
         Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
         game.AssertEqualBooks();
     }
@@ -134,12 +136,74 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
-    private static PlayedBoard Open(string at, string? cup = null)
+    [Fact]
+    public void HaveALaneForEachBoat()
+    {
+        using PlayedBoard game = Open(RACE_RUNS, race: """{ "config": { "bucket_capacity": 8 } }""");
+        game.AnswerNews();
+        game.Build();
+        RacePopup harbour = Join<RacePopup>(game, game.Managers.Features.Get<TournamentB>());
+        RaceBoat[] boats = [.. harbour.stage.boats.Where(boat => boat.SceneObject.IsActiveInScene)];
+        Assert.Equal((8, 8), (boats.Length, boats.Select(boat => MathF.Round(boat.Transform.LocalPosition.X, 2)).Distinct().Count()));
+        Assert.Equal("You", boats[0].score.Text[..3]);
+        game.Click(harbour.close!);
+        game.RunToEndOfTurn();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Behind a list that is too short for her, the player never has its last place.</summary>
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(3, 4)]
+    [InlineData(12, 12)]
+    public void ShowThePlayersPlaceWhereverSheIs(int rank, int shown)
+    {
+        using var game = new HeadlessGame(typeof(CupPopup).Assembly);
+        DynamicLeaderboard list = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new CupLayout()).leaderboard;
+        list.MaxItemCount = 3;
+        Dictionary<string, object?>[] rows = [.. Enumerable.Range(1, 3).Select(place => Describe(place == rank && rank < 3 ? "player" : $"{place}", place))];
+        game.Await(list.Render(rows, Describe("player", rank), images: null));
+        Assert.Equal($"{shown}", list.dockedItem.rank.Text);
+
+        static Dictionary<string, object?> Describe(string id, int rank) => new()
+        {
+            ["owner_id"] = id,
+            ["username"] = id,
+            ["rank"] = rank,
+            ["score"] = 100 - rank,
+            ["prizes"] = new Dictionary<string, object?>(),
+        };
+    }
+
+    [Theory]
+    [InlineData(3, "3rd")]
+    [InlineData(11, "11th")]
+    [InlineData(21, "21st")]
+    [InlineData(22, "22nd")]
+    [InlineData(112, "112th")]
+    public void CountPlacesAsPeopleDo(int rank, string ordinal) => Assert.Equal(ordinal, ContestPlaces.GetOrdinal(rank));
+
+    [Theory]
+    [InlineData(150, "st_changed", """{"st":"150","rank":"7"}""")]
+    [InlineData(99, "st_changed", "{}")]
+    [InlineData(150, "money", """{"ltv":"150","rank":"2"}""")]
+    [InlineData(150, "unknown", "{}")]
+    public void RankByTheServersRules(long score, string statistic, string rank) => Assert.Equal(rank, TournamentManager.GetRankScore(
+        score,
+        [
+            new() { ["statistics_name"] = "st_changed", ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 100L, ["end_value"] = -1L, ["score"] = 7L } } },
+            new() { ["statistics_name"] = "money", ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 0L, ["end_value"] = 150L, ["score"] = 2L } } },
+        ],
+        statistic));
+
+    private static PlayedBoard Open(string at, string? cup = null, string? race = null)
     {
         string treasure = at == RACE_RUNS ? "tournament_b_collectable" : "tournament_a_collectable";
         Dictionary<string, string> content = new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
         if (cup != null)
             content["cup"] = cup;
+        if (race != null)
+            content["tournaments/race"] = race;
         return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"]);
     }
 

@@ -14,7 +14,7 @@ public sealed class CompletedTournament
         TournamentConfig config = ended.config!;
         ID = $"{config.id}_{ended.art!.id}";
         (Variant, Title, IsRace, VCMultipliersId) = (ended.variant, config.title, config.is_race, config.vcmultipliers_id);
-        (OwnerRecord, Records) = (ended.ownerRecord, ended.records);
+        (OwnerRecord, Records, Images) = (ended.ownerRecord, ended.records, ended.art!.images);
         (StartTime, EndTime) = (Dates.ReadServerDate(ended.schedule!.start_time), Dates.ReadServerDate(ended.schedule.client_end_time));
         tiers = new TournamentTiers(catalog, config.tiers);
     }
@@ -32,6 +32,9 @@ public sealed class CompletedTournament
 
     /// <summary>Best first.</summary>
     public IReadOnlyList<TournamentLeaderboardRecord> Records { get; }
+
+    /// <summary>What the server has chosen for its pages.</summary>
+    public IReadOnlyList<Dictionary<string, object?>> Images { get; }
 
     /// <summary>
     /// Of the player's place, if it has one. Whether cards can be had is seen when it is asked for: the result is known before the album.

@@ -3,10 +3,11 @@ namespace Kestrane.Ombrix;
 /// <summary>What a regatta needs. Boats sail along z.</summary>
 internal static class RaceForms
 {
-    public const float LANE = 1.86f;
-    public const int LANES = 5;
+    /// <summary>Of all lanes together.</summary>
+    public const float WIDTH = 9.3f;
 
-    private const float WIDTH = LANE * LANES;
+    /// <summary>More boats are smaller.</summary>
+    public const int LANES_AT_FULL_SIZE = 5;
     private const float LEAN = 32f;
 
     /// <summary>Of the sails; the first one is the player's.</summary>
@@ -14,9 +15,8 @@ internal static class RaceForms
 
     public static IReadOnlyList<Mesh> Boats { get; } = [.. paints.Select(Boat)];
 
-    /// <summary>Where the prizes stand, from the first place on.</summary>
-    public static IReadOnlyList<Mesh> Pedestals { get; } = [.. Enumerable.Range(1, LANES).Select(Pedestal)];
-    public static Mesh Buoys { get; } = LineUpBuoys(RaceStageLayout.COURSE + 6f);
+    /// <summary>Where the prizes stand, from the first place on. All further ones look like the last.</summary>
+    public static IReadOnlyList<Mesh> Pedestals { get; } = [.. Enumerable.Range(1, LANES_AT_FULL_SIZE).Select(Pedestal)];
     public static Mesh FinishLine { get; } = DrawFinishLine();
     public static Mesh Jetty { get; } = BuildJetty();
 
@@ -44,14 +44,15 @@ internal static class RaceForms
     }
 
     /// <summary>Lines of buoys between the lanes. They hover: whatever stands in the water gets a shore around all of it.</summary>
-    private static Mesh LineUpBuoys(float length)
+    public static Mesh LineUpBuoys(int lanes)
     {
+        const float LENGTH = RaceStageLayout.COURSE + 6f;
         const float PITCH = 1.15f;
         Mesh red = Forms.Ball(0.13f, 0.24f, Paint.Red.Darker(), Paint.Red), white = Forms.Ball(0.13f, 0.24f, Paint.Stone, Paint.White);
         Mesh buoys = new();
-        for (int line = 0; line <= LANES; line++)
-            for (int i = 0; i * PITCH < length; i++)
-                buoys.Add((line + i) % 2 == 0 ? red : white, new(line * LANE - WIDTH / 2f, 0f, -i * PITCH));
+        for (int line = 0; line <= lanes; line++)
+            for (int i = 0; i * PITCH < LENGTH; i++)
+                buoys.Add((line + i) % 2 == 0 ? red : white, new(line * WIDTH / lanes - WIDTH / 2f, 0f, -i * PITCH));
         return buoys;
     }
 

@@ -30,6 +30,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>, IPrepared
         popup.place = words.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
         popup.prizes = words.Prizes(96f);
         popup.horn = root.Sound("win");
+        popup.onPedestal = root.Area().At(Spot.Middle).With<PrizeTooltip>();
 
         // The harbour lies elsewhere: spray hides the way there and back.
         Image veil = root.Image("white").Fill(Panels.BEYOND);

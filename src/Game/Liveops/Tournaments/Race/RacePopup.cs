@@ -3,8 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The race over the harbour: whoever gathers more is nearer to the prizes.</summary>
 public sealed class RacePopup : TournamentPopup
 {
-    private static readonly string[] words = ["First place", "Second place", "Third place", "Fourth place", "Fifth place"];
-
     [SceneData] internal RaceStage stage = null!;
 
     /// <summary>The player's place, from the moment when the boats have come to theirs.</summary>
@@ -16,6 +14,9 @@ public sealed class RacePopup : TournamentPopup
     [SceneData] internal PrizePanel prizes = null!;
     [SceneData] internal SoundSource horn = null!;
 
+    /// <summary>Lies over the pedestal that was pressed, and tells all that is on it.</summary>
+    [SceneData] internal PrizeTooltip onPedestal = null!;
+
     private RankedPlayer[] sailors = [];
 
     public override bool HidesBoard => true;
@@ -23,8 +24,8 @@ public sealed class RacePopup : TournamentPopup
     public override void Created()
     {
         base.Created();
-        foreach (RaceBoat boat in stage.boats)
-            boat.OnAvatarTapped.Add(OnAvatarTapped.Raise);
+        stage.OnAvatarTapped.Add(OnAvatarTapped.Raise);
+        stage.OnPrizeTapped.Add(ShowPrizes);
     }
 
     protected override void Move() => Sail().Forget("Sailing a race");
@@ -34,17 +35,19 @@ public sealed class RacePopup : TournamentPopup
         string ownId = LeaderboardItemBase.GetId(Board.Own);
 
         // The player has the first lane, the others in the order in which they have come.
+        IEnumerable<Dictionary<string, object?>> others = Board.Rows.Where(row => LeaderboardItemBase.GetId(row) != ownId);
         sailors =
         [
-            .. Board.Rows.OrderBy(row => LeaderboardItemBase.GetId(row) != ownId).ThenBy(row => LeaderboardItemBase.GetNumber(row, "create_time"))
-                .Select(row => TournamentBoard.ReadPlayer(row, ownId)).Take(stage.boats.Count),
+            .. others.OrderBy(row => LeaderboardItemBase.GetNumber(row, "create_time")).Prepend(Board.Own)
+                .Select(row => TournamentBoard.ReadPlayer(row, ownId)),
         ];
+        stage.Arrange(Math.Max(sailors.Length, Board.Places));
         stage.Render(sailors);
         stage.ShowPrizes([.. Board.Rows.Select(row => FindPrize(TournamentBoard.ReadPrizes(row)))]);
         await Task.WhenAll(stage.Invite("Panda", "Lion"), prizes.Render(TournamentBoard.ReadPrizes(Board.Own)));
 
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
-        place.Text = words.ElementAtOrDefault(rank - 1) ?? $"{rank}th place";
+        place.Text = ContestPlaces.Describe(rank);
         medal.Picture = Host.Assets.GetPicture(RankRow.Medals.ElementAtOrDefault(rank - 1) ?? "boat");
     }
 
@@ -57,10 +60,20 @@ public sealed class RacePopup : TournamentPopup
         medal.SmallJoy();
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
         if (rank < RankBefore)
-            stage.boats[0].Says($"{words.ElementAtOrDefault(rank - 1)}!", height: 1.5f);
+            stage.boats[0].Says($"{ContestPlaces.Describe(rank)}!", height: 1.5f);
     }
 
-    /// <summary>There is room for one on a pedestal.</summary>
+    private void ShowPrizes(int rank)
+    {
+        if (Board.Rows.ElementAtOrDefault(rank - 1) is not { } row || TournamentBoard.ReadPrizes(row) is not { Count: > 0 } won)
+            return;
+
+        onPedestal.Transform.Position = onPedestal.Rect.FromWindow(stage.pedestals[rank - 1].WindowPoint);
+        onPedestal.Render(new() { ["prizes"] = won }, takesPresses: false);
+        onPedestal.Open();
+    }
+
+    /// <summary>There is room for one on a pedestal; a press tells of all.</summary>
     private static (string Picture, long Amount) FindPrize(Dictionary<string, object?> prizes) => prizes.FirstOrDefault() is { Key: { } code, Value: var value }
         ? (code, value switch
         {

@@ -11,13 +11,55 @@ internal sealed class RaceStage : Component
     /// <summary>Before the first of all places, where all begin.</summary>
     private const float START = 1.25f;
 
-    [SceneData] internal List<RaceBoat> boats = [];
+    /// <summary>The number of a boat, or the rank of a pedestal, tells what it looks like.</summary>
+    [SceneData] internal Func<int, RaceBoat> makeBoat = null!;
+    [SceneData] internal Func<int, Transform> makePedestal = null!;
+    [SceneData] internal MeshView buoys = null!;
 
-    /// <summary>By rank, from the first on.</summary>
-    [SceneData] internal List<Transform> pedestals = [];
+    /// <summary>Says whose face was tapped, and which rank's prize.</summary>
+    public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
+    public readonly SceneEvent<int> OnPrizeTapped = new();
 
     private readonly List<Sign> signs = [];
     private bool hasGuests;
+    private int lanes;
+
+    internal List<RaceBoat> boats { get; } = [];
+
+    /// <summary>By rank, from the first on.</summary>
+    internal List<Transform> pedestals { get; } = [];
+
+    /// <summary>Of boats and pedestals.</summary>
+    private float Size => Math.Min(1f, RaceForms.LANES_AT_FULL_SIZE / (float)lanes);
+
+    /// <summary>As many lanes as there are boats, and a pedestal for each rank; the best stand in the middle.</summary>
+    public void Arrange(int count)
+    {
+        if (count == lanes || count < 1)
+            return;
+
+        lanes = count;
+        buoys.Mesh = RaceForms.LineUpBuoys(lanes);
+        while (boats.Count < lanes)
+        {
+            RaceBoat boat = makeBoat(boats.Count);
+            boat.OnAvatarTapped.Add(OnAvatarTapped.Raise);
+            boats.Add(boat);
+        }
+
+        while (pedestals.Count < lanes)
+            pedestals.Add(makePedestal(pedestals.Count + 1));
+
+        foreach (RaceBoat boat in boats)
+            boat.SetScale(Size);
+        for (int i = 0; i < pedestals.Count; i++)
+        {
+            pedestals[i].SceneObject.SetActive(i < lanes);
+            pedestals[i].SetScale(Size);
+            float aside = (i % 2 == 0 ? i / 2 : -(i + 1) / 2) + (lanes % 2 == 0 ? 0.5f : 0f);
+            pedestals[i].LocalPosition = pedestals[i].LocalPosition with { X = aside * Size * RaceStageLayout.BETWEEN_PEDESTALS };
+        }
+    }
 
     public async Task Invite(params IReadOnlyList<string> animals)
     {
@@ -52,7 +94,7 @@ internal sealed class RaceStage : Component
 
         signs.Clear();
         foreach (((string picture, long amount), Transform pedestal) in prizes.Zip(pedestals))
-            signs.Add(pedestal.Sign(picture, amount, pedestal.SceneObject.Get<MeshView>()!.Mesh!.Max.Y + 0.1f, signs.Count == 0 ? 1.8f : 1.45f));
+            signs.Add(pedestal.Sign(picture, amount, Size * pedestal.SceneObject.Get<MeshView>()!.Mesh!.Max.Y + 0.1f, Size * (signs.Count == 0 ? 1.8f : 1.45f)));
     }
 
     /// <summary>From the start to where they are now.</summary>
@@ -60,7 +102,7 @@ internal sealed class RaceStage : Component
     {
         async Task Sail(int lane)
         {
-            Vector3 start = PlaceOf(lane, START + (RaceForms.LANES - 1f)), end = PlaceOf(lane, players[lane].Rank - 1f);
+            Vector3 start = PlaceOf(lane, START + (lanes - 1f)), end = PlaceOf(lane, Math.Min(players[lane].Rank, lanes) - 1f);
             await boats[lane].Animate(SAIL_SECONDS, t => boats[lane].Transform.LocalPosition = Vector3.Lerp(start, end, t), Curve.InOutCubic);
         }
 
@@ -68,7 +110,7 @@ internal sealed class RaceStage : Component
     }
 
     /// <param name="behind">So many places behind the first one.</param>
-    private static Vector3 PlaceOf(int lane, float behind) => new(
-        (lane - (RaceForms.LANES - 1) / 2f) * RaceForms.LANE, Land.SEA_LEVEL - 0.06f,
-        RaceStageLayout.FINISH - 1.6f - behind / (RaceForms.LANES - 1f) * RaceStageLayout.COURSE);
+    private Vector3 PlaceOf(int lane, float behind) => new(
+        (lane - (lanes - 1) / 2f) * RaceForms.WIDTH / lanes, Land.SEA_LEVEL - 0.06f,
+        RaceStageLayout.FINISH - 1.6f - behind / Math.Max(1f, lanes - 1f) * RaceStageLayout.COURSE);
 }

@@ -4,22 +4,30 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
 {
     public const float FINISH = 3.7f, COURSE = 7.5f;
 
-    private static readonly Vector3[] corners = [new(-4.95f, 0f, -5.6f), new(4.95f, 0f, -5.6f), new(0f, 0f, -9.8f), new(0f, 0f, 11.4f)];
+    public const float BETWEEN_PEDESTALS = 1.72f;
 
-    /// <summary>Where each rank's prize stands, from the first on; the best stand in the middle.</summary>
-    private static readonly int[] places = [2, 1, 3, 0, 4];
+    private static readonly Vector3 touchable = new(1.6f, 1.9f, 1.6f);
+    private static readonly Vector3[] corners = [new(-4.95f, 0f, -5.6f), new(4.95f, 0f, -5.6f), new(0f, 0f, -9.8f), new(0f, 0f, 11.4f)];
 
     protected override void Build(Transform root, RaceStage stage)
     {
         root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, corners);
-        root.Mesh(RaceForms.Buoys).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH - 0.8f);
+        stage.buoys = root.Mesh(new Mesh()).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH - 0.8f);
         root.Mesh(RaceForms.FinishLine).Standing(0f, Land.SEA_LEVEL + 0.02f, FINISH + 0.2f);
         root.Mesh(RaceForms.Jetty).Standing(0f, Land.SEA_LEVEL, FINISH + 2f);
-        for (int rank = 1; rank <= places.Length; rank++)
-            stage.pedestals.Add(root.Mesh(RaceForms.Pedestals[rank - 1]).Standing((places[rank - 1] - 2) * 1.72f, -0.04f, FINISH + 2.1f).Transform);
+        stage.makePedestal = rank => AddPedestal(root, rank, stage);
+        stage.makeBoat = number => AddBoat(
+            root, RaceForms.Boats[number < RaceForms.Boats.Count ? number : 1 + (number - 1) % (RaceForms.Boats.Count - 1)]);
+        stage.Arrange(RaceForms.LANES_AT_FULL_SIZE);
+    }
 
-        foreach (Mesh form in RaceForms.Boats)
-            stage.boats.Add(AddBoat(root, form));
+    private static Transform AddPedestal(Transform root, int rank, RaceStage stage)
+    {
+        Transform pedestal = root.Mesh(RaceForms.Pedestals[Math.Min(rank, RaceForms.Pedestals.Count) - 1]).Standing(0f, -0.04f, FINISH + 2.1f).Transform;
+        Collider touch = pedestal.Add<Collider>("Touch").Standing(0f, touchable.Y / 2f, 0f);
+        touch.Size = touchable;
+        touch.With<Button>().OnClick.Add(() => stage.OnPrizeTapped.Raise(rank));
+        return pedestal;
     }
 
     private static RaceBoat AddBoat(Transform root, Mesh form)

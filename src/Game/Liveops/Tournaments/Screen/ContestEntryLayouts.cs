@@ -1,11 +1,18 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Leads into a contest: so many points are missing for a place on a board.</summary>
-internal abstract class ContestEntryLayout(string title, string dye, string sign, string words) : EntryPopupLayout<GaePopup>
+internal abstract class ContestEntryLayout(string title, string dye, string sign, string words) : EntryPopupLayout<ContestEntryPopup>
 {
     protected override string Title => title;
     protected override string Dye => dye;
     protected override string Sign => sign;
+
+    protected override void Build(Rect panel, ContestEntryPopup popup)
+    {
+        base.Build(panel, popup);
+        IReadOnlyList<Label> labels = panel.SceneObject.GetAllBelow<Label>();
+        (popup.title, popup.invitation, popup.words) = (labels.First(label => label.Text == title), labels.First(label => label.Text == words), words);
+    }
 
     protected override void AddPicture(Rect scene)
     {
@@ -29,7 +36,7 @@ internal abstract class ContestInfoLayout(string title, string dye, string sign)
 {
     protected override string PlayText => "Got it!";
 
-    protected override void Build(Rect panel, GaePopup popup)
+    protected override void Build(Rect panel, ContestEntryPopup popup)
     {
         base.Build(panel, popup);
         popup.isCanBeOverlay = true;
@@ -37,10 +44,10 @@ internal abstract class ContestInfoLayout(string title, string dye, string sign)
 }
 
 [Asset("tournamentEntry")]
-internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar and meet 19 others!");
+internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar and meet {0}!");
 
 [Asset("tournamentRaceEntry")]
-internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar and sail against 4 others!");
+internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar and sail against {0}!");
 
 [Asset("tournamentInfo")]
 internal sealed class CupInfoLayout() : ContestInfoLayout("Harvest cup", "Cup", "trophy");

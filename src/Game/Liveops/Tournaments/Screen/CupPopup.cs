@@ -26,6 +26,6 @@ public sealed class CupPopup : TournamentPopup
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
         leaderboard.MaxItemCount = Board.Places;
         await Task.WhenAll(best.Zip(prizes, (row, panel) => panel.Render(TournamentBoard.ReadPrizes(row)))
-            .Append(leaderboard.Render(Board.Rows, Board.Own, images: null)));
+            .Append(leaderboard.Render(Board.Rows, Board.Own, Board.Images)));
     }
 }

@@ -35,14 +35,22 @@ public sealed class DynamicLeaderboard : Component
     }
 
     /// <param name="data">Best first.</param>
-    /// <param name="userData">The player's own record.</param>
+    /// <param name="userData">The player's own record. It may be missing among the others.</param>
     public Task Render(
         IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?> userData, IReadOnlyList<Dictionary<string, object?>>? images)
     {
         (this.data, this.images, ownerId) = (data, images, LeaderboardItemBase.GetId(userData));
         (data.Count < 2 ? onListEmpty : onListNotEmpty).Raise();
         (data.Count >= MaxItemCount ? OnListFull : OnListNotFull).Raise();
-        return dockedItem.Render(userData, LeaderboardItemBase.GetNumber(userData, "rank"), isCurrentUser: true, MaxItemCount, images);
+        int place = FindPlace(LeaderboardItemBase.GetNumber(userData, "rank"));
+        return dockedItem.Render(new(userData) { ["rank"] = place }, place, isCurrentUser: true, MaxItemCount, images);
+    }
+
+    /// <summary>Who isn't on the list stands behind it, and never on its last place.</summary>
+    private int FindPlace(int rank)
+    {
+        int index = data.Take(MaxItemCount).ToList().FindLastIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId);
+        return index >= 0 ? index + 1 : rank == MaxItemCount ? rank + 1 : rank;
     }
 
     /// <summary>Brings the player's row into sight, and lets it climb to its place.</summary>
@@ -50,7 +58,7 @@ public sealed class DynamicLeaderboard : Component
     public void ShowOwn(int rankBefore)
     {
         listView.ShowRows(row, Math.Max(0, Math.Min(data.Count, MaxItemCount) - first), SetCell);
-        ownIndex = data.ToList().FindIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId) - first;
+        ownIndex = data.Take(MaxItemCount).ToList().FindIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId) - first;
         if (ownIndex >= 0)
             listView.ScrollTo(ownIndex);
         dockedItem.SceneObject.SetActive(isDocked = IsDockNeeded());

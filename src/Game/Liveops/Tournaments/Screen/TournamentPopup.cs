@@ -35,7 +35,7 @@ public abstract class TournamentPopup : PopUp
         popupTimer.StartTimer((int)timer.GetTimer());
         popupTimer.OnTimerFinish.Remove(Close);
         popupTimer.OnTimerFinish.Add(Close);
-        await RenderBoard();
+        await Task.WhenAll(this.ShowPictures(board.Images), RenderBoard());
         if (SceneObject.IsActiveInScene)
             Move();
     }

@@ -39,12 +39,15 @@ public sealed class TournamentResultPopup : PopUp
     /// <summary>Ends when all is drawn. The ceremony begins when the popup is seen.</summary>
     /// <param name="best">The rows of the first three.</param>
     /// <param name="won">Of the player's rank. It may be nothing.</param>
+    /// <param name="images">What the server has chosen for the contest.</param>
     public async Task Render(
-        string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won)
+        string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won,
+        IReadOnlyList<Dictionary<string, object?>>? images = null)
     {
+        await this.ShowPictures(images);
         title.Text = name;
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
-        place.Text = rank switch { 1 => "First place!", 2 => "Second place!", 3 => "Third place!", _ => $"{rank}th place" };
+        place.Text = ContestPlaces.Describe(rank, written: podium.places.Count) + (rank <= podium.places.Count ? "!" : "");
         RankRow.ShowMedal(medal, rank);
         await prizes.Render(won);
         isFilled = true;

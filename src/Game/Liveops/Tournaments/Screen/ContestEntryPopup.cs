@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Kestrane.Ombrix;
+
+/// <summary>Leads into a contest, and says how many others the player meets there.</summary>
+public sealed class ContestEntryPopup : GaePopup
+{
+    [SceneData] internal Label title = null!, invitation = null!;
+
+    /// <summary>With a {0} for "19 others".</summary>
+    [SceneData] internal string words = "";
+
+    /// <param name="name">Empty for the layout's own.</param>
+    /// <param name="rivals">On a board, without the player.</param>
+    public void Tell(string name, int rivals)
+    {
+        if (name.Length > 0)
+            title.Text = name;
+        invitation.Text = string.Format(CultureInfo.InvariantCulture, words, rivals == 1 ? "another one" : $"{rivals} others");
+    }
+}
