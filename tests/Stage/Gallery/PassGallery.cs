@@ -44,6 +44,14 @@ internal sealed class PassStartGallery() : PassGallery(PassSamples.Describe(miss
 [Asset("passBank", Label = "Gallery")]
 internal sealed class PassBankGallery() : PassGallery(PassSamples.Describe(missions: 23, score: 620, isGold: true));
 
+/// <summary>An odd number of leaves, with several presents on each side. In a film, one of them tells what is in it.</summary>
+[Asset("passShort", Label = "Gallery")]
+internal sealed class PassShortGallery() : PassGallery(PassSamples.DescribeShort(), vine =>
+{
+    vine.vine.leaves[3].golden.clickButton!.Click();
+    return Task.CompletedTask;
+});
+
 /// <summary>For the first time, from the honey pot down to the player.</summary>
 [Asset("passTour", Label = "Gallery")]
 internal sealed class PassTourGallery() : PassGallery(PassSamples.Describe(missions: 1, score: 20, isGold: false, isSeen: false), _ => Task.CompletedTask);

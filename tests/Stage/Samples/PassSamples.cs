@@ -26,7 +26,40 @@ internal static class PassSamples
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
         missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["GM"] = 20L },
-        1_051_140, isSeen, isGold, new BankViewModel(100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 }), "fox", seenLeaves ?? 20);
+        1_051_140, isSeen, isGold, new BankViewModel(
+            100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 }, IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",
+        seenLeaves ?? 20, isGold ? null : new GoldenPrice("GM", "400"));
+
+    /// <summary>Of few leaves with many presents.</summary>
+    public static PassPopup.PassPopupViewModel DescribeShort()
+    {
+        PassPopup.PassPopupViewModel usual = Describe(missions: 2, score: 416, isGold: false);
+        IReadOnlyDictionary<string, object?>[] prizes =
+        [
+            new Dictionary<string, object?> { ["CN"] = 20_000L, ["GM"] = 5L },
+            new Dictionary<string, object?> { ["CN"] = 250_000L, ["ST"] = 80L, ["PackTicket"] = SamplePictures.Prize("packMedium", 1) },
+            new Dictionary<string, object?> { ["CN"] = 250_000L, ["ST"] = 80L, ["GM"] = 80L, ["PackTicket"] = SamplePictures.Prize("packMedium", 1), ["rocket"] = SamplePictures.Prize("rocket", 1) },
+        ];
+        return usual with
+        {
+            FreeRewards = [.. usual.FreeRewards.Take(5).Select((reward, i) => reward with { Prizes = prizes[i % 2], IsClaimed = i == 0 })],
+            PremiumRewards = [.. usual.PremiumRewards.Take(5).Select((reward, i) => reward with { Prizes = prizes[1 + i % 2] })],
+        };
+    }
+
+    [Sample("season_pass_gold")]
+    public static void FillGold(ConfirmationItemPopUp popup)
+    {
+        popup.bodyTextHolder!.Render("All this, and the honey pot!\nYou need 120 more.");
+        popup.Render("Go gold!", "400", enablePrizeIcon: true);
+        Dictionary<string, object?> prizes = new() { ["CN"] = 18_390_000L, ["ST"] = 980L, ["GM"] = 120L };
+        foreach (string picture in (string[])["packMedium", "packLarge", "ticket"])
+            prizes[picture] = SamplePictures.Prize(picture, 1);
+        popup.ShowPrizes(prizes).Forget("Filling a sample");
+    }
+
+    [Sample("collectBankPass")]
+    public static void FillSavings(RewardClaimPopup popup) => popup.Render(new Dictionary<string, long> { ["GM"] = 80 });
 
     private static IReadOnlyDictionary<string, object?> Prize((string Code, long Amount) prize) => prize.Code == "pack"
         ? new Dictionary<string, object?> { ["PackTicket"] = new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium") } }

@@ -9,13 +9,14 @@ public sealed class CompletedSeasonPass : SeasonPass
     public Dictionary<string, long> Saved => Bank.PayOut(code => saved.GetValueOrDefault(code));
 
     /// <summary>Nothing when no season wants to be collected.</summary>
-    public static async Task<CompletedSeasonPass?> Fetch(Client client, int playerLevel)
+    public static async Task<CompletedSeasonPass?> Fetch(Client client, Catalog catalog, int playerLevel)
     {
         if (await client.GetCompletedSeasonPass() is not { config.id.Length: > 0 } reply)
             return null;
 
         var ended = new CompletedSeasonPass { saved = reply.saved };
         await ended.Take(
+            catalog,
             new BarEventStructure<SeasonPassConfigServerData>
             {
                 config = reply.config,

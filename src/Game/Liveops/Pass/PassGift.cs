@@ -4,11 +4,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A prize beside the vine. It waits for its leaf, can be taken then, and leaves an empty place. Golden ones may be locked.
+/// The prizes on one side of a leaf. They wait for it, can be taken then, and leave an empty place. Golden ones may be locked.
 /// </summary>
 internal sealed class PassGift : Interactable, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
+
+    /// <summary>Several prizes make room for the button below them.</summary>
+    private const float SCALE_OVER_CLAIM = 0.72f, OVER_CLAIM = 36f;
 
     /// <summary>They have pictures of these names.</summary>
     private static readonly string[] currencies = ["CN", "ST", "GM"];
@@ -22,6 +25,16 @@ internal sealed class PassGift : Interactable, IShowsPictures
     [SceneData] internal Label amount = null!;
     [SceneData] internal Component light = null!, claim = null!, tick = null!;
 
+    /// <summary>In place of picture and amount, where there are several prizes.</summary>
+    [SceneData] internal PrizePanel several = null!;
+    [SceneData] internal Rect severalPlace = null!;
+
+    /// <summary>Where amount and button stand: beside one picture, or below several.</summary>
+    [SceneData] internal Rect words = null!;
+
+    /// <summary>What is in it, as long as it can't be taken.</summary>
+    [SceneData] internal PrizeTooltip tooltip = null!;
+
     /// <summary>It was pressed while it could be taken, or before that.</summary>
     public readonly SceneEvent OnClaim = new(), OnWaitingClick = new();
 
@@ -33,11 +46,25 @@ internal sealed class PassGift : Interactable, IShowsPictures
     {
         base.Created();
         OnClick.Add(() => (CanClaim ? OnClaim : OnWaitingClick).Raise());
+        foreach (SceneEvent question in (SceneEvent[])[OnWaitingClick, OnLockedClick])
+            question.Add(tooltip.Open);
     }
 
     public async Task Render(IReadOnlyDictionary<string, object?> prizes)
     {
-        (string kind, object? value) = prizes.First();
+        (string? kind, object? value) = prizes.FirstOrDefault();
+        bool hasSeveral = prizes.Count > 1 || value is IReadOnlyList<object?>;
+        tooltip.Render(hasSeveral ? new() { ["prizes"] = prizes } : PrizeWords.Describe(value), takesPresses: false);
+        severalPlace.SceneObject.SetActive(hasSeveral);
+        picture.SceneObject.SetActive(!hasSeveral && kind != null);
+        if (hasSeveral || kind == null)
+        {
+            // Into the basket they hop as one present.
+            (amount.Text, picture.Picture) = ("", Host.Assets.GetPicture("gift"));
+            await several.Render(prizes);
+            return;
+        }
+
         var data = value as IReadOnlyDictionary<string, object?>;
         object? count = data == null ? value : data.GetValueOrDefault("text");
         amount.Text = PrizeCard.GetTime(value)
@@ -54,6 +81,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
         plate.Picture = Host.Assets.GetPicture(state == GiftState.Taken ? "cardSlot" : card);
         plate.Color = state == GiftState.Waiting ? shade : Color.White;
         picture.Color = state == GiftState.Taken ? faded : Color.White;
+        severalPlace.WithOne<CanvasGroup>().Alpha = state == GiftState.Taken ? faded.A / 255f : 1f;
         amount.SceneObject.SetActive(state != GiftState.Taken && amount.Text.Length > 0);
         tick.SceneObject.SetActive(state == GiftState.Taken);
         ShowClaim();
@@ -84,6 +112,10 @@ internal sealed class PassGift : Interactable, IShowsPictures
         // Alone, it stands in the middle.
         bool isAlone = !CanClaim && !amount.SceneObject.IsActive;
         picture.At(isAlone ? Spot.Middle : Spot.Left, isAlone ? 0f : 14f, 4f);
+        bool hasSeveral = severalPlace.SceneObject.IsActive;
+        words.Fill(hasSeveral ? PassGiftLayout.BelowSeveral : PassGiftLayout.BesidePicture);
+        severalPlace.At(Spot.Middle, CanClaim ? 0f : -10f, CanClaim ? OVER_CLAIM : 4f);
+        severalPlace.SetScale(CanClaim ? SCALE_OVER_CLAIM : 1f);
     }
 }
 

@@ -6,6 +6,11 @@ internal sealed class PassGiftLayout(string card, Color shade) : CanvasLayout<Pa
     private const float HEIGHT = 166f;
     private const float PICTURE_SIZE = 128f;
 
+    /// <summary>Of several, before they are made to fit.</summary>
+    private const float SMALL_SIZE = 84f;
+
+    internal static readonly Insets BesidePicture = new(PICTURE_SIZE + 10f, 8f, 14f, 18f), BelowSeveral = new(14f, 88f, 14f, 12f);
+
     protected override void Build(Rect root, PassGift gift)
     {
         root.Sized(WIDTH, HEIGHT);
@@ -15,8 +20,11 @@ internal sealed class PassGiftLayout(string card, Color shade) : CanvasLayout<Pa
         gift.plate = root.Image(card).Fill();
         gift.picture = root.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 4f).PictureId("currency_sprite");
         gift.picture.KeepsAspect = true;
+        gift.severalPlace = root.Area().Sized(WIDTH - 56f, HEIGHT - 30f).At(Spot.Middle).Hidden();
+        gift.several = gift.severalPlace.PrizesWithin(SMALL_SIZE, WIDTH - 56f, hasTooltips: false).At(Spot.Middle);
+        gift.tooltip = root.With<PrizeTooltip>();
 
-        Rect words = root.Column(gap: 4f).Fill(new(PICTURE_SIZE + 10f, 8f, 14f, 18f));
+        Rect words = gift.words = root.Column(gap: 4f).Fill(BesidePicture);
         gift.amount = words.Text("", Look.Number with { Size = 52f });
         Image claim = words.Image("buttonGreen").Sized(158f, 66f);
         claim.Text("Claim", Look.Green.Text with { Size = 36f });

@@ -46,7 +46,7 @@ internal sealed class PassLeafLayout(int level, float aside) : CanvasLayout<Pass
         root.Sized(WIDTH, Vine.PITCH);
         row.free = root.Add(new PassGiftLayout("card", lilac)).At(Spot.Left);
         row.golden = root.Add(new PassGiftLayout("cardGold", amber)).At(Spot.Right);
-        row.leaf = root.Image("vineLeaf").Sized(168f, 160f).At(Spot.Middle, aside);
+        row.leaf = root.Image("vineLeaf").Sized(168f, 160f).At(Spot.Middle, aside).PictureId("vine_leaf");
         row.number = row.leaf.Text($"{level}", Look.Number with { Size = 58f, OutlineWidth = 5f }).At(Spot.Middle, y: 4f);
     }
 }

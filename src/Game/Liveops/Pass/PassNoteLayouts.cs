@@ -9,16 +9,16 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
         panel.Ribbon("A new vine!", "ribbonPass");
         Rect place = panel.Area().Sized(760f, 500f);
         place.Sunlight(430f);
-        place.Image("vine").Sized(228f, 380f).At(Spot.Bottom, y: 90f);
-        place.Image("vinePot").At(Spot.Bottom, y: -20f).SetScale(0.8f);
+        place.Image("vine").Sized(228f, 380f).At(Spot.Bottom, y: 90f).PictureId("vine_part");
+        place.Image("vinePot").At(Spot.Bottom, y: -20f).PictureId("vine_pot").SetScale(0.8f);
         foreach (int side in (int[])[-1, 1])
         {
             Image tip = place.Image("vineLeaf").Sized(84f, 78f).At(Spot.Top, side * 26f, 4f);
             tip.Transform.LocalAngles = new Vector3(0f, 0f, side * -42f);
         }
 
-        place.Image("vineLeaf").Sized(150f, 142f).At(Spot.Middle, 40f, 40f).Stirs();
-        place.Image("gift").Sized(190f, 190f).At(Spot.Left, 50f, 0f).Breathes();
+        place.Image("vineLeaf").Sized(150f, 142f).At(Spot.Middle, 40f, 40f).Stirs().PictureId("vine_leaf");
+        place.Image("gift").Sized(190f, 190f).At(Spot.Left, 50f, 0f).Breathes().PictureId("popup_image");
         place.Image("chestGold").Sized(220f, 220f).At(Spot.Right, 30f, 0f).Breathes();
         panel.Text("Your energy makes it grow, and every leaf brings a present.", Look.Body).Sized(720f);
         panel.MainButton("Let's see!", Look.Orange).Breathes().OnClick.Add(popup.Close);
@@ -63,6 +63,16 @@ internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
     {
         popup.headerTMP = stage.Text("", Look.Hint);
         popup.bodyTMP = stage.Text("", Look.Hint).Sized(720f);
-        stage.Image("basket").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn();
+        stage.Image("basket").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn().PictureId("popup_image");
     }
+}
+
+/// <summary>What was saved up beyond the last leaf, when the season is over.</summary>
+[Asset("collectBankPass")]
+internal sealed class PassBankLayout : RewardLayout<RewardClaimPopup>
+{
+    protected override string Title => "Your honey pot!";
+
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) =>
+        stage.Image("honey").Sized(PICTURE_SIZE, PICTURE_SIZE).PopsIn().PictureId("honey_pot");
 }

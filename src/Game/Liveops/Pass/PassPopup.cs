@@ -11,25 +11,34 @@ public sealed class PassPopup : PopUp
     /// <summary>After a long time away, only the last leaves are seen growing.</summary>
     private const int MOST_UNFOLDING = 4;
 
-    /// <summary>The picture of what is saved up, where it's the only one.</summary>
-    private const float SAVED = 96f;
-
     [SceneData] internal PrizeBar next = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
-    [SceneData] internal Vine vine = null!;
+
+    /// <summary>Makes a vine of so many leaves, and room for it.</summary>
+    [SceneData] internal Func<int, Vine> plant = null!;
     [SceneData] internal Image goldMark = null!;
     [SceneData] internal Basket basket = null!;
-    [SceneData] internal Label goldHint = null!, limit = null!;
-    [SceneData] internal Rect saved = null!;
-    [SceneData] internal fillAnimation bank = null!;
+    [SceneData] internal Label goldHint = null!;
+    [SceneData] internal BankProgress bank = null!;
     [SceneData] internal Button activateButton = null!, infoButton = null!;
+
+    /// <summary>What gold costs, on the button that leads to it.</summary>
+    [SceneData] internal Component goldPrice = null!;
+    [SceneData] internal Image goldCurrency = null!;
+    [SceneData] internal Label goldAmount = null!;
 
     /// <summary>With the leaf's index, and whether it is its golden prize.</summary>
     public readonly SceneEvent<int, bool> OnClaimRewardClicked = new();
     public readonly SceneEvent OnActivateButtonClicked = new(), OnInfoButtonClicked = new();
 
+    /// <summary>The player has seen it for the first time, from the honey pot down to where she is.</summary>
+    public readonly SceneEvent OnFirstOpen = new();
+
     private PassPopupViewModel? shown;
+
+    /// <summary>Nothing before there is something to be shown.</summary>
+    internal Vine vine { get; private set; } = null!;
 
     public override void Created()
     {
@@ -37,26 +46,23 @@ public sealed class PassPopup : PopUp
         activateButton.OnClick.Add(OnActivateButtonClicked.Raise);
         infoButton.OnClick.Add(OnInfoButtonClicked.Raise);
         time.OnTimerFinish.Add(Close);
-        for (int i = 0; i < vine.leaves.Count; i++)
-        {
-            int index = i;
-            vine.leaves[i].free.OnClaim.Add(() => OnClaimRewardClicked.Raise(index, false));
-            vine.leaves[i].golden.OnClaim.Add(() => OnClaimRewardClicked.Raise(index, true));
-        }
     }
 
     /// <summary>Ends when all is drawn. What has grown since the last time is seen growing as soon as it opens.</summary>
     public async Task Render(PassPopupViewModel pass)
     {
         shown = pass;
+        if (!vine.Exists() || vine.leaves.Count != pass.FreeRewards.Count)
+            Plant(pass.FreeRewards.Count);
         int known = CountKnown(pass);
         basket.Empty();
         ShowGold(pass.IsUserPremium);
         vine.face.ShowFace(pass.Face);
         vine.Stand(known < pass.CurrentMission ? known : pass.Height);
         time.StartTimer(pass.SecondsRemaining);
-        ShowSaved(pass.Bank);
-        List<Task> drawing = [next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
+        bank.Render(pass.Bank);
+        ShowPrice(pass.GoldPrice);
+        List<Task> drawing = [this.ShowPictures(pass.Images), next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
         for (int i = 0; i < vine.leaves.Count; i++)
         {
             (PassLeaf leaf, RewardViewModel free, RewardViewModel premium) = (vine.leaves[i], pass.FreeRewards[i], pass.PremiumRewards[i]);
@@ -92,6 +98,10 @@ public sealed class PassPopup : PopUp
         ShowGold(isGold: true);
         goldMark.PopIn();
         goldMark.BigJoy().Forget("Celebrating gold");
+        bank.TurnGolden();
+        if (vine.leaves.Count == 0)
+            return;
+
         await scroll.ScrollTo(vine.leaves[0], SECONDS_TO_FIRST_LEAF);
         if (grown > 1)
             _ = scroll.ScrollTo(vine.leaves[grown - 1], grown * SECONDS_BETWEEN_LOCKS);
@@ -115,7 +125,8 @@ public sealed class PassPopup : PopUp
 
     private async Task Begin(PassPopupViewModel pass)
     {
-        PassLeaf player = vine.leaves[Math.Clamp(pass.CurrentMission - 1, 0, vine.leaves.Count - 1)];
+        Component player = pass.Bank.ShouldShowBankActivation || vine.leaves.Count == 0
+            ? bank : vine.leaves[Math.Clamp(pass.CurrentMission - 1, 0, vine.leaves.Count - 1)];
         if (pass.HasSeenPopup)
             await scroll.ScrollTo(player);
         else
@@ -130,21 +141,36 @@ public sealed class PassPopup : PopUp
             await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
             await vine.GrowTo(pass.Height);
         }
+
+        // It may have been closed, and opened again, meanwhile.
+        if (!pass.HasSeenPopup && pass == shown && SceneObject.IsActiveInScene)
+            OnFirstOpen.Raise();
     }
 
-    /// <summary>Side by side, where there are several currencies.</summary>
-    private void ShowSaved(BankViewModel bank)
+    /// <summary>Another season may have another number of leaves.</summary>
+    private void Plant(int leaves)
     {
-        foreach (Transform shown in saved.Transform.Children.ToArray())
-            shown.SceneObject.Destroy();
-        foreach ((string code, long amount) in bank.Saved)
+        if (vine.Exists())
+            vine.SceneObject.Destroy();
+        vine = plant(leaves);
+        for (int i = 0; i < leaves; i++)
         {
-            saved.Image(code).Sized(SAVED / bank.Saved.Count, SAVED / bank.Saved.Count);
-            saved.Text(Conversion.FormatNumber(amount), Look.BigNumber with { Size = Look.BigNumber.Size / bank.Saved.Count });
+            int index = i;
+            vine.leaves[i].free.OnClaim.Add(() => OnClaimRewardClicked.Raise(index, false));
+            vine.leaves[i].golden.OnClaim.Add(() => OnClaimRewardClicked.Raise(index, true));
         }
+    }
 
-        limit.Text = $"Grows to {Conversion.FormatNumber(bank.BankTotal)}";
-        this.bank.Set(bank.Saved.Values.Sum(), bank.BankTotal);
+    private void ShowPrice(GoldenPrice? price)
+    {
+        goldPrice.SceneObject.SetActive(price != null);
+        if (price == null)
+            return;
+
+        goldAmount.Text = price.Amount;
+        goldCurrency.SceneObject.SetActive(price.Currency.Length > 0);
+        if (price.Currency.Length > 0)
+            goldCurrency.Picture = Host.Assets.GetPicture(price.Currency);
     }
 
     private int CountKnown(PassPopupViewModel pass)
@@ -169,16 +195,18 @@ public sealed class PassPopup : PopUp
     /// <param name="NextPrize">At the end of the bar.</param>
     /// <param name="Face">Who climbs the vine.</param>
     /// <param name="SeenLeaves">The player has seen that many grow.</param>
+    /// <param name="GoldPrice">Nothing while gold isn't for sale.</param>
+    /// <param name="Images">What the server has chosen for this season.</param>
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,
-        BankViewModel Bank, string Face, int SeenLeaves)
+        BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null)
     {
         /// <summary>Of the vine, in leaves.</summary>
         internal float Height => CurrentMission >= FreeRewards.Count ? FreeRewards.Count : CurrentMission + (float)MissionScore / MissionGoal;
     }
 }
 
-/// <summary>What grows beyond the last leaf.</summary>
-/// <param name="Saved">By the currency that the player gets for it.</param>
-public sealed record BankViewModel(long BankTotal, IReadOnlyDictionary<string, long> Saved);
+/// <summary>What it costs to go gold.</summary>
+/// <param name="Currency">Its code; empty for money.</param>
+public sealed record GoldenPrice(string Currency, string Amount);

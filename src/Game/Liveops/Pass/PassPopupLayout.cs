@@ -8,9 +8,6 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
     /// <summary>The boards cover the ends of what is scrolled.</summary>
     private const float OVERLAP = 30f;
 
-    /// <summary>An even number.</summary>
-    private const int LEAVES = 20;
-
     /// <summary>The boards go on beyond the window.</summary>
     private const float BEYOND = 120f;
     private const float GROUND = 190f, BANK = 436f;
@@ -21,27 +18,19 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         popup.ComesAndGoes(0.15f);
         root.Fill().Page("Pass", "sprout", "clover").With<Curtain>();
         popup.scroll = root.Scroll().Fill(new(0f, HEAD - OVERLAP, 0f, FOOT - OVERLAP));
-        Rect content = popup.scroll.Content.Area().Sized(1080f, GROUND + LEAVES * Vine.PITCH + BANK);
-        AddBank(content, popup);
-        popup.vine = content.Add(new VineLayout(LEAVES)).At(Spot.Bottom, y: GROUND);
-        content.Image("vinePot").At(Spot.Bottom, y: 10f);
+        Rect content = popup.scroll.Content.Area().Sized(1080f, GROUND + BANK);
+
+        // All that grows beyond the last leaf is saved up there.
+        popup.bank = content.Add(new BankProgressLayout()).At(Spot.Top, y: 110f);
+        Rect field = content.Area().At(Spot.Bottom, y: GROUND);
+        popup.plant = leaves =>
+        {
+            content.Sized(1080f, GROUND + leaves * Vine.PITCH + BANK);
+            return field.Add(new VineLayout(leaves)).At(Spot.Bottom);
+        };
+        content.Image("vinePot").At(Spot.Bottom, y: 10f).PictureId("vine_pot");
         AddFoot(root, popup);
         AddHead(root, popup);
-    }
-
-    /// <summary>All that grows beyond the last leaf is saved up here.</summary>
-    private static void AddBank(Rect content, PassPopup popup)
-    {
-        Rect bank = content.Area().Sized(760f, 330f).At(Spot.Top, y: 110f);
-        Image light = bank.Image("rays").Sized(980f, 980f).At(Spot.Middle).Turns();
-        light.Color = new Color(Look.Gold, 0.5f);
-        bank.Image("cardGold").Fill();
-        bank.Image("honey").Sized(340f, 340f).At(Spot.Left, -40f, 36f);
-        Rect words = bank.Column(gap: 0f).Fill(new(300f, 20f, 30f, 30f));
-        words.Text("Honey pot", Look.Strong with { Size = 50f });
-        popup.saved = words.Row(gap: 10f);
-        popup.bank = words.Bar("barGold", 380f, 52f);
-        popup.limit = words.Text("", Look.Small with { Size = 34f });
     }
 
     private static void AddHead(Rect root, PassPopup popup)
@@ -51,6 +40,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         head.Banner("Mint vine", "ribbonPass", 620f).At(Spot.Top, y: 14f);
         popup.time = head.Countdown().At(Spot.TopLeft, 32f, 44f);
         popup.next = head.Add(new PrizeBarLayout("Green", sign: "sprout", width: 760f)).At(Spot.Top, y: 152f);
+        popup.next.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("vine_sign");
         Tag(head, "Free", "buttonGreen").At(Spot.Bottom, -354f, -52f);
         Tag(head, "Gold", "buttonOrange").At(Spot.Bottom, 354f, -52f);
         popup.infoButton = head.RoundButton(Look.Info, 96f).At(Spot.TopRight, 34f, 178f);
@@ -70,7 +60,12 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         board.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
         Rect gold = board.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
         popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f).At(Spot.Left);
-        popup.activateButton = gold.MainButton("Go gold", Look.Orange).Sized(372f, 140f).At(Spot.Right).Breathes();
+        popup.activateButton = gold.MainButton("", Look.Orange).Sized(372f, 156f).At(Spot.Right).Breathes();
+        Rect words = popup.activateButton.Column(gap: -6f).Fill(new(20f, 4f, 20f, 16f));
+        words.Text("Go gold", Look.Orange.Text with { Size = 54f });
+        Rect price = words.Row(gap: 8f);
+        (popup.goldPrice, popup.goldCurrency) = (price, price.Image("GM").Sized(50f, 50f));
+        popup.goldAmount = price.Text("", Look.Orange.Text with { Size = 44f });
         popup.goldMark = gold.Image("chestGoldOpen").Sized(210f, 210f).At(Spot.Right, 80f, 4f).PopsIn().Hidden();
 
         Rect foot = root.Area().Sized(1080f, FOOT).At(Spot.Bottom);

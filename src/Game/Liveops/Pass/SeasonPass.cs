@@ -6,6 +6,7 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public class SeasonPass : BarLiveopsEvent<SeasonPass>
 {
+    private Catalog catalog = null!;
     private List<Mission> missions = [];
 
     public bool IsUserPremium { get; private set; }
@@ -14,8 +15,8 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public PassBank Bank { get; private set; } = null!;
 
-    /// <summary>The most that can be saved up, in all currencies.</summary>
-    public long BankTotal => missions.Sum(mission => Bank.PayOut(mission).Values.Sum());
+    /// <summary>The most that can be saved up, in all currencies, for the player's level at the beginning.</summary>
+    public long BankTotal { get; private set; }
 
     /// <summary>What comes after them only saves something up.</summary>
     public int NonBankMilestones => FreeRewards.Count;
@@ -34,18 +35,27 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public void ConvertToPremium() => IsUserPremium = true;
 
+    /// <summary>What a mission saves up, by the currency that is paid out. It grows with the level like any prize.</summary>
+    public Dictionary<string, long> SavedBy(Mission mission, int playerLevel)
+    {
+        Dictionary<string, long> prizes = catalog.NewCatalogItemFromBundle(mission.prize_bundle).GetVcsPrizes(GaeBase.VCMultipliersId, playerLevel, 1);
+        return Bank.PayOut(code => prizes.GetValueOrDefault(code));
+    }
+
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
-        await Take(Json.Read<BarEventStructure<SeasonPassConfigServerData>>(res), config);
+        await Take(catalog, Json.Read<BarEventStructure<SeasonPassConfigServerData>>(res), config);
         return config.serverTime;
     }
 
-    private protected async Task Take(BarEventStructure<SeasonPassConfigServerData>? full, LiveopsConfig state)
+    private protected async Task Take(Catalog known, BarEventStructure<SeasonPassConfigServerData>? full, LiveopsConfig state)
     {
+        catalog = known;
         base.Take(full, state);
         await TakeBar(full!.GaeBase, state);
         missions = full.GaeBase!.missions ?? [];
         Bank = new PassBank(full.config!.bank_currencies);
+        BankTotal = missions.Sum(mission => SavedBy(mission, state.playerLevel).Values.Sum());
 
         SeasonPassProgress progress = state.seasonPassUserProgress ?? new SeasonPassProgress();
         IsUserPremium = progress.is_premium;

@@ -8,6 +8,7 @@ public sealed partial class SeasonPassManager
 {
     private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
     private const string UNCLAIMED_REWARDS_POPUP_BODY_TEXT = "The Event Ended While You Were Away, Claim Your Unclaimed Rewards";
+    private const string COLLECT_BANK_POPUP_ID = "collectBankPass";
     private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
 
     /// <summary>The clocks of game and server may differ a little.</summary>
@@ -39,14 +40,16 @@ public sealed partial class SeasonPassManager
         List<CatalogItem> prizes = FindPrizes(season, isPremium: false);
         if (isGold)
             prizes.AddRange(FindPrizes(season, isPremium: true));
-        if (prizes.Count == 0)
+        bool hasOnlySavings = prizes.Count == 0 && isGold && FindSavings(season) != null;
+        if (prizes.Count == 0 && !hasOnlySavings)
             return await RenderLastChance(season);
 
-        if (await Frame.Router.popUps.FindAsync(COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
+        if (await Frame.Router.popUps.FindAsync(hasOnlySavings ? COLLECT_BANK_POPUP_ID : COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
             return null;
 
-        await popup.Render(
-            DescribePrizes(prizes, season), header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT, body: UNCLAIMED_REWARDS_POPUP_BODY_TEXT);
+        await (hasOnlySavings ? RenderSavings(popup, season) : popup.Render(
+            DescribePrizes(prizes, season), dynamicImages: season.DynamicImages, header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT,
+            body: UNCLAIMED_REWARDS_POPUP_BODY_TEXT));
         IDisposable hold = BeginCollecting();
         popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting what a season has left behind"));
         ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold);
@@ -58,7 +61,7 @@ public sealed partial class SeasonPassManager
     {
         try
         {
-            CompletedSeasonPass? told = await CompletedSeasonPass.Fetch(Frame.Client, Player.GetLevel());
+            CompletedSeasonPass? told = await CompletedSeasonPass.Fetch(Frame.Client, Frame.Catalog, Player.GetLevel());
             completedSeasonPass = told?.IsNotClaimable() == true ? null : told;
             savings = told?.Bank.Codes ?? savings;
             return told != null;
@@ -102,6 +105,7 @@ public sealed partial class SeasonPassManager
 
         badge.Render(new Dictionary<string, object?> { ["id"] = SEASON_PASS });
         badge.Lock(isLocked: false);
+        badge.ShowState(completedSeasonPass.IsUserPremium, areAllMissionsCompleted: false);
         badge.ToggleBadge(show: true, completedSeasonPass.ClaimableRewardsCounter is > 0 and var claimable ? claimable : 1);
     }
 
@@ -117,21 +121,25 @@ public sealed partial class SeasonPassManager
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>What has grown and wasn't claimed, on the golden side with what was saved up.</summary>
-    private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium)
-    {
-        List<CatalogItem> prizes = [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
-        Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
-        if (isPremium && saved.Count > 0)
-        {
-            // Beside an empty prize: what was saved up doesn't grow with the level.
-            CatalogItem bank = Frame.Catalog.NewCatalogItemFromBundle(default);
-            bank.AdditionalRewards = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = saved });
-            prizes.Add(bank);
-        }
+    /// <summary>What has grown and wasn't claimed.</summary>
+    private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium) =>
+        [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
 
-        return prizes;
+    /// <summary>What was saved up, for those who have gone gold.</summary>
+    private CatalogItem? FindSavings(CompletedSeasonPass season)
+    {
+        Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
+        if (saved.Count == 0)
+            return null;
+
+        // Beside an empty prize: what was saved up doesn't grow with the level.
+        CatalogItem bank = Frame.Catalog.NewCatalogItemFromBundle(default);
+        bank.AdditionalRewards = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = saved });
+        return bank;
     }
+
+    private Task RenderSavings(RewardClaimPopup popup, CompletedSeasonPass season) =>
+        popup.Render(DescribePrizes([FindSavings(season)!], season), dynamicImages: season.DynamicImages);
 
     private async Task Collect(CompletedSeasonPass season, List<CatalogItem> prizes, bool isGold, IDisposable hold)
     {
@@ -158,6 +166,14 @@ public sealed partial class SeasonPassManager
         foreach (Reward reward in season.FreeRewards.Where(season.IsGrown))
             reward.IsClaimed = true;
         await Frame.Prizes.GrantPrizes(prizes, season.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
+        if (isGold && FindSavings(season) is { } savings)
+        {
+            // Whoever had nothing else to collect has seen them already.
+            if (prizes.Count > 0)
+                await Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_BANK_POPUP_ID, popup => RenderSavings(popup, season));
+            await Frame.Prizes.GrantPrizes([savings], season.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
+        }
+
         await Frame.Prizes.CheckBank(bankBefore);
     }
 
@@ -165,6 +181,8 @@ public sealed partial class SeasonPassManager
     private async Task<PopUp?> RenderLastChance(CompletedSeasonPass season)
     {
         List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
+        if (FindSavings(season) is { } savings)
+            prizes.Add(savings);
         if (prizes.Count == 0)
         {
             await Release();
@@ -179,7 +197,7 @@ public sealed partial class SeasonPassManager
         }
 
         popup.OnDeactivateClose += Answer;
-        ReportLeft(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season, isGold: true, isLastChance: true);
+        ReportLastChance(season);
         return popup;
 
         void Answer(bool isCloseClick)
@@ -211,7 +229,10 @@ public sealed partial class SeasonPassManager
             SendEvent(ANALYTICS_COMPLETE_ACTIVATE, season, ("source", "last_chance"));
             List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
             ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold: true, isLastChance: true);
-            await ShowPrizes(prizes, season, LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT);
+            if (prizes.Count > 0)
+                await ShowPrizes(prizes, season, LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT);
+            else
+                await Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_BANK_POPUP_ID, popup => RenderSavings(popup, season));
             await Give(season, prizes, isGold: true, isLastChance: true);
             await Release();
         }

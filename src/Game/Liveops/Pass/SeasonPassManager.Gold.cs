@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class SeasonPassManager : IBundleItemOwner
 {
     private const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
-    private const string PREMIUM_POPUP_ID = "PremiumReceivePopup";
+    private const string PREMIUM_POPUP_ID = "PremiumReceivePopup", GOLD_POPUP_ID = "season_pass_gold";
 
     /// <summary>From the ticket to the last lock that has sprung.</summary>
     public bool IsPremiumFlowActive { get; private set; }
@@ -34,7 +34,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     /// <summary>The ticket is there already: tells so, and turns the vine golden afterwards.</summary>
     public async Task<PopUp?> SetupPremiumPopup()
     {
-        if (await Frame.Router.popUps.FindAsync(PREMIUM_POPUP_ID) is not { } popup)
+        if (await RenderNote(PREMIUM_POPUP_ID, Event) is not { } popup)
             return null;
 
         IDisposable hold = Frame.Router.popUps.Hold();
@@ -68,7 +68,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         try
         {
             if (await Frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
-                && await shop.Buy(offer.ID, isConfirmed: false) == PurchaseEnd.TooPoor)
+                && Event is { } pass && await AskForGold(pass, offer) && await shop.Buy(offer.ID) == PurchaseEnd.TooPoor)
                 shop.GoOnAfterShortage(offer.VirtualCurrency, () => ShowAgain().Forget("Opening the season pass again"));
         }
         finally
@@ -77,6 +77,41 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
                 popup.SetInteractable(true);
         }
     }
+
+    /// <summary>Shows all that gold brings, and what it costs. The player may have too little yet.</summary>
+    private async Task<bool> AskForGold(SeasonPass pass, ShopItem offer)
+    {
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(GOLD_POPUP_ID) is not ConfirmationItemPopUp popup)
+            return true;
+
+        GoldenPrice price = DescribePrice(offer)!;
+        long missing = price.Currency.Length > 0 ? offer.VirtualCurrencyPrices[price.Currency] - Player.GetCurrency(price.Currency) : 0;
+        await popups.WithLoader(() => Render(popup), graceTime: 0f);
+        bool isWanted = false;
+        popup.WhileOpen(popup.OnConfirmed, () =>
+        {
+            isWanted = true;
+            popup.Close();
+        });
+        await popups.OpenAndBlockUntilDeactivated(popup);
+        return isWanted;
+
+        async Task Render(ConfirmationItemPopUp popup)
+        {
+            string words = "All this, and the honey pot!" + (missing > 0 ? $"\nYou need {Conversion.FormatNumber(missing)} more." : "");
+            await popup.Render(pass.DynamicImages, words, buttonText: null, timer: null);
+            popup.Render("Go gold!", price.Amount, enablePrizeIcon: price.Currency.Length > 0);
+            if (price.Currency.Length > 0)
+                popup.ShowCurrency(price.Currency);
+            await popup.ShowPrizes(DescribePrizes([.. pass.PremiumRewards.Select(FindPrize)], pass));
+        }
+    }
+
+    private static GoldenPrice? DescribePrice(ShopItem? offer) => offer == null ? null
+        : offer.IsRealMoney() ? new GoldenPrice("", offer.LocalizedRealMoneyPriceString ?? "")
+        : offer.IsFree() || offer.VirtualCurrency.Length == 0 ? new GoldenPrice("", "Free")
+        : new GoldenPrice(offer.VirtualCurrency, Conversion.FormatNumber(offer.VirtualCurrencyPrices[offer.VirtualCurrency]));
 
     private async Task ShowAgain()
     {
@@ -88,9 +123,17 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     {
         SeasonPass pass = Event!;
         IsPremiumFlowActive = true;
+        object flow = new();
+        Frame.UiEvents.AddBlocker(flow);
         try
         {
             await Frame.Client.ConvertToSeasonPassPremium();
+            if (passPopup is not { SceneObject.IsActiveInScene: true })
+            {
+                await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [PREMIUM_PRIZE_ID] = 1 });
+                badge.ShowState(isPremium: true, pass.AreAllMissionsCompleted, isNew: true);
+            }
+
             if (opensVine)
                 await OpenLocked();
             pass.ConvertToPremium();
@@ -102,6 +145,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         finally
         {
             IsPremiumFlowActive = false;
+            Frame.UiEvents.RemoveBlocker(flow);
         }
     }
 

@@ -9,6 +9,9 @@ public sealed partial class SeasonPassManager
     private const string COLLECT_PRIZES_POPUP_ID = "collectPrizes_pass", SOURCE = "seasonPass";
     private const string CLAIMED_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Rewards";
 
+    /// <summary>After the first look at the vine, until it is explained.</summary>
+    private const float INFO_POPUP_DELAY = 0.8f;
+
     /// <summary>A claim may take so long before the player sees that the game waits for it.</summary>
     private const float GRACE_SECONDS = 0.5f;
 
@@ -16,6 +19,9 @@ public sealed partial class SeasonPassManager
     private List<(Reward Reward, Task Call)> claims = [];
     private Dictionary<string, long> bankWhenPaid = [];
     private PassPopup? passPopup;
+
+    /// <summary>The last leaf has grown, and the honey pot is shown next.</summary>
+    private bool isBankNew;
 
     /// <summary>Claimed prizes are being given.</summary>
     public bool IsRewardClaimFlowActive { get; private set; }
@@ -29,16 +35,41 @@ public sealed partial class SeasonPassManager
         SeasonPass pass = Event!;
         passPopup = popup;
         await popups.WithLoader(() => popup.Render(Describe(pass)), graceTime: 0f);
+        isBankNew = false;
         Frame.Preferences.SetInt(SEEN_LEAVES, Math.Min(pass.GaeBase.Mission, pass.NonBankMilestones));
         popup.WhileOpen(popup.OnClaimRewardClicked, (index, isPremium) => Claim(popup, pass, index, isPremium))
             .WhileOpen(popup.OnActivateButtonClicked, () => GoGold(popup).Forget("Going gold"))
-            .WhileOpen(popup.OnInfoButtonClicked, () => popups.Open(INFO_POPUP_ID).Forget("Explaining the season pass"))
+            .WhileOpen(popup.OnInfoButtonClicked, () => Explain(pass).Forget("Explaining the season pass"))
+            .WhileOpen(popup.OnFirstOpen, () => ExplainUnasked(popup, pass).Forget("Explaining the season pass for the first time"))
             .OnceClosed(() =>
             {
                 SendEvent(ANALYTICS_WORLD_EXITED);
                 GiveClaimed(pass).Forget("Giving what was claimed from the vine");
             });
         SendEvent(ANALYTICS_WORLD_ENTERED);
+        return popup;
+    }
+
+    private async Task Explain(SeasonPass pass)
+    {
+        if (await RenderNote(INFO_POPUP_ID, pass) is { } popup)
+            await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>Whoever has left the vine, or is busy there, has seen what it is about.</summary>
+    private async Task ExplainUnasked(PassPopup vine, SeasonPass pass)
+    {
+        await Frame.Clock.Delay(INFO_POPUP_DELAY, vine.UntilDestroyed);
+        if (vine.SceneObject.IsActiveInScene && Frame.Router.popUps.OpenPopups.LastOrDefault() == vine && !IsPremiumFlowActive && claims.Count == 0)
+            await Explain(pass);
+    }
+
+    /// <summary>One of the pass's small popups, in the season's pictures.</summary>
+    private async Task<PopUp?> RenderNote(string id, SeasonPass? pass)
+    {
+        PopUp? popup = await Frame.Router.popUps.FindAsync(id);
+        if (popup != null)
+            await Frame.Router.popUps.WithLoader(() => popup.Render(pass?.DynamicImages, titleText: null, buttonText: null, timer: null), graceTime: 0f);
         return popup;
     }
 
@@ -51,9 +82,11 @@ public sealed partial class SeasonPassManager
             bar.Mission, pass.AreAllMissionsCompleted ? mission.goal : bar.Score, mission.goal,
             pass.GetReward(bar.Mission, isPremium: false) is { } next
                 ? Describe(pass, next).Prizes
-                : pass.Bank.PayOut(mission).Where(saved => saved.Value > 0).ToDictionary(saved => saved.Key, saved => (object?)saved.Value),
+                : pass.SavedBy(mission, Player.GetLevel()).Where(saved => saved.Value > 0).ToDictionary(saved => saved.Key, saved => (object?)saved.Value),
             pass.GetSecondsRemaining(Player.ServerTime), HasSeenLiveopsPopup(), pass.IsUserPremium,
-            new BankViewModel(pass.BankTotal, pass.Bank.PayOut(Player.GetCurrency)), FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES));
+            new BankViewModel(
+                pass.BankTotal, pass.Bank.PayOut(Player.GetCurrency), IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium, isBankNew),
+            FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES), DescribePrice(shop.FindOfferByBundleItemType(PREMIUM_TICKET)), pass.DynamicImages);
     }
 
     /// <summary>The player's own picture, or whoever builds for them.</summary>
@@ -131,7 +164,8 @@ public sealed partial class SeasonPassManager
 
     /// <summary>Ends when the player has taken them.</summary>
     private Task ShowPrizes(List<CatalogItem> prizes, SeasonPass pass, string header) =>
-        Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_PRIZES_POPUP_ID, popup => popup.Render(DescribePrizes(prizes, pass), header: header));
+        Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_PRIZES_POPUP_ID, popup => popup.Render(
+            DescribePrizes(prizes, pass), dynamicImages: pass.DynamicImages, header: header));
 
     private Dictionary<string, object?> DescribePrizes(List<CatalogItem> prizes, SeasonPass pass) => PrizeManager.CreatePrizesDictionary(
         prizes, Player.GetLevel(), pass.GaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: false);

@@ -73,7 +73,7 @@ public sealed partial class SeasonPassManager
 
     private void ReportClaim(SeasonPass pass, Reward reward) => SendEvent(ANALYTICS_REWARD_COLLECTED, null,
         ("claimed_bar", reward.Index), ("category", reward.IsPremium ? "premium" : "free"),
-        (reward.IsPremium ? "premium_reward" : "free_reward", Json.Write(CountRewards(pass, reward))));
+        (reward.IsPremium ? "premium_reward" : "free_reward", Json.Write(CountRewards(pass, FindPrize(reward)))));
 
     /// <summary>Its points are counted already, and the next one has begun.</summary>
     private void ReportBar(SeasonPass pass, Mission mission)
@@ -95,16 +95,34 @@ public sealed partial class SeasonPassManager
             SendEvent(ANALYTICS_BANK_BAR_STARTED, null, DescribeBankBar(pass, pass.GaeBase.Mission, pass.GaeBase.CurrentMission));
     }
 
-    private static IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
+    /// <summary>The savings with the prize of the bar that fills.</summary>
+    private IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
     [
         ("bank_current_bar", index - pass.NonBankMilestones), ("bank_bar_point_status", pass.GaeBase.Score),
         ("bank_bar_point_length", mission.goal), ("bank_bar_reward", Json.Write(mission.prize_bundle.virtual_currencies)),
+        ("bank_status", DescribeBank(pass, pass.SavedBy(pass.GaeBase.CurrentMission, Player.GetLevel()).Values.Sum())),
     ];
 
+    /// <summary>Beyond the last leaf, it is what the bar saves up, for either side.</summary>
     private IEnumerable<(string, object?)> DescribeRewards(SeasonPass pass, int index) =>
-        from reward in new[] { pass.GetReward(index, isPremium: false), pass.GetReward(index, isPremium: true) }
-        where reward != null
-        select (reward.IsPremium ? "premium_reward" : "free_reward", (object?)Json.Write(CountRewards(pass, reward)));
+        from isPremium in (bool[])[false, true]
+        let prize = pass.GetReward(index, isPremium) is { } reward ? FindPrize(reward)
+            : Frame.Catalog.GetValidPrize(pass.GaeBase.CurrentMission.prize_bundle, pass.GaeBase.CurrentMission.backup_prize_bundle)
+        select (isPremium ? "premium_reward" : "free_reward", (object?)Json.Write(CountRewards(pass, prize)));
+
+    /// <summary>The offer comes also where its prizes can't be told.</summary>
+    private void ReportLastChance(CompletedSeasonPass season)
+    {
+        try
+        {
+            ReportLeft(ANALYTICS_LAST_CHANCE_POPUP_OPENED, season, isGold: true, isLastChance: true);
+        }
+        catch (Exception failure)
+        {
+            Frame.Host.Note($"What the last chance for gold would bring can't be told: {failure.Message}");
+            LiveopsEventHandler.SendErrorEvent("last_chance_prizes_for_analytics_error", LiveopsID, failure.Message);
+        }
+    }
 
     /// <summary>With what the player gets, or could get.</summary>
     /// <param name="isLastChance">Only the golden side is left.</param>
@@ -126,12 +144,13 @@ public sealed partial class SeasonPassManager
             PrizeManager.CreatePrizeAnalyticsDict(DescribePrizes([.. rewards.Select(FindPrize)], season), includeGiftPrizes: false));
     }
 
-    private Dictionary<string, long> CountRewards(SeasonPass pass, Reward reward) =>
-        Frame.Catalog.ItemRewardsForAnalytics(FindPrize(reward), pass.GaeBase.VCMultipliersId, Player.GetLevel(), 1);
+    private Dictionary<string, long> CountRewards(SeasonPass pass, CatalogItem prize) =>
+        Frame.Catalog.ItemRewardsForAnalytics(prize, pass.GaeBase.VCMultipliersId, Player.GetLevel(), 1);
 
-    private string DescribeBank(SeasonPass pass) => Json.Write(new Dictionary<string, long>
+    /// <param name="ahead">What the present bar will add.</param>
+    private string DescribeBank(SeasonPass pass, long ahead = 0) => Json.Write(new Dictionary<string, long>
     {
-        ["current"] = (pass is CompletedSeasonPass ended ? ended.Saved : pass.Bank.PayOut(Player.GetCurrency)).Values.Sum(),
+        ["current"] = (pass is CompletedSeasonPass ended ? ended.Saved : pass.Bank.PayOut(Player.GetCurrency)).Values.Sum() + ahead,
         ["max"] = pass.BankTotal,
     });
 }

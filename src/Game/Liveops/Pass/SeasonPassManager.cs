@@ -10,6 +10,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler
 {
     private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = "SB";
+    private const string PREMIUM_PRIZE_ID = "GoldPass";
     private const string SEASON_PASS = "season_pass", ENTRY_POPUP_ID = "season_pass_entry", INFO_POPUP_ID = "season_pass_InfoPopup";
 
     /// <summary>How many leaves the player has seen grow.</summary>
@@ -18,7 +19,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private readonly ShopManager shop;
     private readonly FeatureOffers offers;
     private readonly Characters characters;
-    private TournamentBadge badge = null!;
+    private SeasonPassBadge badge = null!;
 
     /// <summary>As the server has counted them last. A turn whose answer was lost is in it too.</summary>
     private int countedPoints;
@@ -46,7 +47,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     /// <summary>What it is about. The vine itself follows.</summary>
     public override async Task<PopUp?> RenderEntryPopup()
     {
-        if (await Frame.Router.popUps.FindAsync(ENTRY_POPUP_ID) is not { } popup)
+        if (await RenderNote(ENTRY_POPUP_ID, Event) is not { } popup)
             return null;
 
         IDisposable hold = Frame.Router.popUps.Hold();
@@ -63,7 +64,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
 
     protected override void Bind(Router router)
     {
-        Badge = badge = router.Put(Place.Right1, "passBadge", new TournamentBadgeLayout("sprout", "Pass", "sprout", isRight: true));
+        Badge = badge = router.Put(Place.Right1, "passBadge", new PassBadgeLayout());
+        router.prizeGranter.Add(PREMIUM_PRIZE_ID, "goldPass", "chestGold", badge.goldTarget);
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
         if (wasOverAtStart)
@@ -118,8 +120,11 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private void ShowClaimable()
     {
         int claimable = IsAvailable() ? Event!.ClaimableRewardsCounter : 0;
-        if (Event is { IsLocked: false })
-            badge.ToggleBadge(claimable > 0, claimable);
+        if (Event is not { IsLocked: false } pass)
+            return;
+
+        badge.ToggleBadge(claimable > 0, claimable);
+        badge.ShowState(pass.IsUserPremium, pass.AreAllMissionsCompleted);
     }
 
     private async Task ShowFirstTime(IDisposable hold)
@@ -171,6 +176,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
 
     private async Task Grow(SeasonPass pass, int points)
     {
+        badge.UpdateAmountReceived(points);
         MissionHandler bar = pass.GaeBase;
         (int before, int score, int goal) = (bar.Mission, bar.Score, bar.CurrentMission.goal);
         bar.GrantTotalScore(points);
@@ -190,7 +196,6 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         // The badge's bar slides out over the mission bar, which may just be filling.
         await WaitWhile(() => Frame.Router.board.IsGrantingGaeInProgress);
         await badge.gaeBar!.Render(goal, score, new Dictionary<string, object?>());
-        badge.UpdateAmountReceived(points);
         await badge.ParticleEffectEnter();
         await badge.gaeBar.IncreaseValue(goal - score, 1, closeCompletedMilestones: false);
         badge.SmallJoy(before);
@@ -210,6 +215,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             Frame.AutoPlay.StopAutoPlay();
         await WaitForBoard();
         await WaitWhile(() => Frame.UiEvents.IsBlocked || !Frame.Router.popUps.IsQuiet);
+        isBankNew = true;
         if (IsAvailable() && completedSeasonPass == null)
             await Press();
     }

@@ -58,21 +58,28 @@ internal sealed class Vine : Component
     public static float Aside(float height) => SWING * MathF.Sin(height * MathF.PI);
 }
 
+/// <param name="levels">So many leaves.</param>
 internal sealed class VineLayout(int levels) : CanvasLayout<Vine>
 {
     private const float PART_WIDTH = 228f;
 
+    /// <summary>Of its pictures, in leaves.</summary>
+    private const int PART = 2;
+
     protected override void Build(Rect root, Vine vine)
     {
         root.Sized(PART_WIDTH, levels * Vine.PITCH);
-        for (int i = 0; i < levels / 2; i++)
-            AddPart(root, i).Unknown();
-        for (int i = 0; i < levels / 2; i++)
+        int parts = (levels + PART - 1) / PART;
+        for (int i = 0; i < parts; i++)
         {
-            Image part = AddPart(root, i);
-            part.FillShape = FillShape.BottomToTop;
-            vine.parts.Add(part);
+            // Of an odd number of leaves, the last one has half a part.
+            Image shadow = AddPart(root, i);
+            shadow.Unknown();
+            shadow.FillAmount = Math.Min(1f, (levels - i * PART) / (float)PART);
         }
+
+        for (int i = 0; i < parts; i++)
+            vine.parts.Add(AddPart(root, i));
 
         vine.tip = root.Area().At(Spot.Bottom);
         foreach (int side in (int[])[-1, 1])
@@ -87,6 +94,10 @@ internal sealed class VineLayout(int levels) : CanvasLayout<Vine>
         vine.face = root.Face(112f).At(Spot.Bottom);
     }
 
-    private static Image AddPart(Rect root, int index) =>
-        root.Image("vine").Sized(PART_WIDTH, 2f * Vine.PITCH).At(Spot.Bottom, y: index * 2f * Vine.PITCH);
+    private static Image AddPart(Rect root, int index)
+    {
+        Image part = root.Image("vine").Sized(PART_WIDTH, PART * Vine.PITCH).At(Spot.Bottom, y: index * PART * Vine.PITCH).PictureId("vine_part");
+        part.FillShape = FillShape.BottomToTop;
+        return part;
+    }
 }

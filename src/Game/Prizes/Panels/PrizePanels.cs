@@ -15,10 +15,10 @@ internal static class PrizePanels
     public static PrizePanel Prizes(this Component parent, float size = 140f) => AddPrizes(parent.Row(gap: size * 0.25f), size);
 
     /// <summary>For a place as high as one of them and so wide: more of them are smaller.</summary>
-    public static PrizePanel PrizesWithin(this Component parent, float size, float width)
+    public static PrizePanel PrizesWithin(this Component parent, float size, float width, bool hasTooltips = true)
     {
         const int SHORTEST_LINE = 3;
-        PrizePanel panel = parent.PrizesInLines(size, Math.Max(SHORTEST_LINE, (int)(width / (size * 1.2f))));
+        PrizePanel panel = parent.PrizesInLines(size, Math.Max(SHORTEST_LINE, (int)(width / (size * 1.2f))), hasTooltips);
         panel.OnShown.Add(_ =>
         {
             Vector2 share = new Vector2(width, size + AMOUNT_HEIGHT) / Vector2.Max(Vector2.One, panel.Rect.Size);

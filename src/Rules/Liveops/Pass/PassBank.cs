@@ -9,7 +9,4 @@ public sealed class PassBank(IReadOnlyDictionary<string, string> currencies)
     /// <summary>One for one, whatever the player's level.</summary>
     public Dictionary<string, long> PayOut(Func<string, long> saved) => currencies
         .GroupBy(currency => currency.Value, currency => saved(currency.Key)).ToDictionary(payout => payout.Key, payout => payout.Sum());
-
-    /// <summary>What a mission of the pass adds.</summary>
-    public Dictionary<string, long> PayOut(Mission mission) => PayOut(code => mission.prize_bundle.virtual_currencies?.GetValueOrDefault(code) ?? 0);
 }

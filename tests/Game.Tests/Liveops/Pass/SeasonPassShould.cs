@@ -23,6 +23,7 @@ public sealed class SeasonPassShould
         for (int turn = 0; turn < 10; turn++)
             game.Build(excess: turn == 5 ? -1.5f : 0f);
         game.Run(5f);
+        Assert.Equal("+1", ((SeasonPassBadge)FindBadge(game)).amountReceived!.textEl.Text);
         Assert.Equal((300, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
         Assert.Equal(300, CountPoints(game));
         Assert.Equal("299", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
@@ -49,6 +50,7 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         game.Click(vine.activateButton);
+        game.Click(WaitForQuestion(game).finalFinishButton);
         game.AnswerPayment(popup => popup.pay);
         game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
         game.Run(2f);
@@ -62,10 +64,11 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         Assert.False(vine.vine.leaves[0].golden.CanClaim);
+        Assert.Equal("400", vine.goldAmount.Text);
         game.Click(vine.activateButton);
-        game.RunUntil(() => Front(game) is ConfirmationItemPopUp);
-        game.Run(0.5f);
-        game.Click(((ConfirmationItemPopUp)Front(game)!).finalFinishButton!);
+        ConfirmationItemPopUp question = WaitForQuestion(game);
+        Assert.True(question.prizes.Items.Count(kind => kind.clonedPrizeItems.Exists(item => item.SceneObject.IsActive)) > 3);
+        game.Click(question.finalFinishButton);
         game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
         game.Run(2f);
         Assert.Equal(100, game.Player.GetGems());
@@ -84,6 +87,9 @@ public sealed class SeasonPassShould
         using PlayedBoard game = Open(RUNNING, points: 700, gems: 50);
         game.AnswerNews();
         game.Click(OpenVine(game).activateButton);
+        ConfirmationItemPopUp question = WaitForQuestion(game);
+        Assert.Contains("350", question.bodyTextHolder!.textEl.Text);
+        game.Click(question.finalFinishButton);
         game.RunUntil(() => Front(game) is InsufficientFundsPopUp);
         game.Run(0.5f);
         var missing = (InsufficientFundsPopUp)Front(game)!;
@@ -130,6 +136,57 @@ public sealed class SeasonPassShould
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
 
+    /// <summary>The honey pot comes after the presents, in a popup of its own.</summary>
+    [Theory]
+    [InlineData(700, "collectPrizes_pass", "collectBankPass")]
+    [InlineData(0, "collectBankPass")]
+    public void OpenTheHoneyPotForThoseWithGold(int points, params string[] popups)
+    {
+        using PlayedBoard game = Open(RUNNING, points, saved: 20, isGold: true);
+        game.AnswerNews();
+        long gems = game.Player.GetGems();
+        game.ComeBackAt("2026-02-03T13:00:00Z");
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal(popups, opened.Where(id => id.StartsWith("collect", StringComparison.Ordinal)));
+        Assert.True(game.Player.GetGems() >= gems + 20);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>With two presents on each side. What is beyond them is saved up, and grows with the level.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(21)]
+    public void GrowAsManyLeavesAsTheServerHasPresentsFor(int leaves)
+    {
+        const string PRESENTS = """{ "virtual_currencies": { "CN": 100, "ST": 7 } }""";
+        const string BACKUP = """ "backup_prize_bundle": { "virtual_currencies": { "CN": 1 } } """;
+        string rows = string.Join(',', Enumerable.Repeat($$"""
+            { "free_reward_bundle": {{PRESENTS}}, "free_reward_backup_bundle": {{PRESENTS}}, "premium_reward_bundle": {{PRESENTS}}, "premium_reward_backup_bundle": {{PRESENTS}} }
+            """, leaves));
+        string missions = string.Join(',', Enumerable.Range(1, leaves).Select(i => $$"""{ "goal": 10, "prize_bundle": { "bundle_id": "pass_row_{{i}}" }, {{BACKUP}} }""")
+            .Append($$"""{ "goal": 10, "prize_bundle": { "virtual_currencies": { "SB": 5 } }, {{BACKUP}} }"""));
+        using PlayedBoard game = Open(RUNNING, points: leaves * 10, content: new()
+        {
+            ["pass/event"] = $$"""{ "config": { "claimable_rewards": [{{rows}}] }, "GaeBase": { "missions": [{{missions}}] } }""",
+            ["pass/catalog"] = """{ "items": [{ "id": "pass_row_21", "class": "PassMilestone", "name": "Leaf 21", "data": { "Id": "PassMilestone", "Index": 21, "Images": [] } }] }""",
+        });
+        game.AnswerNews();
+        PassPopup vine = OpenVine(game);
+        Assert.Equal(leaves, vine.vine.leaves.Count);
+        (long coins, long steps) = (game.Player.GetCoins(), game.Player.GetSteps());
+        game.Click(vine.vine.leaves[^1].free);
+        game.Run(1f);
+        game.Click(vine.close!);
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.True(game.Player.GetCoins() > coins);
+        Assert.Equal(steps + 7, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void EndWhileSomebodyPlays()
     {
@@ -149,15 +206,23 @@ public sealed class SeasonPassShould
     }
 
     /// <param name="points">Of earlier days.</param>
-    private static PlayedBoard Open(string at, int points, long gems = 0, long saved = 0, bool hasTicket = false) => new(
+    private static PlayedBoard Open(
+        string at, int points, long gems = 0, long saved = 0, bool hasTicket = false, bool isGold = false, Dictionary<string, string>? content = null) => new(
         player =>
         {
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
-            player.Write("season_pass", SEASON, new PassSeason(SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points));
+            player.Write("season_pass", SEASON, new PassSeason(SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points, isGold));
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },
-        at: at);
+        at: at, content: content);
+
+    private static ConfirmationItemPopUp WaitForQuestion(PlayedBoard game)
+    {
+        game.RunUntil(() => Front(game) is ConfirmationItemPopUp);
+        game.Run(0.5f);
+        return (ConfirmationItemPopUp)Front(game)!;
+    }
 
     private static int CountPoints(PlayedBoard game) => game.Server.Look(
         game.Player.GetPlayFabId(), player => player.ReadAll<PassSeason>("season_pass").Values.Single().Points);
