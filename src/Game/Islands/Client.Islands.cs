@@ -29,8 +29,9 @@ public sealed partial class Client
     public Task CompleteIslandItemBuild(string itemId, string version) =>
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
 
-    public Task FinishNowIslandItem(string itemId, string version) =>
-        CallForText("FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
+    /// <param name="price">Gems that the player has agreed to: on the way, another minute may be over.</param>
+    public Task FinishNowIslandItem(string itemId, string version, long price) => CallForText(
+        "FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion, price }, Describe(itemId, version));
 
     /// <summary>Buys and repairs all of them or none. A refusal is an answer, not a failure.</summary>
     public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId) =>

@@ -21,6 +21,9 @@ internal sealed class SocialManager(
 
     /// <summary>She is back on the board.</summary>
     public event Action? OnSocialGameExit;
+
+    /// <summary>She has played to the end, and is still there.</summary>
+    public event Action<MiniGameType>? OnMiniGameComplete;
     public event Action<Moment>? OnMoment;
 
     /// <summary>The way to the raid and back included.</summary>
@@ -77,8 +80,11 @@ internal sealed class SocialManager(
             raid = await Redirect(raid);
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
-                FindModel(raid.Opponent.character));
-            raid = await new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, facebook, router, canvas, host).Run();
+                FindModel(raid.Opponent.character), turns.BetType);
+            var game = new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, facebook, router, canvas, host);
+            MiniGameType type = raid is StealGames ? MiniGameType.steal : MiniGameType.attack;
+            game.OnComplete += () => OnMiniGameComplete?.Invoke(type);
+            raid = await game.Run();
         }
         finally
         {

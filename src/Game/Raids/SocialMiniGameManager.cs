@@ -23,6 +23,9 @@ internal sealed class SocialMiniGameManager(
     /// <summary>The server may have paid something that nobody here knows of.</summary>
     private bool isUnsure;
 
+    /// <summary>The raid is over, and the player still there.</summary>
+    public event Action? OnComplete;
+
     /// <summary>Answers the raid that was played in the end: against whom may have changed.</summary>
     public async Task<Raid> Run()
     {
@@ -62,7 +65,8 @@ internal sealed class SocialMiniGameManager(
         }
 
         await router.popUps.WithLoader(Visit, LOADER_GRACE_SECONDS);
-        raid.Report(raid is StealGames ? "steal_start" : "attack_start");
+        if (raid is not TutorialStealGame)
+            raid.Report(raid is StealGames ? "steal_start" : "attack_start");
         await canvas.Uncover();
     }
 
@@ -155,6 +159,8 @@ internal sealed class SocialMiniGameManager(
     /// <summary>The player has seen how it went.</summary>
     private async Task Complete()
     {
+        OnComplete.Raise();
+
         // What a steal counts for comes with the answer; a shot has had its own.
         bool isSteal = raid is StealGames;
         if (isSteal)

@@ -5,8 +5,8 @@ public sealed class IslandStores
 {
     private const string COINS = "CN";
 
-    /// <summary>A building under construction can't be opened, so none takes longer than a glance.</summary>
-    private const int SHORTEST_BUILD = 3, LONGEST_BUILD = 5;
+    /// <summary>Where the content doesn't say how long buildings take.</summary>
+    private const int BUILD_SECONDS = 4;
 
     private readonly IslandsFile file;
     private readonly Dictionary<int, IslandStore> stores;
@@ -46,12 +46,16 @@ public sealed class IslandStores
 
     private IslandStore.Item Building(int level, int index, string name, long price)
     {
-        int buildTime = Math.Min(SHORTEST_BUILD + index / 2, LONGEST_BUILD);
         return new IslandStore.Item(
             $"island_{level}_item_{index + 1}", "IslandItem", name,
-            new IslandStore.ItemData(buildTime, file.Rewards, file.RepairRewards),
+            new IslandStore.ItemData(BuildSeconds(level, index), file.Rewards, file.RepairRewards),
             new Dictionary<string, long> { [COINS] = price });
     }
+
+    private int BuildSeconds(int level, int index) =>
+        file.BuildSeconds?.Where(entry => entry.Key <= level).MaxBy(entry => entry.Key).Value is { Count: > 0 } seconds
+            ? seconds[Math.Min(index, seconds.Count - 1)]
+            : BUILD_SECONDS;
 
     /// <summary>Two figures and zeros: 8,300 instead of 8,274.</summary>
     private static long Handsome(double price)

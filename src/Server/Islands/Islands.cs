@@ -4,13 +4,16 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money is refused;
-/// repeats and steps already done are fine.
+/// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money or of time is
+/// refused; repeats and steps already done are fine.
 /// </summary>
 internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, Boosters boosters, TimeProvider clock)
     : IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "RepairTicket";
+
+    /// <summary>The game counts from the tap, so it is ahead of the server by the time that the calls take.</summary>
+    private const int SECONDS_AHEAD = 10;
 
     private static readonly Tickets tickets = new("repair_tickets");
 
@@ -83,21 +86,33 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         island.Improve(island.ForSale(request.ItemId)!, clock.GetUtcNow(), isPaid: request.IsPromotionRepair);
     }
 
-    /// <summary>The game counts from the tap, so it may be ahead of the server by the time that the purchase took.</summary>
     [Procedure("CompleteIslandItemBuild")]
     public void CompleteIslandItemBuild(PlayerSession player, BuildingRequest request)
     {
         PlayerIsland island = Of(player);
-        if (island[request.ItemId] is { IsBuilt: false } building)
-            island[request.ItemId] = building with { IsBuilt = true };
+        if (island[request.ItemId] is not { IsBuilt: false } building)
+            return;
+        if (island.RemainingSeconds(request.ItemId, clock.GetUtcNow()) > SECONDS_AHEAD)
+            throw Refusal.NotNow("The building isn't finished yet");
+
+        island[request.ItemId] = building with { IsBuilt = true };
     }
 
+    /// <summary>One boost after the other, and none before the level that opens them.</summary>
     [Procedure("StartBoostIslandItem")]
     public void StartBoostIslandItem(PlayerSession player, BuildingRequest request)
     {
         PlayerIsland island = Of(player);
-        if (island[request.ItemId] is { IsBuilt: false } building)
-            island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = clock.GetUtcNow() };
+        if (island[request.ItemId] is not { IsBuilt: false } building)
+            return;
+
+        DateTimeOffset now = clock.GetUtcNow();
+        if (player.Level < settings.BoostFromLevel)
+            throw Refusal.NotNow("Nothing is built faster on this island");
+        if (building.BoostStart?.AddSeconds(settings.BoostDuration - SECONDS_AHEAD) > now)
+            throw Refusal.NotNow("The building is built faster already");
+
+        island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = now };
     }
 
     [Procedure("FinishNowIslandItem")]
@@ -107,9 +122,13 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         if (island[request.ItemId] is not { IsBuilt: false } building)
             return;
 
-        int remaining = building.RemainingSeconds(island.ForSale(request.ItemId)!.CustomData.BuildTime, settings, clock.GetUtcNow());
-        actions.Take(player, "GM", IslandPrices.FinishNow(remaining, settings.FinishNowPrice));
+        // The price falls with each minute, and may have been another one when the player has seen it.
+        int remaining = island.RemainingSeconds(request.ItemId, clock.GetUtcNow());
+        actions.Take(player, "GM", Math.Clamp(
+            request.Price ?? Price(remaining), Price(Math.Max(remaining - SECONDS_AHEAD, 0)), Price(remaining + SECONDS_AHEAD)));
         island[request.ItemId] = building with { IsBuilt = true };
+
+        long Price(int seconds) => IslandPrices.FinishNow(seconds, settings.FinishNowPrice);
     }
 
     /// <summary>Buys and repairs several at once: all of them or none.</summary>

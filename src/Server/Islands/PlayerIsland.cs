@@ -71,8 +71,12 @@ internal sealed class PlayerIsland
             this[id] = building with { Start = now, BoostStart = null };
     }
 
-    public bool IsComplete(DateTimeOffset now) => Store.Items.Count > 0 && Store.Items.All(
-        item => this[item.Id]?.RemainingSeconds(item.CustomData.BuildTime, settings, now) == 0);
+    public bool IsComplete(DateTimeOffset now) =>
+        Store.Items.Count > 0 && Store.Items.All(item => this[item.Id] != null && RemainingSeconds(item.Id, now) == 0);
+
+    /// <summary>Until a bought building stands.</summary>
+    public int RemainingSeconds(string id, DateTimeOffset now) =>
+        this[id]!.RemainingSeconds(ForSale(id)!.CustomData.BuildTime, settings, now);
 
     public void Give(Dictionary<string, long> rewards)
     {

@@ -14,7 +14,13 @@ internal sealed record FoundRaid(
     private const string DOCUMENT = "raid";
 
     /// <summary>What the whole way through the boxes brings.</summary>
-    public int Loot => EndsWell ? Best : Least + Boxes.Sum();
+    public int Loot => LootOf(Boxes.Count + 1);
+
+    /// <summary>What so many boxes bring to a thief who leaves after them.</summary>
+    public int LootOf(int opened) => IsPerfect(opened) ? Best : Least + Boxes.Take(opened).Sum();
+
+    /// <summary>The jackpot was among them.</summary>
+    public bool IsPerfect(int opened) => EndsWell && opened > Boxes.Count;
 
     /// <summary>The game is on it since.</summary>
     public DateTimeOffset? Opened { get; init; }

@@ -25,7 +25,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             ({ Raid: OutcomeIds.ATTACK }, CLOSE) => new RaidEnd(CLOSE, RaidRewards.NONE),
             ({ End: { } known }, SHOT or CLOSE) => known,
             ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, request.Read<string>("attackedItem"), ReadBet(request)),
-            ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, ReadBet(request)),
+            ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, ReadBet(request), ReadOpened(request)),
             _ => throw Refusal.Invalid("The raid knows no such move"),
         };
         return new MatchReply(end.Operation, end.Rewards);
@@ -93,7 +93,8 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             player, match, found, isBlocked ? BLOCKED : HIT, isBlocked ? found.Least : found.Best, bet, isBlocked ? "attack_blocked" : "attack");
     }
 
-    private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet)
+    /// <param name="opened">Boxes, before the player left; missing for the whole way.</param>
+    private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet, int? opened)
     {
         // Without a turn it isn't used up either: the next pillar may not hold a better one.
         if (RaidTicket.Of(player)?.Match != match)
@@ -101,7 +102,8 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
         bet = Redeem(player, OutcomeIds.STEAL, bet);
         targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
-        return End(player, match, found, CLOSE, found.Loot, bet, found.EndsWell ? "perfect_steal" : "steal");
+        int boxes = opened ?? found.Boxes.Count + 1;
+        return End(player, match, found, CLOSE, found.LootOf(boxes), bet, found.IsPerfect(boxes) ? "perfect_steal" : "steal");
     }
 
     private RaidEnd End(PlayerSession player, string match, FoundRaid found, long operation, int coins, int bet, string source)
@@ -139,6 +141,9 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     private static bool Stands(BuildingReply building) => building is { IsBuilt: true, IsBroken: false };
 
     private static Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, player.Avatar, IsPlayer: true);
+
+    private static int? ReadOpened(MatchRequest request) =>
+        !request.TryRead("opened_boxes", out int opened) ? null : opened >= 0 ? opened : throw Refusal.Invalid("There are no such boxes");
 
     private static int ReadBet(MatchRequest request) => request.Read<int>("bet") is > 0 and var bet ? bet : throw Refusal.Invalid("There is no such bet");
 }

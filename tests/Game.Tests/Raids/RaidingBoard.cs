@@ -6,10 +6,15 @@ namespace Kestrane.Tests.Raids;
 /// <summary>A board whose first pillars hold steals.</summary>
 internal sealed class RaidingBoard(
     int raids = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null,
-    bool hasCable = false, string store = "[]")
+    bool hasCable = false, string store = "[]", int jackpotOneIn = 3)
     : PlayedBoard(
         player => player.Level = 2, wrapTransport: wrapTransport, addFeatures: addFeatures, hasCable: hasCable,
-        content: new() { ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""", ["store"] = store })
+        content: new()
+        {
+            ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""",
+            ["store"] = store,
+            ["raids"] = $$"""{ "pillars": { "Attack": 0, "Steal": 0 }, "jackpotOneIn": {{jackpotOneIn}} }""",
+        })
 {
     private const float LONGEST_WAIT = 90f;
 

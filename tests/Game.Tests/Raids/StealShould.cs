@@ -37,6 +37,35 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>All the way, the jackpot would have come.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void BringHomeWhatIsInTheSackWhenThePlayerLeaves(int chests)
+    {
+        using var game = new RaidingBoard(jackpotOneIn: 1);
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        foreach (StealGameItem chest in steal.stealGameItem.Take(chests))
+        {
+            game.Click(chest.button);
+            game.Run(2f);
+        }
+
+        game.Click(steal.leaveButton);
+        game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
+        game.Run(1f);
+        double shown = steal.score.counter.Value;
+        game.Click(steal.stealGameItem[^1].button);
+        game.GoHome(steal);
+
+        Assert.True(shown > 0);
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        IReadOnlyDictionary<string, string> end = game.Events.Single(sent => sent["event"] == "steal_end");
+        Assert.Equal(("CashOut", $"{chests}"), (end["steal_result"], end["guess_count"]));
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void BeCountedAndReported()
     {

@@ -54,7 +54,7 @@ public sealed class PostcardsShould
         game.Run(0.5f);
         game.Click(card!.thanks);
         game.RunUntil(() => building.IsIntact);
-        Assert.False(panel.HasPostcard);
+        Assert.False(panel.postcardButton.SceneObject.IsActiveInScene);
         Assert.Equal(coins, game.Player.GetCoins());
         game.Run(2f);
         game.AssertEqualBooks();

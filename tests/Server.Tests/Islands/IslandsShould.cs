@@ -147,6 +147,48 @@ public class IslandsShould
         Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
     }
 
+    /// <summary>Whatever a changed game says of its clock.</summary>
+    [Fact]
+    public async Task StandWhenTheirTimeIsOver()
+    {
+        await using RunningServer server = await RunningServer.Start(setContent: new()
+        {
+            ["islands"] = """{ "buildSeconds": { "1": [3600] } }""",
+            ["title-data"] = """{ "json": { "island": { "island_item_boost_duration": 600, "island_item_boost_speed": 4 } } }""",
+        });
+        TestPlayer player = await server.LogIn();
+        var item = new { ItemId = "island_1_item_1" };
+        await player.Call("PurchaseAndBuildItem", item);
+        Assert.Equal(9, (await player.Refused("CompleteIslandItemBuild", item)).Code);
+
+        // One boost at a time: ten minutes that count for forty.
+        await player.Call("StartBoostIslandItem", item);
+        Assert.Equal(9, (await player.Refused("StartBoostIslandItem", item)).Code);
+        server.Clock.Advance(TimeSpan.FromMinutes(10));
+        await player.Call("StartBoostIslandItem", item);
+        server.Clock.Advance(TimeSpan.FromMinutes(4));
+        Assert.Equal(9, (await player.Refused("CompleteIslandItemBuild", item)).Code);
+        server.Clock.Advance(TimeSpan.FromSeconds(59));
+        await player.Call("CompleteIslandItemBuild", item);
+        Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
+    }
+
+    /// <summary>The price that was shown counts, unless it is another building's or another hour's.</summary>
+    [Theory]
+    [InlineData(30, 30)]
+    [InlineData(31, 31)]
+    [InlineData(1, 30)]
+    [InlineData(99, 31)]
+    public async Task TakeThePriceThatWasAgreedTo(long price, long expected)
+    {
+        await using RunningServer server = await RunningServer.Start(setContent: new() { ["islands"] = """{ "buildSeconds": { "1": [1805] } }""" });
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances["GM"] = 100);
+        await player.Call("PurchaseAndBuildItem", new { ItemId = "island_1_item_1" });
+        await player.Call("FinishNowIslandItem", new { ItemId = "island_1_item_1", price });
+        Assert.Equal(100 - expected, (await Bank(player))["GM"]);
+    }
+
     private static async Task<JsonElement[]> Buildings(TestPlayer player, int level) =>
         [.. (await player.Call<JsonElement>("GetPlayerIslandItems", new { Level = level })).GetProperty("items").EnumerateArray()];
 

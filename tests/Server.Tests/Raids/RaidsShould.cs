@@ -83,6 +83,21 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * RaidingPlayer.Walk(steal), await raider.Coins);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public async Task PayTheBoxesThatWereOpenedByAThiefWhoLeaves(int opened)
+    {
+        await raider.Reveal(STEAL, BET);
+        JsonElement steal = await raider.Find(STEAL);
+        string match = await raider.Open(steal, "steal");
+        long before = await raider.Coins;
+        await raider.Send(match, 4, new { bet = BET, is_bet_version = true, lite_mode = false, opened_boxes = opened, messageId = "home" });
+        long bank = steal.GetProperty("minimum_prize").GetInt32()
+            + steal.GetProperty("turns").EnumerateArray().Take(opened).Sum(box => box.GetProperty("prize").GetProperty("CN").GetInt32());
+        Assert.Equal(before + BET * bank, await raider.Coins);
+    }
+
     /// <summary>The next start leads to the board, where nobody asks for the raid any more.</summary>
     [Theory]
     [InlineData(ATTACK, true)]

@@ -6,7 +6,8 @@ namespace Kestrane.Stage;
 internal sealed class IslandMoment : Component, ITakesItsTime
 {
     [SceneData] internal IslandPage page = null!;
-    [SceneData] internal int level, standing, broken, buildAll;
+    [SceneData] internal int level, standing, broken, buildAll, growing;
+    [SceneData] internal bool isBoosted;
 
     public async Task GetReady()
     {
@@ -17,10 +18,14 @@ internal sealed class IslandMoment : Component, ITakesItsTime
             page.UpdateCoinsPos(item.Id, isAvailable: item.Number < 6, isAvailableForFix: true);
 
         if (buildAll > 0)
-            page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 123_400, 24, 45));
-        page.itemPopUp.HasPostcard = true;
+            page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 164_500, 24, 45));
+        page.itemPopUp.Gems = 100;
+        page.SetPromotionFixableItem([.. page.currentIsland!.Items.Select(item => item.Id)]);
         await page.Enter();
-        await Clock.Delay(1.6f);
+        await Clock.Delay(0.6f);
+        if (growing > 0)
+            page.currentIsland.Items[standing].button.OnClick.Raise();
+        await Clock.Delay(1f);
     }
 
     private sealed class Building(IslandMoment moment, int number) : IPlayerIslandItem
@@ -40,8 +45,20 @@ internal sealed class IslandMoment : Component, ITakesItsTime
 
         public bool GetIsBroken() => number <= moment.broken;
 
-        public int GetRemainingTime() => GetIsCompleted() ? 0 : -1;
+        public bool BoostAvailable => true;
 
-        public int GetBuildDuration() => 4;
+        public int BoostSpeed => 2;
+
+        public bool GetIsBoosted() => IsGrowing && moment.isBoosted;
+
+        public long GetGemPrice() => IsGrowing ? 42 : -1;
+
+        public int GetGemFirstPrice() => 1;
+
+        public int GetRemainingTime() => GetIsCompleted() ? 0 : IsGrowing ? 2_505 : -1;
+
+        public int GetBuildDuration() => IsGrowing ? 3_600 : 4;
+
+        private bool IsGrowing => !GetIsCompleted() && number <= moment.standing + moment.growing;
     }
 }

@@ -46,6 +46,7 @@ internal sealed class SampleSteal(string last, RaidTerms terms) : StealGames(nul
     [.. new[] { 900, 450, 1200, 650 }.Select(coins => new StealStep("steal_empty", new StealPrize(coins))), new StealStep(last, new StealPrize(700))]))
 {
     public Task Begin() => Start(terms);
+    public override bool CanLeave => true;
     public override Task QuitGame() => Task.CompletedTask;
 }
 

@@ -115,42 +115,47 @@ public sealed class IslandBuildAllHandler
         if (result.Status == IslandBulkBuildResultStatus.Ok && !islandsManager.IsOutOfStep)
         {
             router.topPanel.coins.DecreaseValue(price, 1);
-            await Show(result, buttonId);
+            Tell(entries, buttonId);
+
+            // With the last building the island is complete, and the next one may be there before all this has been seen.
+            await Task.WhenAll(Page.BuildItems(FindIds(entries, isRepair: false)), Page.RepairItems(FindIds(entries, isRepair: true)));
+            await islandsManager.Fly(SumUp(entries), null);
             return;
         }
 
         // Without an answer it may have been bought all the same: then the island shows it now. So it is after any other failure.
         await islandsManager.ReadAgain();
-        if (entries.All(entry => Describe(entry.Item) != null))
+        List<Entry> bought = entries.FindAll(entry => Describe(entry.Item) == null);
+        if (bought.Count == 0)
+        {
             await router.popUps.Open(ERROR_POPUP_ID);
+            return;
+        }
 
-        TellBuilt(entries.Count(entry => !entry.IsRepair && Describe(entry.Item) == null));
+        if (result.Status != IslandBulkBuildResultStatus.Ok)
+        {
+            foreach (Entry entry in bought)
+                (entry.IsRepair ? (Action<string, string>)Island.SendRepairEvent : Island.SendItemCompletedEvent)(entry.Item.Id, buttonId);
+        }
+
+        Tell(bought, buttonId);
+        await islandsManager.FlyCounted(SumUp(bought));
     }
 
-    private void TellBuilt(int amount)
+    private void Tell(List<Entry> bought, string buttonId)
     {
-        if (amount > 0)
-            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, amount));
+        foreach (Entry entry in bought)
+            islandsManager.SendBuildAllItemRewardEvent(entry.Item.Id, entry.IsRepair, buttonId);
+        if (FindIds(bought, isRepair: false) is { Length: > 0 } built)
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, built.Length));
     }
 
-    private async Task Show(IslandBulkBuildResult result, string buttonId)
-    {
-        string[] built = [.. result.BuiltItems.Select(item => item.Id)], repaired = [.. result.RepairedItems.Select(item => item.Id)];
-        foreach (string id in built)
-            islandsManager.SendBuildAllItemRewardEvent(id, isRepair: false, buttonId);
-        foreach (string id in repaired)
-            islandsManager.SendBuildAllItemRewardEvent(id, isRepair: true, buttonId);
-        TellBuilt(built.Length);
+    private static string[] FindIds(List<Entry> bought, bool isRepair) =>
+        [.. bought.Where(entry => entry.IsRepair == isRepair).Select(entry => entry.Item.Id)];
 
-        // With the last building the island is complete, and the next one may be there before all this has been seen.
-        await Task.WhenAll(Page.BuildItems(built), Page.RepairItems(repaired));
-
-        // One flight for each currency: those of single buildings would be on top of each other.
-        Dictionary<string, long> rewards = result.BuiltItems.SelectMany(item => item.Rewards)
-            .Concat(result.RepairedItems.SelectMany(item => item.RepairPrize))
-            .GroupBy(reward => reward.Key, reward => reward.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
-        await islandsManager.Fly(rewards, null);
-    }
+    /// <summary>One flight for each currency: those of single buildings would be on top of each other.</summary>
+    private static Dictionary<string, long> SumUp(List<Entry> bought) => bought.SelectMany(entry => entry.Rewards)
+        .GroupBy(reward => reward.Key, reward => reward.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 
     private void SetInteractable(bool isInteractable)
     {

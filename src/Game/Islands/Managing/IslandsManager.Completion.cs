@@ -73,7 +73,7 @@ public sealed partial class IslandsManager
     private async Task CompleteIsland()
     {
         Tab.HideSpecialBadge();
-        await WaitForCalls();
+        await WaitForReports();
 
         // A building that the server doesn't see standing yet is reported again after a pause. Until then it refuses the new level.
         while (Island.PlayerIslandItems.Any(building => !building.Completed) && Page.currentIsland is { AllItemsReady: true })
@@ -111,7 +111,7 @@ public sealed partial class IslandsManager
 
     private async Task Continue()
     {
-        await WaitForCalls();
+        await WaitForReports();
 
         // First comes what the finished one gives, up to the counters.
         if (router.popUps.HasEventInStack(EventType.IslandComplete))
@@ -129,4 +129,16 @@ public sealed partial class IslandsManager
     /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>
     internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>
         router.prizeGranter.GrantPrize(prizes, from == null ? null : Page.GetItemTransform(from));
+
+    /// <summary>The same for what the counters hold already, as the bank was read again: they count it once more when it arrives.</summary>
+    internal Task FlyCounted(IReadOnlyDictionary<string, long> prizes)
+    {
+        foreach ((string code, long amount) in prizes)
+        {
+            if (router.prizeGranter.FindGrantablePrize(code)?.counter is { } counter)
+                counter.setValue(counter.Value - amount, 0);
+        }
+
+        return Fly(prizes, null);
+    }
 }

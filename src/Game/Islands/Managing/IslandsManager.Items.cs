@@ -7,6 +7,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class IslandsManager
 {
     private const float SECONDS_TO_NEXT_TRY = 3f, LONGEST_PAUSE = 60f;
+    private const string CONFIRMATION_POPUP_ID = "confirmationItemPopUp", FINISH_QUESTION = "Finish it now?";
 
     /// <summary>What the server hasn't answered yet.</summary>
     private readonly List<Task> calls = [];
@@ -28,6 +29,17 @@ public sealed partial class IslandsManager
             await Task.WhenAll(calls).WhenOver();
             await catchingUp;
             await host.Clock.NextFrame();
+        }
+    }
+
+    /// <summary>Ends when the server knows that all stands that stands here, also what it has to be told again after a pause.</summary>
+    private async Task WaitForReports()
+    {
+        await WaitForCalls();
+        while (Page.currentIsland is { AllItemsReady: true } && Island.PlayerIslandItems.Any(building => !building.Completed))
+        {
+            await host.Clock.NextFrame();
+            await WaitForCalls();
         }
     }
 
@@ -73,7 +85,7 @@ public sealed partial class IslandsManager
         NotifyItemBuy.Raise(item.Id);
         SendEvent("build_clicked", item.Id);
         router.topPanel.coins.DecreaseValue(price, 1);
-        Follow(Island.PurchaseIslandItem(item, player.IsInTutorial), () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));
+        Follow(ReportFault(item.Id, Island.PurchaseIslandItem(item, player.IsInTutorial)), () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));
         SendEvent("Item_build_reward_granted", item.Id, isAllButton: false);
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, 1));
     }
@@ -107,6 +119,82 @@ public sealed partial class IslandsManager
         Follow(Island.RepairItemWithPromotion(item, broken), () => Page.CancelRepair(item.Id), () => Fly(item.RepairPrize, view));
         Page.RepairAfterPromotion(view);
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
+    }
+
+    /// <summary>Has it grow faster for a while.</summary>
+    /// <param name="watch">Ends with whether the player has done what it takes.</param>
+    internal async Task Boost(Ombrix.IslandItem view, Func<Task<bool>> watch)
+    {
+        SendEvent("boost_clicked", view.Id);
+        double start = host.Clock.RealTime;
+        bool isRewarded = await watch();
+        SendEvent("boost_ad_ended", view.Id, extraProperties: new()
+        {
+            ["ad_time"] = Text((float)(host.Clock.RealTime - start)),
+            ["isAdRewarded"] = isRewarded.ToString()
+        });
+
+        // Meanwhile it may have been finished.
+        if (isRewarded && Island.FindPlayerItem(view.Id) is { Building: true, InBoost: false } building)
+            Follow(Island.StartBoost(building), view.Refresh, () => Task.CompletedTask);
+    }
+
+    /// <summary>Gems are rare, so the player is asked. The price falls while she thinks about it.</summary>
+    private async Task AskToFinish(Ombrix.IslandItem view)
+    {
+        SendEvent("finish_now_clicked", view.Id);
+        if (await router.popUps.FindAsync(CONFIRMATION_POPUP_ID) is not ConfirmationItemPopUp question
+            || Island.FindPlayerItem(view.Id) is not { Building: true } building)
+            return;
+
+        bool isConfirmed = false;
+        await question.Render(GetFinishPrice(building), player.IsInTutorial, FINISH_QUESTION, [new() { ["id"] = "building", ["imageSprite"] = view.picture }]);
+        question.WhileOpen(view.OnTimeTick, (_, _) => question.Render(FINISH_QUESTION, Conversion.FormatNumber(GetFinishPrice(building)), enablePrizeIcon: true))
+            .WhileOpen(view.OnReady, _ => question.Close())
+            .WhileOpen(question.OnConfirmed, () =>
+            {
+                isConfirmed = true;
+                question.Close();
+            });
+        await router.popUps.OpenAndBlockUntilDeactivated(question);
+        if (isConfirmed)
+            FinishNow(view);
+        else
+            SendEvent("finish_now_closed", view.Id);
+    }
+
+    private void FinishNow(Ombrix.IslandItem view)
+    {
+        if (isOutOfStep || Island.FindPlayerItem(view.Id) is not { Building: true } building || GetFinishPrice(building) > player.GetGems())
+            return;
+
+        SendEvent("finish_now_confirmed", view.Id);
+        router.topPanel.gems.DecreaseValue(GetFinishPrice(building), 1);
+        lastFinished = building.Id;
+        Follow(Island.FinishNowIslandItem(building, player.IsInTutorial), () => Page.CancelBuild(view.Id), () => Task.CompletedTask);
+        view.Refresh();
+    }
+
+    private long GetFinishPrice(Tolvik.PlayerIslandItem building) =>
+        player.IsInTutorial ? building.finishNowMinutePrice : building.FinishNowPrice[Tolvik.Player.GEMS];
+
+    /// <summary>The server's refusal is an answer, and no fault.</summary>
+    private async Task ReportFault(string itemId, Task purchase)
+    {
+        try
+        {
+            await purchase;
+        }
+        catch (Exception failure) when (failure is not (OperationCanceledException or TolvikException { error: TolvikErrorCode.InsufficientFunds }))
+        {
+            SendEvent("PurchaseStoreItem_Exception_failed", itemId, extraProperties: new()
+            {
+                ["error"] = failure.ToString(),
+                ["error_message"] = failure.Message,
+                ["error_stackTrace"] = failure.StackTrace ?? ""
+            });
+            throw;
+        }
     }
 
     private void FinishBuilding(Ombrix.IslandItem view)

@@ -39,7 +39,11 @@ public sealed partial class IslandsManager
         return RenderMissing(INSUFFICIENT_POPUP_ID, missing, EventType.OutOfCoins);
     }
 
-    public Task<PopUp?> RenderMissingGems(long missing) => RenderMissing(INSUFFICIENT_GEMS_POPUP_ID, missing, EventType.OutOfGems);
+    public Task<PopUp?> RenderMissingGems(long missing)
+    {
+        SendEvent("view_store_redirect", extraProperties: new() { ["store_section"] = "gems" });
+        return RenderMissing(INSUFFICIENT_GEMS_POPUP_ID, missing, EventType.OutOfGems);
+    }
 
     private async Task<PopUp?> RenderMissing(string popupId, long missing, EventType moment)
     {

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -80,6 +81,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
         Page.NotifyItemBuy.Add(Buy);
         Page.NotifyItemRepair.Add(Repair);
+        Page.OnFinishNowClicked.Add(item => AskToFinish(item).Forget("Asking whether to finish a building at once"));
         Page.NotifyItemSelected.Add(OnItemSelected);
         Page.OnItemClosed.Add(OnItemClosed);
         Page.OnItemDeselect.Add(ForgetPanel);
@@ -91,11 +93,13 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         Page.onContinueBtnClicked.Add(() => Continue().Forget("Going on to the next island"));
         Page.OnBuildAllClicked.Add(buildAllHandler.OnBuildAllClicked);
         Page.itemPopUp.attacker.OpensOwner(() => router.popUps);
-        Page.OnInsufficientFunds += ReportMissingCoins;
+        Page.OnInsufficientFunds += ReportMissing;
         Page.OnOpenMap.Add(() => OnOpenMap.Raise());
         router.menuTabs.OnTabSwitchSwipe.Add(() => wasSwiped = true);
         router.menuTabs.OnTabSwitch.Add(OnTabSwitch);
         player.OnCoinsChanged.Add(UpdateCoinsStatus);
+        player.OnGemsChanged.Add(UpdateGems);
+        UpdateGems();
         RenderIslandPage().Forget("Showing the island");
     }
 
@@ -129,6 +133,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     private void Unbind()
     {
         player.OnCoinsChanged.Remove(UpdateCoinsStatus);
+        player.OnGemsChanged.Remove(UpdateGems);
         reminders?.Dispose();
         reminders = null;
     }
@@ -141,7 +146,8 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         bool isLast = level >= MaxLevel;
         string name = isLast ? islandsInfo.FindByLevel(MaxLevel)!.Name : islandsInfo.GetIslandNameWithNumber(level);
         Page.InitializePlayerInfoUI(player.DisplayName, name, isLast, player.Avatar);
-        await Page.Render(GetPlayerIslandItemList(), level);
+        await Tracer.Instance.RunAsync(
+            $"LoadIsland_{level}_{islandsInfo.GetIslandInfoLevel(level)}", () => Page.Render(GetPlayerIslandItemList(), level));
         UpdateCoinsStatus();
     }
 
@@ -204,5 +210,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         selectedAnItem = false;
     }
 
-    private void ReportMissingCoins(long cost) => OnInsufficientFunds.Raise(Player.COINS, cost - player.GetCoins());
+    private void UpdateGems() => Page.itemPopUp.Gems = player.GetGems();
+
+    private void ReportMissing(string currency, long cost) => OnInsufficientFunds?.Invoke(currency, cost - player.GetCurrency(currency));
 }

@@ -154,7 +154,7 @@ public sealed class LevelChange : IDisposable
         finally
         {
             // By now everything has arrived that was on its way to the counters.
-            router.topPanel.Init(player.virtualCurrency);
+            router.ShowBalances(player);
             mapManager.Close();
         }
     }

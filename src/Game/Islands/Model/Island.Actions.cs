@@ -36,16 +36,17 @@ public sealed partial class Island
     {
         // It tells of the time and price that were left, so it is written before they are gone.
         Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
-        OnCurrencySubtract.Raise(playerIsInTutorial
+        Dictionary<string, long> price = playerIsInTutorial
             ? new Dictionary<string, long> { [Player.GEMS] = item.finishNowMinutePrice }
-            : item.FinishNowPrice);
+            : item.FinishNowPrice;
+        OnCurrencySubtract.Raise(price);
         try
         {
-            await item.FinishNow(playerIsInTutorial);
+            await item.FinishNow(price[Player.GEMS], playerIsInTutorial);
         }
         catch
         {
-            OnCurrencyAdd.Raise(item.FinishNowPrice);
+            OnCurrencyAdd.Raise(price);
             throw;
         }
 

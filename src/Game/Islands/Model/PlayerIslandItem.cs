@@ -97,7 +97,9 @@ public sealed class PlayerIslandItem
         }
     }
 
-    public Task FinishNow(bool playerIsInTutorial) => End(() => client.FinishNowIslandItem(Id, version), playerIsInTutorial);
+    /// <param name="price">Gems that were agreed to.</param>
+    public Task FinishNow(long price, bool playerIsInTutorial) =>
+        End(() => client.FinishNowIslandItem(Id, version, price), playerIsInTutorial);
 
     public Task Complete(bool playerIsInTutorial) => End(() => client.CompleteIslandItemBuild(Id, version), playerIsInTutorial);
 

@@ -7,6 +7,10 @@ public sealed class IslandBuildAllButton : Component
 {
     [SceneData] internal Button button = null!;
     [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!, xpText = null!, stText = null!;
+
+    /// <summary>While everything on the island costs less.</summary>
+    [SceneData] internal Image saleRibbon = null!;
+    [SceneData] internal Label saleText = null!;
     [SceneData] internal string buildAllTitle = "Build all";
     [SceneData] internal string buildSomeTitleFormat = "Build {0}";
 
@@ -31,7 +35,11 @@ public sealed class IslandBuildAllButton : Component
                 : string.Format(CultureInfo.InvariantCulture, buildSomeTitleFormat, model.ItemsCount);
             (priceText.Text, originalPriceText.Text) = (Write(model.TotalCost), Write(model.TotalOriginalCost));
             (xpText.Text, stText.Text) = (Write(model.TotalXp), Write(model.TotalSt));
-            originalPriceText.SceneObject.SetActive(model.TotalCost != model.TotalOriginalCost);
+            bool isSale = model.TotalCost != model.TotalOriginalCost;
+            originalPriceText.SceneObject.SetActive(isSale);
+            saleRibbon.SceneObject.SetActive(isSale);
+            if (isSale)
+                saleText.Text = string.Create(CultureInfo.InvariantCulture, $"-{100d - 100d * model.TotalCost / model.TotalOriginalCost:0}%");
         }
 
         Refresh();

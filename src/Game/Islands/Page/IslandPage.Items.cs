@@ -36,6 +36,14 @@ public sealed partial class IslandPage
             itemPopUp.UpdateCoins();
     }
 
+    /// <summary>Those can be repaired for a neighbour's postcard now, and no others.</summary>
+    public void SetPromotionFixableItem(IReadOnlyCollection<string> ids)
+    {
+        foreach (IslandItem item in currentIsland?.Items ?? [])
+            item.isPromotionFixable = ids.Contains(item.Id);
+        itemPopUp.ShowPostcard();
+    }
+
     /// <summary>Shows how several buildings grow, or are repaired, at once.</summary>
     public Task BuildItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.BuildBComplete());
     public Task RepairItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.Repair());

@@ -22,6 +22,9 @@ public sealed partial class IslandPage : Component
 
     public readonly SceneEvent<IslandItem> NotifyItemSelected = new(), NotifyItemBuy = new(), NotifyItemRepair = new();
     public readonly SceneEvent<IslandItem> OnItemClosed = new(), OnItemTimerFinished = new(), OnIslandItemReady = new();
+
+    /// <summary>A growing building is to be finished at once.</summary>
+    public readonly SceneEvent<IslandItem> OnFinishNowClicked = new();
     public readonly SceneEvent onContinueBtnClicked = new(), OnBuildAllClicked = new(), OnOpenMap = new();
 
     /// <summary>The panel closes.</summary>
@@ -42,8 +45,8 @@ public sealed partial class IslandPage : Component
     private Routine? completion;
     private bool isCompleted, isRendering, isIslandRushActive;
 
-    /// <summary>Coins that an action costs and the player doesn't have.</summary>
-    public event Action<long>? OnInsufficientFunds;
+    /// <summary>An action costs so much of that currency, which the player doesn't have.</summary>
+    public event Action<string, long>? OnInsufficientFunds;
 
     public Island? currentIsland { get; private set; }
     public bool isPageShowen { get; private set; }
@@ -58,7 +61,8 @@ public sealed partial class IslandPage : Component
         itemPopUp.OnBuyButton.Add(Buy);
         itemPopUp.OnRepairButton.Add(Repair);
         itemPopUp.OnCloseButton.Add(ClosePanel);
-        itemPopUp.OnInsufficientFunds += cost => OnInsufficientFunds.Raise(cost);
+        itemPopUp.OnFinishButton.Add(OnFinishNowClicked.Raise);
+        itemPopUp.OnInsufficientFunds += (currency, cost) => OnInsufficientFunds?.Invoke(currency, cost);
         buildAllButton.OnClick.Add(OnBuildAllClicked.Raise);
         continueBtn.OnClick.Add(onContinueBtnClicked.Raise);
         islandMapButton.OnClick.Add(OnOpenMap.Raise);
@@ -105,6 +109,8 @@ public sealed partial class IslandPage : Component
         CheckCompletion();
         if (itemPopUp.currentSelectedItem is { IsIntact: true })
             Deselect();
+        else if (itemPopUp.currentSelectedItem is { } selected)
+            itemPopUp.Render(list.First(model => model.Id == selected.Id), selected);
         OnItemsRefreshed.Raise();
     }
 
@@ -152,7 +158,10 @@ public sealed partial class IslandPage : Component
     {
         Island island = isLastLevel ? await islandloader.LoadLastIsland<Island>() : await islandloader.LoadIsland<Island>(level);
         foreach (IslandItem item in island.Items)
+        {
             item.AdjustIslandId(level);
+            item.OnTappedAgain.Add(itemPopUp.VisitAttacker);
+        }
 
         island.NotifyItemSelected += OpenPanel;
         island.OnTimerFinished += OnItemTimerFinished.Raise;
@@ -168,6 +177,8 @@ public sealed partial class IslandPage : Component
             return;
 
         CheckCompletion();
+        if (itemPopUp.currentSelectedItem == item)
+            Deselect();
         if (isPageShowen)
             SelectCheapestItem();
     }

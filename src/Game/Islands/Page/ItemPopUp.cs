@@ -1,54 +1,77 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The panel of the building that is selected: what it costs, what it gives, and the button to buy or to repair it.</summary>
+/// <summary>
+/// The panel of the building that is selected: what it costs, how long it takes and what it gives, and the buttons to buy it, to have it
+/// sooner, or to repair it.
+/// </summary>
 public sealed class ItemPopUp : Component, INavigateable
 {
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
-    [SceneData] internal Image image = null!;
+    [SceneData] internal Image image = null!, currency = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
+
+    /// <summary>How long it takes to build.</summary>
+    [SceneData] internal Label time = null!;
+    [SceneData] internal Rect timePlace = null!;
+
+    /// <summary>While it grows: how much is done, and the time that is left.</summary>
+    [SceneData] internal fillAnimation progressBar = null!;
+    [SceneData] internal Label remainingtime = null!;
 
     /// <summary>Who has broken it.</summary>
     [SceneData] internal NamePlate attacker = null!;
-    [SceneData] internal Button buyButton = null!, repairButton = null!, closeButton = null!;
+    [SceneData] internal Button buyButton = null!, repairButton = null!, finishButton = null!, closeButton = null!;
 
-    /// <summary>Repairs it for a look at a neighbour's postcard.</summary>
-    [SceneData] internal Button postcardButton = null!;
-    [SceneData] internal Label postcardText = null!;
+    /// <summary>For a look at a neighbour's postcard: repairs it, or builds it faster for a while.</summary>
+    [SceneData] internal Button postcardButton = null!, boostButton = null!;
+    [SceneData] internal Label postcardText = null!, boostText = null!;
 
-    /// <summary>It can be bought or repaired; with true if the coins are there.</summary>
-    public readonly SceneEvent<bool> OnAvailableItem = new(), OnBrokenItem = new();
-    public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnRepairButton = new(), OnPostcardButton = new(), OnCloseButton = new();
+    /// <summary>It is being built faster.</summary>
+    [SceneData] internal Image boostBadge = null!;
+    [SceneData] internal Label boostSpeed = null!;
+
+    /// <summary>It can be bought, finished or repaired; with true if the player can pay for it.</summary>
+    public readonly SceneEvent<bool> OnAvailableItem = new(), OnBuildingItem = new(), OnBrokenItem = new();
+    public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnFinishButton = new(), OnRepairButton = new(), OnCloseButton = new();
+    public readonly SceneEvent<IslandItem> OnPostcardButton = new(), OnBoostButton = new();
 
     private IPlayerIslandItem? model;
 
-    /// <summary>Coins that are missing for what was pressed.</summary>
-    public event Action<long>? OnInsufficientFunds;
+    /// <summary>What was pressed costs so much of that currency, which the player hasn't got.</summary>
+    public event Action<string, long>? OnInsufficientFunds;
 
     /// <summary>Missing while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
-    /// <summary>A postcard has come that pays a repair.</summary>
-    public bool HasPostcard
+    /// <summary>What the player has to finish buildings with.</summary>
+    public long Gems
     {
         get;
         set
         {
             field = value;
-            ShowPostcard();
+            UpdateCoins();
         }
     }
 
     public override void Created()
     {
         base.Created();
-        buyButton.OnClick.Add(() => Act(isRepair: false));
-        repairButton.OnClick.Add(() => Act(isRepair: true));
+        buyButton.OnClick.Add(Pay);
+        finishButton.OnClick.Add(Pay);
+        repairButton.OnClick.Add(Pay);
         postcardButton.OnClick.Add(() =>
         {
             if (currentSelectedItem is { isBroken: true } item)
                 OnPostcardButton.Raise(item);
+        });
+        boostButton.OnClick.Add(() =>
+        {
+            if (currentSelectedItem is { isBuilding: true, isBoosted: false } item)
+                OnBoostButton.Raise(item);
         });
         closeButton.OnClick.Add(() =>
         {
@@ -57,7 +80,7 @@ public sealed class ItemPopUp : Component, INavigateable
         });
     }
 
-    /// <summary>For a building that is for sale or broken.</summary>
+    /// <summary>For a building that is for sale, grows, or is broken.</summary>
     public void Render(IPlayerIslandItem model, IslandItem item)
     {
         this.model = model;
@@ -68,28 +91,39 @@ public sealed class ItemPopUp : Component, INavigateable
         title.Text = model.Name;
         image.Picture = item.picture;
         prizePanel.Render(item.isBroken ? model.RepairRewards : model.Rewards);
+        time.Text = IslandItem.ReturnTime(model.GetBuildDuration()).ToLowerInvariant();
         ShowAttacker(item.isBroken ? model.Attacker : null);
-        buyButton.SceneObject.SetActive(!item.isBroken);
+
+        // What it gives has come with the purchase.
+        prizePanel.SceneObject.SetActive(!item.isBuilding);
+        progressBar.SceneObject.SetActive(item.isBuilding);
+        timePlace.SceneObject.SetActive(item is { isBuilding: false, isBroken: false });
+        buyButton.SceneObject.SetActive(item is { isBuilding: false, isBroken: false });
+        finishButton.SceneObject.SetActive(item.isBuilding);
         repairButton.SceneObject.SetActive(item.isBroken);
+        boostButton.SceneObject.SetActive(item.isBuilding && model.BoostAvailable);
+        boostSpeed.Text = $"x{model.BoostSpeed}";
         ShowPostcard();
+        ShowProgress();
         UpdateCoins();
     }
 
-    /// <summary>Prices or the player's coins have changed.</summary>
+    /// <summary>Prices or the player's balances have changed.</summary>
     public void UpdateCoins()
     {
         if (currentSelectedItem is not { } item)
             return;
 
-        (long now, long original) = item.isBroken ? (model!.RepairPrice, model.OriginalRepairPrice) : (model!.Price, model.OriginalPrice);
-        price.Text = Write(now);
-        originalPrice.Text = Write(original);
-        originalPrice.SceneObject.SetActive(now != original);
-        if (item.isBroken)
-            OnBrokenItem.Raise(item.isAvailableForFix);
-        else
-            OnAvailableItem.Raise(item.isAvailable);
+        Cost cost = FindCost(item);
+        currency.Picture = Host.Assets.GetPicture(cost.Currency);
+        price.Text = Write(cost.Amount);
+        originalPrice.Text = Write(cost.Original);
+        originalPrice.SceneObject.SetActive(cost.Amount != cost.Original);
+        (item.isBuilding ? OnBuildingItem : item.isBroken ? OnBrokenItem : OnAvailableItem).Raise(cost.IsAffordable);
     }
+
+    /// <summary>Another building can be repaired for a postcard now.</summary>
+    public void ShowPostcard() => postcardButton.SceneObject.SetActive(currentSelectedItem is { isBroken: true, isPromotionFixable: true });
 
     public void ClearSelection()
     {
@@ -99,9 +133,34 @@ public sealed class ItemPopUp : Component, INavigateable
 
     public void OnNavigation() => closeButton.Click();
 
+    /// <summary>Leads to who has broken the building.</summary>
+    public void VisitAttacker()
+    {
+        if (attacker.SceneObject.IsActive)
+            attacker.face.SceneObject.Get<Button>()?.Click();
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (currentSelectedItem is { isBuilding: true })
+            ShowProgress();
+    }
+
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
-    private void ShowPostcard() => postcardButton.SceneObject.SetActive(HasPostcard && currentSelectedItem is { isBroken: true });
+    /// <summary>The price for finishing it falls with the time that is left.</summary>
+    private void ShowProgress()
+    {
+        if (currentSelectedItem is not { isBuilding: true } item)
+            return;
+
+        progressBar.Set(item.Progress);
+        remainingtime.Text = item.TimeText.ToLowerInvariant();
+        boostButton.IsInteractable = !item.isBoosted;
+        boostBadge.SceneObject.SetActive(item.isBoosted);
+        if (price.Text != Write(FindCost(item).Amount))
+            UpdateCoins();
+    }
 
     private void ShowAttacker((string Name, string Avatar)? known)
     {
@@ -110,15 +169,26 @@ public sealed class ItemPopUp : Component, INavigateable
             attacker.Render(name, "was here", avatar);
     }
 
-    private void Act(bool isRepair)
+    private Cost FindCost(IslandItem item) => item switch
+    {
+        { isBuilding: true } => new Cost(Player.GEMS, model!.GetGemPrice(), model.GetGemPrice(), Gems >= model.GetGemPrice()),
+        { isBroken: true } => new Cost(Player.COINS, model!.RepairPrice, model.OriginalRepairPrice, item.isAvailableForFix),
+        _ => new Cost(Player.COINS, model!.Price, model.OriginalPrice, item.isAvailable)
+    };
+
+    private void Pay()
     {
         // Closed by the tap before this one.
         if (currentSelectedItem is not { } item)
             return;
 
-        if (isRepair ? item.isAvailableForFix : item.isAvailable)
-            (isRepair ? OnRepairButton : OnBuyButton).Raise(item);
+        Cost cost = FindCost(item);
+        if (cost.IsAffordable)
+            (item.isBuilding ? OnFinishButton : item.isBroken ? OnRepairButton : OnBuyButton).Raise(item);
         else
-            OnInsufficientFunds.Raise(isRepair ? model!.RepairPrice : model!.Price);
+            OnInsufficientFunds?.Invoke(cost.Currency, cost.Amount);
     }
+
+    /// <param name="Original">Without the discount of the moment.</param>
+    private readonly record struct Cost(string Currency, long Amount, long Original, bool IsAffordable);
 }

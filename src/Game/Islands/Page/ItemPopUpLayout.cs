@@ -12,6 +12,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
     /// <summary>Between the picture and the buttons.</summary>
     private const float WORDS_WIDTH = 320f;
     private const float FACE_SIZE = 92f;
+    private const float BOOST_BADGE_SIZE = 96f;
 
     protected override void Build(Rect root, ItemPopUp panel)
     {
@@ -24,26 +25,42 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         Rect words = root.Column(gap: 14f, align: Spot.Left).At(Spot.Left, x: 44f + PICTURE_SIZE + 60f);
         panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left }).Sized(WORDS_WIDTH);
         panel.prizePanel = words.Add(new BuildingRewardsLayout());
+        panel.timePlace = words.Row(gap: 8f);
+        panel.timePlace.Image("clock").Sized(44f, 44f);
+        panel.time = panel.timePlace.Text("", Look.Strong with { Size = 36f });
+        panel.progressBar = words.Bar(width: WORDS_WIDTH).Hidden();
+        panel.remainingtime = panel.progressBar.Text("", Look.Number with { Size = 40f }).At(Spot.Middle, y: 2f);
         panel.attacker = AddAttacker(words);
 
         Rect ways = root.Column(gap: 10f).At(Spot.Right, x: 44f, y: 10f);
         Rect buttons = ways.Area().Sized(BUTTON_WIDTH, BUTTON_HEIGHT);
         panel.buyButton = buttons.Button("", Look.Green).Fill();
+        panel.finishButton = buttons.Button("", Look.Green).Fill();
         panel.repairButton = buttons.Button("", Look.Green).Fill();
         Rect cost = buttons.Area().Fill(18f).Row(gap: 8f).At(Spot.Middle, y: 6f);
-        Image coin = cost.Image("coin").Sized(68f, 68f);
-        coin.IgnoresPresses = true;
+        panel.currency = cost.Image("CN").Sized(68f, 68f);
+        panel.currency.IgnoresPresses = true;
         panel.price = cost.Text("", Look.Number with { Size = 54f });
         panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
 
-        panel.postcardButton = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();
-        Rect card = panel.postcardButton.Row(gap: 12f).At(Spot.Middle, y: 4f);
-        card.Image("invite").Sized(56f, 56f).IgnoresPresses = true;
-        panel.postcardText = card.Text("Free", Look.Number with { Size = 44f });
+        (panel.postcardButton, panel.postcardText) = AddPostcard(ways, "Free");
+        (panel.boostButton, panel.boostText) = AddPostcard(ways, "Faster");
+        panel.boostBadge = frame.Image("badge").Sized(BOOST_BADGE_SIZE, BOOST_BADGE_SIZE).At(Spot.TopRight, -22f, -22f).Breathes().Hidden();
+        panel.boostSpeed = panel.boostBadge.Text("", Look.Count with { Size = 44f });
 
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -12f, -28f);
         panel.OnAvailableItem.Add(isAffordable => Show(panel.buyButton, isAffordable ? Look.Green : Look.Grey));
+        panel.OnBuildingItem.Add(isAffordable => Show(panel.finishButton, isAffordable ? Look.Green : Look.Grey));
         panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Green : Look.Grey));
+    }
+
+    /// <summary>What a neighbour's postcard pays.</summary>
+    private static (Button Button, Label Text) AddPostcard(Rect ways, string text)
+    {
+        Button button = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();
+        Rect card = button.Row(gap: 12f).At(Spot.Middle, y: 4f);
+        card.Image("invite").Sized(56f, 56f).IgnoresPresses = true;
+        return (button, card.Text(text, Look.Number with { Size = 44f }));
     }
 
     private static NamePlate AddAttacker(Rect words)

@@ -17,8 +17,21 @@ public interface IPlayerIslandItem
     /// <summary>Who has broken it last, with their picture's name or web address; nothing where that isn't known.</summary>
     (string Name, string Avatar)? Attacker { get; }
 
+    /// <summary>A boost is offered for it.</summary>
+    bool BoostAvailable { get; }
+
+    /// <summary>How many seconds of building pass in one of a boost.</summary>
+    int BoostSpeed { get; }
+
     bool GetIsCompleted();
     bool GetIsBroken();
+    bool GetIsBoosted();
+
+    /// <summary>Gems for finishing it at once, which fall with the time; -1 while it isn't bought.</summary>
+    long GetGemPrice();
+
+    /// <summary>The same in the tutorial, however long it would take.</summary>
+    int GetGemFirstPrice();
 
     /// <summary>Seconds; -1 while it isn't bought.</summary>
     int GetRemainingTime();

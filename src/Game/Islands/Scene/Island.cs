@@ -79,7 +79,7 @@ public sealed class Island : Component
 
     private void Select(IslandItem item)
     {
-        if (!item.isBuilding && !isSelecting)
+        if (!isSelecting)
             NotifyItemSelected.Raise(item);
     }
 

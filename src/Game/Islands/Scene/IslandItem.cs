@@ -12,6 +12,15 @@ public sealed class IslandItem : IslandItemBase
     public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
     public readonly SceneEvent OnDeselect = new();
 
+    /// <summary>A boost begins and ends.</summary>
+    public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
+
+    /// <summary>It is broken, and was tapped though it was selected already.</summary>
+    public readonly SceneEvent OnTappedAgain = new();
+
+    /// <summary>With true when a neighbour's postcard would repair it.</summary>
+    public readonly SceneEvent<bool> OnBrokenItemWithAd = new();
+
     /// <summary>It stands, and was tapped; with its name.</summary>
     public readonly SceneEvent<string> OnAdmired = new();
 
@@ -44,9 +53,30 @@ public sealed class IslandItem : IslandItemBase
     }
 
     public bool isAvailableForFix { get; set; }
+
+    /// <summary>A neighbour's postcard would repair it.</summary>
+    public bool isPromotionFixable
+    {
+        get;
+        set
+        {
+            field = value;
+            if (isBroken)
+                OnBrokenItemWithAd.Raise(value);
+        }
+    }
+
     public bool isBuilding { get; private set; }
+
+    /// <summary>It grows faster for a while.</summary>
+    public bool isBoosted { get; private set; }
+    public int BoostSpeed => item?.BoostSpeed ?? 1;
     public bool isSelected { get; private set; }
     public bool IsIntact => IsReady && !isBroken;
+
+    /// <summary>While it grows: how much is done, from 0 to 1, and the time that is left.</summary>
+    public float Progress => duration > 0f ? 1f - timeLeft / duration : 1f;
+    public string TimeText => ReturnTime((int)MathF.Ceiling(timeLeft));
 
     /// <summary>It still looks broken, and isn't any more.</summary>
     public bool IsRepaired => isBroken && item?.GetIsBroken() == false;
@@ -80,6 +110,8 @@ public sealed class IslandItem : IslandItemBase
             Ready();
         else if (!IsReady && item.GetRemainingTime() >= 0)
             Grow(item.GetBuildDuration(), item.GetRemainingTime(), isBulk: false);
+        if (!isBuilding)
+            SetBoosted(false);
     }
 
     /// <summary>Something was done to it.</summary>
@@ -153,14 +185,16 @@ public sealed class IslandItem : IslandItemBase
         if (!isBuilding)
             return;
 
+        SetBoosted(!isBulkBuild && item!.GetIsBoosted());
+        timeLeft -= isBoosted ? deltaTime * BoostSpeed : deltaTime;
+
         // The record knows better after a pause, but only in whole seconds.
-        timeLeft -= deltaTime;
         if (!isBulkBuild)
             timeLeft = MathF.Min(timeLeft, item!.GetRemainingTime());
 
         if (timeLeft > 0f)
         {
-            OnTimeTick.Raise(ReturnTime((int)MathF.Ceiling(timeLeft)), 1f - timeLeft / duration);
+            OnTimeTick.Raise(TimeText, Progress);
             return;
         }
 
@@ -174,10 +208,20 @@ public sealed class IslandItem : IslandItemBase
         OnBuilding.Raise();
     }
 
+    private void SetBoosted(bool isBoosted)
+    {
+        if (isBoosted == this.isBoosted)
+            return;
+
+        this.isBoosted = isBoosted;
+        (isBoosted ? OnBoost : OnBoostOff).Raise();
+    }
+
     private void Ready()
     {
         IsReady = true;
         isBuilding = false;
+        SetBoosted(false);
         OnRenderOn.Raise(this);
         if (!IsNewReady)
         {
@@ -194,8 +238,14 @@ public sealed class IslandItem : IslandItemBase
             return;
 
         if (IsIntact)
+        {
             OnAdmired.Raise(item!.Name);
-        else
-            SelectItem();
+            return;
+        }
+
+        bool isSecondTap = isSelected;
+        SelectItem();
+        if (isSecondTap && isBroken)
+            OnTappedAgain.Raise();
     }
 }

@@ -163,6 +163,8 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Label text = time.Text("", Look.Number with { Size = 40f });
         Image track = time.Image("barTrack").Sized(170f, 34f);
         Image fill = track.Image("barGreen").Fill(4f);
+        Image boost = track.Image("badge").Sized(72f, 72f).At(Spot.Right, -40f).Breathes().Hidden();
+        Label speed = boost.Text("", Look.Count);
 
         Rect plate = canvas.Row(padding: new(24f, 4f, 24f, 10f)).Background("chip").At(Spot.Middle).Hidden();
         Label name = plate.Text("", Look.BoardNumber);
@@ -182,7 +184,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
         Rect roof = root.Canvas(120f, 120f, facesCamera: true).Standing(-HalfWidth * 0.3f, max.Y + ROOF_HEIGHT, 0f);
         Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
-        broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
+        Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
 
         // Capitals would be read as figures here.
@@ -192,7 +194,19 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnAffordable.Add(hammer.SceneObject.SetActive);
         item.OnSelection.Add(hammer.Hide);
         item.OnDeselect.Add(() => hammer.SceneObject.SetActive(item is { isAvailable: true, IsReady: false, isBuilding: false }));
+        item.OnBoost.Add(() =>
+        {
+            speed.Text = $"x{item.BoostSpeed}";
+            fill.Picture = fill.Host.Assets.GetPicture("barOrange");
+            boost.Show();
+        });
+        item.OnBoostOff.Add(() =>
+        {
+            fill.Picture = fill.Host.Assets.GetPicture("barGreen");
+            boost.Hide();
+        });
         item.OnBrokenItem.Add(broken.Show);
+        item.OnBrokenItemWithAd.Add(hasPostcard => help.Picture = help.Host.Assets.GetPicture(hasPostcard ? "invite" : "tools"));
         item.OnRepairing.Add(broken.Hide);
         item.OnAvailableBuy.Add(time.Hide);
         item.OnRenderOn.Add(_ =>

@@ -52,8 +52,8 @@ public sealed class AttackMiniGame : MiniGame
         attackGame = (IAttackGame)game;
         OpponentRecord owner = game.Opponent;
         neighbour.Render($"{owner.DisplayName}'s island", $"Level {owner.level}", owner.avatar);
-        prize.Render(attackGame.SuccessPrize, game.Terms.Bet);
-        score.Render(0, 1);
+        prize.Render(attackGame.SuccessPrize, game.Terms.Bet, (BetTypes)game.Terms.BetType);
+        score.Render(0, 1, (BetTypes)game.Terms.BetType);
         await stage.SetThrower(game.Terms.PlayerModel);
         await stage.Show(owner.level, attackGame.list);
         stage.Island!.OnItemSelection += chosen => Shoot(chosen).Forget("Shooting at a building");

@@ -10,6 +10,12 @@ public interface IStealGame : ISocial
     int BankAmount { get; }
     int PotentialCoins { get; }
 
+    /// <summary>The player may go home before the end.</summary>
+    bool CanLeave { get; }
+
     /// <summary>Opens whichever box was pressed: what is in the next one was decided before.</summary>
     StealStep GetNextItem();
+
+    /// <summary>The player goes home with what is in the bank.</summary>
+    void EndGame();
 }

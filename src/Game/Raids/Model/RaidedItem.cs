@@ -16,10 +16,16 @@ internal sealed class RaidedItem(PlayerIslandItemRecord record) : IPlayerIslandI
 
     public (string Name, string Avatar)? Attacker => null;
 
+    public bool BoostAvailable => false;
+    public int BoostSpeed => 1;
+
     public void Break() => record.is_broken = true;
 
     public bool GetIsCompleted() => record.completed;
     public bool GetIsBroken() => record.is_broken;
+    public bool GetIsBoosted() => false;
+    public long GetGemPrice() => -1;
+    public int GetGemFirstPrice() => 0;
     public int GetRemainingTime() => record.completed ? 0 : -1;
     public int GetBuildDuration() => record.build_duration;
 }

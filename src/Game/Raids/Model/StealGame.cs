@@ -6,7 +6,9 @@ public sealed class StealGame(Client client, StealData data) : StealGames(client
     public override async Task QuitGame()
     {
         ReportStep("steal_end");
-        TakeRewards(await QuitGame<SocialCompleteResult>(
-            CLOSE, ("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode)));
+        List<(string Key, object? Value)> message = [("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode)];
+        if (OpenedBoxes is { } opened)
+            message.Add(("opened_boxes", opened));
+        TakeRewards(await QuitGame<SocialCompleteResult>(CLOSE, message));
     }
 }

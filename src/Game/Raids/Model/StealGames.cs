@@ -25,6 +25,9 @@ public abstract class StealGames(Client? client, StealData data)
     /// <summary>Missing while it goes on.</summary>
     public StealResult? stealResult { get; private set; }
 
+    /// <summary>Before the end. A script goes all the way.</summary>
+    public virtual bool CanLeave => !IsScripted;
+
     /// <summary>Another one holds other coins.</summary>
     public override bool IsUnsure => IsReplaced;
 
@@ -35,6 +38,9 @@ public abstract class StealGames(Client? client, StealData data)
         ("steal_userid", Opponent.id), ("steal_user_name", Opponent.name), ("steal_result", stealResult),
         ("is_steal_craze", Terms.Multiplier > 1)
     ];
+
+    /// <summary>Boxes that were opened before the player left; missing when there was no more to be had.</summary>
+    protected int? OpenedBoxes => stealResult == StealResult.CashOut ? stepsFlow.Count : null;
 
     public override long GetPrize() => BankAmount;
     public override bool GetSuccess() => stealResult == StealResult.JackPot;
@@ -50,10 +56,15 @@ public abstract class StealGames(Client? client, StealData data)
         return step;
     }
 
-    /// <summary>The server pays the whole way through the boxes.</summary>
+    /// <summary>The player leaves with what is in the bank. Too late after the jackpot or the alarm.</summary>
+    public void EndGame() => stealResult ??= StealResult.CashOut;
+
+    /// <summary>Also for one who has left early: the server pays the whole way through the boxes.</summary>
     public override void GiveUp()
     {
         base.GiveUp();
+        if (stealResult == StealResult.CashOut)
+            stealResult = null;
         while (stealResult == null)
             OpenNext();
     }

@@ -10,8 +10,16 @@ public sealed class Loot : Component
     [SceneData] internal Label factor = null!;
 
     /// <param name="amount">For a bet of 1.</param>
-    public void Render(long amount, int bet)
+    /// <param name="type">The badge wears the colour that the bet has on the board.</param>
+    public void Render(long amount, int bet, BetTypes type)
     {
+        badge.Picture = Host.Assets.GetPicture(type switch
+        {
+            BetTypes.none or BetTypes.regular => "buttonRound",
+            BetTypes.mid => "buttonRoundGold",
+            BetTypes.boosted => "buttonRoundOrange",
+            _ => "buttonRoundPurple"
+        });
         counter.SetValue(amount, 0);
         factor.Text = $"x{bet}";
         badge.SceneObject.SetActive(bet > 1);

@@ -18,6 +18,9 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal List<StealGameItem> stealGameItem = [];
     [SceneData] internal NamePlate avatarCard = null!;
     [SceneData] internal Button quitButton = null!;
+
+    /// <summary>Home with what is in the sack, before the end.</summary>
+    [SceneData] internal Button leaveButton = null!;
     [SceneData] internal Image hint = null!;
 
     /// <summary>What a booster makes of it.</summary>
@@ -43,6 +46,7 @@ public sealed class StealMiniGame : MiniGame
         foreach (StealGameItem item in stealGameItem)
             item.button.OnClick.Add(() => ItemClicked(item));
         quitButton.OnClick.Add(OnComplete.Raise);
+        leaveButton.OnClick.Add(() => PerformCashout().Forget("Leaving with what was found"));
     }
 
     public override async Task RenderUI(ISocial game)
@@ -52,13 +56,14 @@ public sealed class StealMiniGame : MiniGame
             item.Render(game.Terms.Multiplier > 1 ? "chestPurple" : "chestWood");
 
         boosterBanner.SceneObject.SetActive(game.Terms.Multiplier > 1);
-        boosterMultiplierIndicator.Text = $"All coins x{game.Terms.Multiplier}";
+        boosterMultiplierIndicator.Text = $"X{game.Terms.Multiplier}";
         string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
         avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
-        score.Render(stealGame.MinBankAmout, game.Terms.Bet);
+        score.Render(stealGame.MinBankAmout, game.Terms.Bet, (BetTypes)game.Terms.BetType);
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
         FillSack();
         isEndGame = false;
+        leaveButton.IsInteractable = stealGame.CanLeave;
         StartRoutine(ShowWhatToPress());
     }
 
@@ -74,8 +79,32 @@ public sealed class StealMiniGame : MiniGame
         hint.Hide();
         StealStep step = stealGame.GetNextItem();
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
+        if (isEndGame)
+            leaveButton.IsInteractable = false;
         OnPlayTurn.Raise();
         Open(item, step, isEndGame).Forget("Opening a chest");
+    }
+
+    private async Task PerformCashout()
+    {
+        if (isEndGame)
+            return;
+
+        isEndGame = true;
+        leaveButton.IsInteractable = false;
+        hint.Hide();
+        stealGame.EndGame();
+        try
+        {
+            stage.SneakOff();
+            await Task.WhenAll(flights);
+            await PrizeCounterFinish(stealGame);
+        }
+        finally
+        {
+            if (this.Exists())
+                quitButton.PopIn();
+        }
     }
 
     /// <summary>After the last one the way home is open, whatever could be shown of it.</summary>
@@ -170,7 +199,7 @@ public sealed class StealMiniGame : MiniGame
     private IEnumerator<Wait> ShowWhatToPress()
     {
         yield return Wait.Seconds(HESITATION);
-        if (opened == 0)
+        if (opened == 0 && !isEndGame)
             hint.Show();
     }
 }

@@ -35,7 +35,8 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
         steal.sack = screen.Area();
         steal.score = screen.Add(new LootLayout(width: 530f)).At(Spot.BottomRight, 36f, 212f);
         steal.score.counter.picture = steal.sack;
-        screen.MainButton("Home", Look.Grey).At(Spot.BottomRight, 72f, 44f).IsInteractable = false;
+        steal.leaveButton = screen.MainButton("Leave", Look.Blue).At(Spot.BottomRight, 72f, 44f);
+        steal.leaveButton.IsInteractable = false;
         steal.quitButton = screen.MainButton("Home", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
     }
 }

@@ -34,6 +34,13 @@ internal sealed class StealStage : Component
 
     public void Cheer() => guest.OnHitPerfect.Raise();
 
+    /// <summary>The sleeper has noticed nothing.</summary>
+    public void SneakOff()
+    {
+        sleeper.TurnOver();
+        guest.OnHitPerfect.Raise();
+    }
+
     /// <summary>Both jump; then the one with the sack is gone.</summary>
     public async Task Alarm()
     {

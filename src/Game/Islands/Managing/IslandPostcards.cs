@@ -1,0 +1,77 @@
+using Kestrane.Ombrix;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Tarnhold;
+
+/// <summary>What neighbours' postcards do on the island: once a day one pays a repair, and any has a building grow faster.</summary>
+public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Player player) : IFeature, IDisposable
+{
+    private const string REPAIR_ID = "island_repair_promotion";
+
+    private IslandPage page = null!;
+    private bool isWatching;
+
+    public void OnSceneLoaded(Router router)
+    {
+        page = router.islandPage;
+        page.itemPopUp.OnPostcardButton.Add(item => islands.RepairWithPromotion(item, ReadForRepair).Forget("Repairing a building for a postcard"));
+        page.itemPopUp.OnBoostButton.Add(item => Boost(item).Forget("Building faster for a postcard"));
+        page.OnItemsRefreshed.Add(Show);
+        page.OnIslandItemReady.Add(_ => Show());
+        shop.OnStoreItemsUpdated += Show;
+        shop.OnPurchaseEnded += PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged += Show;
+        Show();
+    }
+
+    public void Dispose()
+    {
+        shop.OnStoreItemsUpdated -= Show;
+        shop.OnPurchaseEnded -= PurchaseEnded;
+        shop.AdsManager?.OnHasAdChanged -= Show;
+    }
+
+    private async Task<bool> ReadForRepair() => await shop.Buy(REPAIR_ID, PrizeSource.ItemRepairPromotion) == PurchaseEnd.Bought;
+
+    private async Task Boost(Ombrix.IslandItem item)
+    {
+        if (isWatching)
+            return;
+
+        isWatching = true;
+        try
+        {
+            await islands.Boost(item, () => shop.AdsManager?.WatchAd(PrizeSource.Island, "", "") ?? Task.FromResult(false));
+        }
+        finally
+        {
+            isWatching = false;
+        }
+    }
+
+    private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Show();
+
+    private void Show()
+    {
+        bool hasPost = shop.AdsManager is { HasAd: true };
+        page.SetPromotionFixableItem(FindRepairable());
+        page.itemPopUp.postcardText.Text = hasPost ? "Free" : IAdsManager.NOTHING_YET;
+        page.itemPopUp.boostText.Text = hasPost ? "Faster" : IAdsManager.NOTHING_YET;
+    }
+
+    /// <summary>The cheapest ones that are broken, as many as the offer still holds.</summary>
+    private string[] FindRepairable()
+    {
+        if (player.IsInTutorial || player.island is not { } island || shop.GetShop.FindShopItem(REPAIR_ID) is not { IsActive: true, InCooldown: false } offer
+            || player.GetLevel() < offer.Level)
+            return [];
+
+        int views = offer.IsViewLimited ? offer.ViewsLimit - offer.Views : int.MaxValue;
+        int uses = offer.Availability > 0 ? offer.Availability - offer.Usages : int.MaxValue;
+        return
+        [
+            .. island.IslandItems.Where(item => island.FindPlayerItem(item.Id) is { Broken: true })
+                .OrderBy(item => item.RepairPrice).Take(Math.Min(views, uses)).Select(item => item.Id)
+        ];
+    }
+}

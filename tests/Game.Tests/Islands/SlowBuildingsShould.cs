@@ -1,0 +1,131 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Shop;
+
+namespace Kestrane.Tests.Islands;
+
+/// <summary>Where buildings take their time, players can have them sooner.</summary>
+public sealed class SlowBuildingsShould
+{
+    /// <summary>Half an hour and a whole day.</summary>
+    private const string SLOW = """{ "buildSeconds": { "1": [1800, 86400] } }""";
+    private const string ONE_BY_ONE = """
+        { "json": { "island": { "available_boost_from_level": 2, "island_item_boost_duration": 300, "island_item_boost_speed": 3 },
+            "island_construction": { "build_multiple_items": false }, "unlock_config": { "unlockBarIsActive": false } } }
+        """;
+
+    [Fact]
+    public void BeBuiltFasterForAPostcard()
+    {
+        using PlayedBoard game = Open(level: 2);
+        Ombrix.IslandItem building = Buy(game);
+        ItemPopUp panel = Select(game, building);
+        Assert.StartsWith("29m 5", panel.remainingtime.Text, StringComparison.Ordinal);
+        Tolvik.PlayerIslandItem record = game.Player.island!.PlayerIslandItems.Single();
+
+        game.Click(panel.boostButton);
+        PostcardPopup? card = null;
+        game.RunUntil(() => (card = game.Router.popUps.FindShown<PostcardPopup>())?.thanks.SceneObject.IsActiveInScene == true);
+        game.Run(0.5f);
+        game.Click(card!.thanks);
+        game.RunUntil(() => building.isBoosted);
+        game.Run(1f);
+        Assert.False(panel.boostButton.IsInteractable);
+        Assert.Equal("True", game.Events.Single(sent => sent["event"] == "boost_ad_ended")["isAdRewarded"]);
+        Assert.Single(game.Events, sent => sent["event"] == "item_start_boost");
+
+        int left = record.RemainingBuildTime;
+        game.Run(20f);
+        Assert.InRange(left - record.RemainingBuildTime, 58, 62);
+        game.RunUntil(() => !building.isBoosted, 400f);
+        game.RunFrame();
+        Assert.True(panel.boostButton.IsInteractable);
+
+        // The server knows of it, too.
+        left = record.RemainingBuildTime;
+        game.Await(game.Player.island!.RefreshPlayerItems());
+        Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
+    }
+
+    /// <summary>The price is that of the minutes left when the player says yes.</summary>
+    [Fact]
+    public void StandAtOnceForGems()
+    {
+        using PlayedBoard game = Open(level: 2);
+        long gems = game.Player.GetGems();
+        Ombrix.IslandItem building = Buy(game);
+        ItemPopUp panel = Select(game, building);
+        Assert.Equal("30", panel.price.Text);
+
+        game.Click(panel.finishButton);
+        game.RunUntil(() => game.Router.popUps.FindShown<ConfirmationItemPopUp>() != null);
+        ConfirmationItemPopUp question = game.Router.popUps.FindShown<ConfirmationItemPopUp>()!;
+        game.Run(65f);
+        Assert.Equal("29", question.price.Text);
+        game.Click(question.finalFinishButton);
+        game.RunUntil(() => building.IsIntact);
+        game.Run(2f);
+
+        Assert.Equal(gems - 29, game.Player.GetGems());
+        Assert.True(game.Player.island!.PlayerIslandItems.Single().Completed);
+        Assert.NotEqual(building, panel.currentSelectedItem);
+        Assert.Equal(
+            ["finish_now_clicked", "finish_now_confirmed", "item_finish_now"],
+            game.Events.Select(sent => sent["event"]).Where(name => name.Contains("finish_now", StringComparison.Ordinal)));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void SayHowManyGemsAreMissing()
+    {
+        using PlayedBoard game = Open(level: 2, gems: 10);
+        ItemPopUp panel = Select(game, Buy(game));
+        game.Click(panel.finishButton);
+        game.RunUntil(() => game.Router.popUps.FindShown<InsufficientFundsPopUp>() != null);
+        Assert.Equal("20", game.Router.popUps.FindShown<InsufficientFundsPopUp>()!.amount.Text);
+        Assert.Equal("gems", game.Events.Single(sent => sent["event"] == "view_store_redirect")["store_section"]);
+    }
+
+    /// <summary>Boosts come with a later island here.</summary>
+    [Fact]
+    public void OnlyBeFinishedWhereNoBoostIsOpen()
+    {
+        using PlayedBoard game = Open(level: 1);
+        ItemPopUp panel = Select(game, Buy(game));
+        Assert.True(panel.finishButton.SceneObject.IsActiveInScene);
+        Assert.False(panel.boostButton.SceneObject.IsActiveInScene);
+    }
+
+    private static PlayedBoard Open(int level, int gems = 100)
+    {
+        var game = new PlayedBoard(player =>
+        {
+            player.Level = level;
+            player.Balances["CN"] = 1_000_000;
+            player.Balances["GM"] = gems;
+        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE });
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
+        game.Run(0.5f);
+        return game;
+    }
+
+    private static Ombrix.IslandItem Buy(PlayedBoard game)
+    {
+        ItemPopUp panel = game.Router.islandPage.itemPopUp;
+        Ombrix.IslandItem building = panel.currentSelectedItem!;
+        Assert.Equal("30m", panel.time.Text);
+        game.Click(panel.buyButton);
+        game.Run(1f);
+        return building;
+    }
+
+    private static ItemPopUp Select(PlayedBoard game, Ombrix.IslandItem building)
+    {
+        game.Click(building.button);
+        game.Run(0.5f);
+        Assert.Equal(building, game.Router.islandPage.itemPopUp.currentSelectedItem);
+        return game.Router.islandPage.itemPopUp;
+    }
+}
