@@ -16,7 +16,7 @@ public sealed class Newcomer : IDisposable
     private const float LEAD = 0.75f;
     private const int FRAMES = 30;
     private const float PATIENCE = 60f;
-    private const int MANY_STEPS = 50;
+    private const int MANY_STEPS = 50, SECONDS_TO_WATCH = 10;
     private const string WITH_TUTORIAL = """{ "tutorial": true }""";
 
     private readonly float secondsToThink;
@@ -87,6 +87,9 @@ public sealed class Newcomer : IDisposable
         Server.Dispose();
     }
 
+    /// <summary>Nobody watches a building for so long.</summary>
+    private bool IsBuildingSlowly => Game.Player.island!.PlayerIslandItems.Any(building => building.RemainingBuildTime > SECONDS_TO_WATCH);
+
     private string ActAlone()
     {
         IslandPage page = Router.islandPage;
@@ -95,7 +98,7 @@ public sealed class Newcomer : IDisposable
         {
             if (page.continueBtn.SceneObject.IsActiveInScene)
                 return Press(page.continueBtn, "next island");
-            if (page.currentIsland is not { AllItemsReady: false } shown || shown.Items.Any(item => item.isBuilding))
+            if (page.currentIsland is not { AllItemsReady: false } shown || (shown.Items.Any(item => item.isBuilding) && !IsBuildingSlowly))
                 return Wait();
             return page.itemPopUp.currentSelectedItem is { isAvailable: true }
                 ? Press(page.itemPopUp.buyButton, "building") : Press(board, "board");

@@ -151,24 +151,20 @@ public class IslandsShould
     [Fact]
     public async Task StandWhenTheirTimeIsOver()
     {
-        await using RunningServer server = await RunningServer.Start(setContent: new()
-        {
-            ["islands"] = """{ "buildSeconds": { "1": [3600] } }""",
-            ["title-data"] = """{ "json": { "island": { "island_item_boost_duration": 600, "island_item_boost_speed": 4 } } }""",
-        });
+        await using RunningServer server = await Start(buildSeconds: 3600);
         TestPlayer player = await server.LogIn();
         var item = new { ItemId = "island_1_item_1" };
         await player.Call("PurchaseAndBuildItem", item);
         Assert.Equal(9, (await player.Refused("CompleteIslandItemBuild", item)).Code);
 
-        // One boost at a time: ten minutes that count for forty.
+        // One boost at a time: ten minutes that count for twenty.
         await player.Call("StartBoostIslandItem", item);
         Assert.Equal(9, (await player.Refused("StartBoostIslandItem", item)).Code);
         server.Clock.Advance(TimeSpan.FromMinutes(10));
         await player.Call("StartBoostIslandItem", item);
-        server.Clock.Advance(TimeSpan.FromMinutes(4));
+        server.Clock.Advance(TimeSpan.FromMinutes(19));
         Assert.Equal(9, (await player.Refused("CompleteIslandItemBuild", item)).Code);
-        server.Clock.Advance(TimeSpan.FromSeconds(59));
+        server.Clock.Advance(TimeSpan.FromMinutes(11));
         await player.Call("CompleteIslandItemBuild", item);
         Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
     }
@@ -181,13 +177,16 @@ public class IslandsShould
     [InlineData(99, 31)]
     public async Task TakeThePriceThatWasAgreedTo(long price, long expected)
     {
-        await using RunningServer server = await RunningServer.Start(setContent: new() { ["islands"] = """{ "buildSeconds": { "1": [1805] } }""" });
+        await using RunningServer server = await Start(buildSeconds: 1805);
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["GM"] = 100);
         await player.Call("PurchaseAndBuildItem", new { ItemId = "island_1_item_1" });
         await player.Call("FinishNowIslandItem", new { ItemId = "island_1_item_1", price });
         Assert.Equal(100 - expected, (await Bank(player))["GM"]);
     }
+
+    private static Task<RunningServer> Start(int buildSeconds) => RunningServer.Start(changeContent: (name, text) =>
+        Path.GetFileName(name) == "islands.json" ? text.Replace("[3, 3, 4, 4, 5]", $"[{buildSeconds}]", StringComparison.Ordinal) : text);
 
     private static async Task<JsonElement[]> Buildings(TestPlayer player, int level) =>
         [.. (await player.Call<JsonElement>("GetPlayerIslandItems", new { Level = level })).GetProperty("items").EnumerateArray()];
