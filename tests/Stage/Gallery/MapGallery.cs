@@ -4,11 +4,11 @@ using Kestrane.Tolvik;
 namespace Kestrane.Stage;
 
 /// <summary>The map, opened somewhere on the way.</summary>
-internal abstract class MapGallery(int level, float secondsOfTravel = 0f) : CanvasLayout<MapMoment>
+internal abstract class MapGallery(int level, float secondsOfTravel = 0f, string theme = "") : CanvasLayout<MapMoment>
 {
     protected override void Build(Rect root, MapMoment view)
     {
-        (view.level, view.secondsOfTravel) = (level, secondsOfTravel);
+        (view.level, view.secondsOfTravel, view.theme) = (level, secondsOfTravel, theme);
         view.map = root.Fill().Add(new IslandsMapLayout(root.Area().With<CanvasGroup>()));
     }
 }
@@ -25,12 +25,16 @@ internal sealed class MapMoment : Component, ITakesItsTime
     /// <summary>On the way to the next island, if it has begun.</summary>
     [SceneData] internal float secondsOfTravel;
 
+    [SceneData] internal string theme = "";
+
     public async Task GetReady()
     {
         await map.stage.traveller.SetCharacter("Characters/Fox");
         bool travels = secondsOfTravel > 0f;
         await map.Render(level, travels ? level + 1 : level, unlocks, null, number => travels || number <= 2);
         await Clock.Delay(2f);
+        if (theme.Length > 0 && map.SceneObject.GetAllBelow<MapIslandItem>().First(item => item.id == $"island_{level + 1}") is { } place)
+            await place.Render(new MapItemInfo("theme", theme, "", false, level + 1, isTheme: true), level, theme, false, null, _ => true, null);
         if (travels)
         {
             map.UnlockNextLevel(level + 1).Forget("Travelling on");
@@ -53,6 +57,10 @@ internal sealed class MapStart() : MapGallery(1);
 
 [Asset("mapMiddle", Label = "Gallery")]
 internal sealed class MapMiddle() : MapGallery(8);
+
+/// <summary>With the name of the islands that follow in place of one.</summary>
+[Asset("mapTheme", Label = "Gallery")]
+internal sealed class MapTheme() : MapGallery(5, theme: "Sunny Shores");
 
 [Asset("mapEnd", Label = "Gallery")]
 internal sealed class MapEnd() : MapGallery(29);

@@ -49,7 +49,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         OnLoadingStart.Raise();
         (playerLevel, this.unlockFeatures, this.playerAvatar, this.stands) = (level, unlockFeatures, playerAvatar, stands);
         for (int i = 0; i < mapInfo.Count; i++)
-            mapInfo[i].ChangeLockState(i >= level);
+            mapInfo[i].ChangeLockState(mapInfo[i].Level > level);
 
         // They are made when somebody looks.
         quitBtn.SceneObject.SetActive(level == scrollToLevel);
@@ -78,7 +78,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         {
             await island.ShowUnlocking();
             island.BeginBuilding();
-            FindItem(position - 1)?.indicator.Hide();
+            FindItem(GetPosition(level - 1))?.indicator.Hide();
             await stage.Travel(position);
             await island.Welcome();
         }
@@ -118,13 +118,15 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         }
 
         MapItemInfo info = mapInfo[newItemIndex];
-        string name = newItemIndex < mapInfo.Count - 1 ? $"{newItemIndex + 1}. {mapInfo.GetIslandName(info.Level, isTheme: false)}" : info.Name;
+        string name = mapInfo.GetIslandName(info.Level, info.IsTheme);
+        if (!info.IsTheme && newItemIndex < mapInfo.Count - 1)
+            name = $"{info.Level}. {name}";
         bool isPlayerHere = newItemIndex == GetPosition(playerLevel);
         Task shown = item.Render(
             info, newItemIndex, name, isPlayerHere, playerAvatar, isPlayerHere ? stands : _ => true,
-            unlockFeatures.FirstOrDefault(feature => feature.unlock_level == newItemIndex + 1)?.images);
-        int level = newItemIndex + 1;
-        item.rushFlag.SceneObject.SetActive(level >= playerLevel && level >= rushLevels.Start.Value && level < rushLevels.End.Value);
+            unlockFeatures.FirstOrDefault(feature => !info.IsTheme && feature.unlock_level == info.Level)?.images);
+        int level = info.Level;
+        item.rushFlag.SceneObject.SetActive(!info.IsTheme && level >= playerLevel && level >= rushLevels.Start.Value && level < rushLevels.End.Value);
         rendering.Add(shown);
         shown.Forget("Showing an island of the map");
     }
@@ -135,6 +137,12 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         await ScrollTo(position);
     }
 
-    /// <summary>Whoever is past the last island stays there.</summary>
-    private int GetPosition(int level) => Math.Clamp(level - 1, 0, mapInfo.Count - 1);
+    /// <summary>Of that level's island. Whoever is past the last one stays there.</summary>
+    private int GetPosition(int level)
+    {
+        int position = 0;
+        while (position < mapInfo.Count - 1 && (mapInfo[position].IsTheme || mapInfo[position].Level < level))
+            position++;
+        return position;
+    }
 }

@@ -22,6 +22,9 @@ internal sealed class MapIslandItem : Interactable
     /// <summary>Its name, and whether it can be reached.</summary>
     [SceneData] internal Card islandTab = null!;
 
+    /// <summary>In place of an island: what the islands that follow are called together.</summary>
+    [SceneData] internal TextHolder themeTextHolder = null!;
+
     /// <summary>What the player gets there.</summary>
     [SceneData] internal Card unlockItemTab = null!;
 
@@ -45,6 +48,9 @@ internal sealed class MapIslandItem : Interactable
     [SceneData] internal Sailing boat = null!;
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
+
+    /// <summary>Whether a group of islands begins there, or an island lies there.</summary>
+    public readonly SceneEvent OnTheme = new(), OnNotTheme = new();
 
     /// <summary>Makes the ground with what stands there now.</summary>
     private Func<int, bool> stands = null!;
@@ -86,6 +92,18 @@ internal sealed class MapIslandItem : Interactable
                 .Forget("Showing what an island brings");
 
         Lock(mapItemInfo.IsLock);
+        (mapItemInfo.IsTheme ? OnTheme : OnNotTheme).Raise();
+        if (mapItemInfo.IsTheme)
+        {
+            // It is wider than an island, so it lies in the middle.
+            Transform banner = themeTextHolder.Transform.Parent!;
+            banner.LocalPosition = banner.LocalPosition with { X = -content.LocalPosition.X };
+            themeTextHolder.Render(islandNumberedName);
+            island = null;
+            MakeModel();
+            return;
+        }
+
         await islandTab.Render(new Dictionary<string, object?> { ["text"] = islandNumberedName, ["isLocked"] = mapItemInfo.IsLock });
         await LoadIsland(mapItemInfo);
     }

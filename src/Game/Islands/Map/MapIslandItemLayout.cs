@@ -10,6 +10,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     private const float BUBBLE_SIZE = 96f;
     private const float PIN_SIZE = 72f;
     private const float BOAT_SCALE = 0.62f;
+    private const float THEME_HEIGHT = 1.2f;
 
     /// <summary>The longest name still ends within a narrow window.</summary>
     private const float NAME_SIZE = 32f;
@@ -41,6 +42,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.boat = item.content.Mesh(Boats.All[item.Luck.Next(Boats.All.Count)]).With<Sailing>();
         item.boat.SetScale(BOAT_SCALE);
         AddName(item);
+        AddTheme(item);
         AddBridge(item);
         AddMist(item);
         AddBubbles(item);
@@ -60,6 +62,18 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.OnLockedClick.Add(plate.Beat);
         item.islandTab.OnLock.Add(padlock.Show);
         item.islandTab.OnUnlock.Add(padlock.Hide);
+    }
+
+    /// <summary>Over the open sea, where an island would lie.</summary>
+    private static void AddTheme(MapIslandItem item)
+    {
+        Image banner = item.content.Canvas(620f, 176f, facesCamera: true).Standing(0f, THEME_HEIGHT, 0f).Image("ribbon").Fill().Hidden();
+        item.themeTextHolder = banner.With<TextHolder>();
+        item.themeTextHolder.textEl = banner.Text("", Look.Heading).Fill(new(80f, 12f, 80f, 52f));
+        item.OnTheme.Add(banner.Show);
+        item.OnTheme.Add(item.name.Hide);
+        item.OnNotTheme.Add(banner.Hide);
+        item.OnNotTheme.Add(item.name.Show);
     }
 
     /// <summary>Buoys show the way; the bridge comes with the island.</summary>
@@ -88,6 +102,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         Material cloud = new() { Color = white };
         MeshView[] puffs = [.. mist.Select(place => clouds.Mesh(MapForms.Puff, cloud).Standing(place.X, place.Y, place.Z, place.X * 70f))];
         item.islandTab.OnUnlock.Add(clouds.Hide);
+        item.OnTheme.Add(clouds.Hide);
         item.islandTab.OnLock.Add(() =>
         {
             clouds.Show();
