@@ -185,8 +185,13 @@ public class PlayedBoard : StartedGame
         PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
     }
 
-    /// <summary>Presses the last button of whatever the game has to say, also where it wants an answer.</summary>
-    public void AnswerNews() => GoOn(() => !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress);
+    /// <summary>
+    /// Presses the last button of whatever the game has to say, also where it wants an answer. Invitations into the scene of an event are closed: what
+    /// else there is to say would wait until somebody has played there.
+    /// </summary>
+    public void AnswerNews() => GoOn(
+        () => !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress,
+        popup => popup is GaePopup { close: { } cross } && CanClick(cross) ? cross : null);
 
     /// <summary>Presses the last button of whatever lies in front, on the board or in the scene of an event, until that has come true.</summary>
     /// <param name="choose">Which one it is instead, for popups that want another.</param>

@@ -27,6 +27,11 @@ public interface IUnlockableManager
     /// <summary>The feature has heard from the server, and may know its level now.</summary>
     event Action? OnInitComplete;
 
+    /// <summary>The bar is full: what leads to the feature keeps its padlock until <see cref="Unlock"/>, so that the player sees it open.</summary>
+    void KeepLocked()
+    {
+    }
+
     /// <summary>Opens it. The board is in front, and no popup is open.</summary>
     Task Unlock();
 

@@ -1,14 +1,15 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Opens the features to which the unlock bar has led. The bar is full on the island, but most features are seen on the board: there they open, once
-/// the player is back and has heard everything else.
+/// Opens the features to which the unlock bar has led. The bar is full on the island, but most features are seen on the board: there they open as soon
+/// as the player is back. What there is to tell of them comes after everything else.
 /// </summary>
 internal sealed class UnlockableFeatures(Managers managers, Player player, MapManager map, TriggerEventsManager triggers, GameHost host)
-    : IFeature, IDisposable
+    : IFeature, IHoldsMoments, IDisposable
 {
     /// <summary>The level whose feature is still to be opened.</summary>
     private const string LEVEL_KEY = "unlock_bar_opens";
@@ -16,9 +17,11 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
 
     private IUnlockableManager[] features = [];
     private Router router = null!;
-    private bool isOpening;
+    private Task opening = Task.CompletedTask;
 
     private Preferences Preferences => host.Preferences;
+    private Unlock Reached => map.Unlocks.FindAtLevel(Preferences.GetInt(LEVEL_KEY));
+    private bool IsOnBoard => router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME;
 
     public void OnSceneLoaded(Router router)
     {
@@ -29,6 +32,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         triggers.OnAppLoadEventEnd += OpenNext;
         triggers.OnGameTabSelectedAfterPopups += OpenNext;
         CatchUp();
+        KeepLocked();
     }
 
     public void Dispose()
@@ -45,9 +49,16 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
     /// <summary>The bar was full. Its feature opens when the player comes back to the board, also after a restart.</summary>
     public void OpenSoon(Unlock reached)
     {
-        if (Of(reached).Any())
-            Preferences.SetInt(LEVEL_KEY, reached.level);
+        if (!Of(reached).Any())
+            return;
+
+        Preferences.SetInt(LEVEL_KEY, reached.level);
+        KeepLocked();
     }
+
+    /// <summary>The popups of a new level speak of what is open already.</summary>
+    public Task WaitUntilFree(EventType moment) =>
+        moment == EventType.LevelAchieved && IsWaiting() && IsOnBoard ? OpenOnce() : Task.CompletedTask;
 
     private IEnumerable<IUnlockableManager> Of(Unlock unlock) => features.Where(feature => feature.UnlockId == unlock.unlockId);
 
@@ -65,36 +76,44 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         }
     }
 
-    private void OpenNext()
+    private bool IsWaiting() => Preferences.GetInt(LEVEL_KEY) > 0;
+
+    private IUnlockableManager[] FindClosed() =>
+        IsWaiting() ? [.. Of(Reached).Where(feature => Preferences.GetInt(feature.UnlockPlayerPrefsKey) != 1)] : [];
+
+    private void KeepLocked()
     {
-        int level = Preferences.GetInt(LEVEL_KEY);
-        if (level > 0 && !isOpening && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME)
-            Open(map.Unlocks.FindAtLevel(level)).Forget("Opening what the unlock bar has led to");
+        foreach (IUnlockableManager feature in FindClosed().Where(feature => feature.IsEventActive))
+            feature.KeepLocked();
     }
 
-    /// <summary>One that has opened by itself meanwhile, or can't be shown now, is only noted.</summary>
-    private async Task Open(Unlock reached)
+    private void OpenNext()
     {
-        isOpening = true;
-        try
-        {
-            Preferences.Delete(LEVEL_KEY);
-            foreach (IUnlockableManager feature in Of(reached).ToArray())
-            {
-                bool isOpen = Preferences.GetInt(feature.UnlockPlayerPrefsKey) == 1;
-                Preferences.SetInt(feature.UnlockPlayerPrefsKey, 1);
-                if (!feature.IsEventActive)
-                    continue;
+        if (IsWaiting() && IsOnBoard)
+            Introduce().Forget("Telling what the unlock bar has led to");
+    }
 
-                if (!isOpen)
-                    await feature.Unlock();
-                if (feature.HasIntroPopup && await feature.RenderIntroPopup() is { } popup)
-                    await router.popUps.OpenAndBlockUntilDeactivated(popup);
-            }
-        }
-        finally
+    private async Task Introduce()
+    {
+        await OpenOnce();
+        IUnlockableManager[] opened = [.. Of(Reached)];
+        Preferences.Delete(LEVEL_KEY);
+        foreach (IUnlockableManager feature in opened)
         {
-            isOpening = false;
+            if (feature.IsEventActive && feature.HasIntroPopup && await feature.RenderIntroPopup() is { } popup)
+                await router.popUps.OpenAndBlockUntilDeactivated(popup);
         }
+    }
+
+    private Task OpenOnce() => opening.IsCompleted ? opening = Open() : opening;
+
+    /// <summary>Several may share a flag. One that has opened by itself meanwhile stays as it is.</summary>
+    private async Task Open()
+    {
+        IUnlockableManager[] closed = FindClosed();
+        foreach (IUnlockableManager feature in closed)
+            Preferences.SetInt(feature.UnlockPlayerPrefsKey, 1);
+        foreach (IUnlockableManager feature in closed.Where(feature => feature.IsEventActive))
+            await feature.Unlock();
     }
 }

@@ -8,6 +8,8 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 {
     private const string UNLOCK_POPUP_ID = "Unlock_Popups";
 
+    private bool isKeptLocked;
+
     /// <summary>Put there by <see cref="Bind"/>. An event with another way in has none.</summary>
     protected Interactable? Badge { get; set; }
 
@@ -73,6 +75,21 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         }
     }
 
+    /// <summary>The event is open, but the player is yet to see how the padlock springs off its badge.</summary>
+    public void KeepLocked()
+    {
+        isKeptLocked = true;
+        RenderBadge();
+    }
+
+    protected async Task OpenBadge()
+    {
+        await Badge!.ShowUnlocking();
+        isKeptLocked = false;
+        Badge.Lock(false);
+        RenderBadge();
+    }
+
     /// <summary>What the badge shows.</summary>
     protected virtual Dictionary<string, object?> DescribeBadge()
     {
@@ -89,6 +106,8 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             return;
 
         Dictionary<string, object?> data = DescribeBadge();
+        if (isKeptLocked)
+            data["isLocked"] = true;
         (sticker is TournamentBadge withBar ? withBar.Render(data, Timer, showGae: data.ContainsKey("score")) : sticker.Render(data, Timer))
             .Forget($"Showing the badge of {LiveopsID}");
     }

@@ -321,7 +321,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Timer.StopTimer(hideTimer: true);
         End();
         bool wasOpen = isOpen;
-        (Event, isShown, isOpen) = (null, false, false);
+        (Event, isShown, isOpen, isKeptLocked) = (null, false, false, false);
         if (wasOpen)
             OnUnavailable.Raise(CurrencyItemId);
     }

@@ -8,5 +8,5 @@ public abstract partial class PinataManager : IUnlockableManager
     public UnlockId UnlockId => UnlockId.Pinata;
     public string UnlockPlayerPrefsKey => "pinata_unlocked";
 
-    public Task Unlock() => Badge!.ShowUnlocking();
+    public Task Unlock() => OpenBadge();
 }

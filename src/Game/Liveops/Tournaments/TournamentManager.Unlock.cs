@@ -8,5 +8,5 @@ public abstract partial class TournamentManager : IUnlockableManager
     public UnlockId UnlockId => UnlockId.Tournament;
     public string UnlockPlayerPrefsKey => "tournament_unlocked";
 
-    public Task Unlock() => Badge!.ShowUnlocking();
+    public Task Unlock() => OpenBadge();
 }

@@ -142,9 +142,13 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         });
     }
 
+    /// <summary>The unlock bar and the popup that explains the bets both want it; the first of them is seen.</summary>
     public async Task Unlock()
     {
-        await router!.betButton.ShowUnlocking();
+        if (!router!.betButton.IsLocked)
+            return;
+
+        await router.betButton.ShowUnlocking();
         router.betButton.Lock(false);
     }
 

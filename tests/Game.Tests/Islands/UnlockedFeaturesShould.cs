@@ -1,0 +1,69 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Islands;
+
+/// <summary>Features to which the unlock bar leads, one level before they open.</summary>
+public sealed class UnlockedFeaturesShould
+{
+    private const string DAY = "2026-01-11T12:00:00Z";
+
+    /// <summary>Back on the board, the player sees its padlock go once, and before anything else speaks of it.</summary>
+    [Theory]
+    [InlineData(2, "gaeBar", "gae_unlocked")]
+    [InlineData(3, null, "bet_unlocked")]
+    [InlineData(8, "PinataBadge", "pinata_unlocked")]
+    [InlineData(9, "tournamentBBadge", "tournament_unlocked")]
+    public void OpenBeforeThePlayersEyes(int level, string? badge, string flag)
+    {
+        using PlayedBoard game = Start(level);
+        Interactable view = badge == null ? game.Router.betButton : game.Router.Find<Interactable>(badge)!;
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        view.OnUnlocking.Add(() => seen.Add($"open {game.Router.menuTabs.GetCurrentTab()!.id}"));
+
+        NewIslandShould.GoToNextIsland(game);
+
+        Assert.Single(seen, "open game");
+        Assert.Empty(seen.SkipWhile(id => id != "unlockFeaturePopup").Skip(1).TakeWhile(id => id != "open game").Except(["loading"]));
+        Assert.False(view.IsLocked);
+        Assert.Equal(1, game.Host.Preferences.GetInt(flag));
+    }
+
+    [Fact]
+    public void TellOfTheAlbumOnce()
+    {
+        using PlayedBoard game = Start(level: 6);
+        SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
+        game.Host.Preferences.SetFeatureAsSeen(albums.LiveopsID, "another");
+
+        List<string> seen = NewIslandShould.GoToNextIsland(game);
+
+        Assert.Single(seen, "pass_entry");
+    }
+
+    /// <summary>Only then it says that they have come.</summary>
+    [Theory]
+    [InlineData(true, "Contests!")]
+    [InlineData(false, "Contests are on their way!")]
+    public void BeAnnouncedByWhetherTheyRun(bool isRunning, string title)
+    {
+        using PlayedBoard game = Start(level: 9, isRunning ? null : ["Gae"]);
+        string? announced = null;
+        game.Router.popUps.OnPopupOpens += _ => announced ??= game.Router.popUps.FindShown<UnlockFeaturePopup>()?.bodyTextHolder!.textEl!.Text;
+
+        NewIslandShould.GoToNextIsland(game, until: () => announced != null);
+
+        Assert.Equal(title, announced);
+    }
+
+    private static PlayedBoard Start(int level, string[]? events = null)
+    {
+        var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (level - 1, 1_000_000_000), at: DAY, events: events,
+            content: new() { ["title-data"] = "{}" });
+        game.AnswerNews();
+        return game;
+    }
+}
