@@ -18,20 +18,31 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
 
     public static void Remove(PlayerSession player, string id) => player.Write<WaitingPrize>(DOCUMENT, id, null);
 
-    /// <summary>The oldest first, and tickets that came with none of them at the end.</summary>
+    /// <summary>
+    /// The oldest first, and tickets that came with none of them at the end. A prize whose ticket is used up was seen: the game ended before it could say
+    /// so.
+    /// </summary>
     [Procedure("GetWaitingPrizes")]
     public List<WaitingPrize> Get(PlayerSession player)
     {
-        WaitingPrize[] prizes = [.. player.ReadAll<WaitingPrize>(DOCUMENT).Values.OrderBy(prize => prize.Level).ThenBy(prize => prize.Id, StringComparer.Ordinal)];
-        CatalogItem[] parts = [.. prizes.Where(prize => prize.IsPaid).SelectMany(prize => PartsOf(prize.Prize.bundle_id))];
+        Dictionary<(IKeepsTickets Keeper, string Ticket), int> left = keepers
+            .SelectMany(keeper => keeper.Left(player).Select(ticket => (Key: (keeper, ticket.Key), ticket.Value)))
+            .ToDictionary(ticket => ticket.Key, ticket => ticket.Value);
+        List<WaitingPrize> prizes = [];
+        foreach (WaitingPrize prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values.OrderBy(prize => prize.Level).ThenBy(prize => prize.Id, StringComparer.Ordinal).ToArray())
+        {
+            if (!prize.IsPaid || TakeTickets(left, prize))
+                prizes.Add(prize);
+            else
+                Remove(player, prize.Id);
+        }
+
         return
         [
             .. prizes,
-            .. from keeper in keepers
-               from ticket in keeper.Left(player)
-               let isShownWithPrize = parts.Count(part => keeper.FindTicket(part) == ticket.Key)
-               from _ in Enumerable.Range(0, Math.Max(0, ticket.Value - isShownWithPrize))
-               select new WaitingPrize("", WaitingSources.TICKET, player.Level, new PrizeBundle { bundle_id = ticket.Key }),
+            .. from ticket in left
+               from _ in Enumerable.Range(0, ticket.Value)
+               select new WaitingPrize("", WaitingSources.TICKET, player.Level, new PrizeBundle { bundle_id = ticket.Key.Ticket }),
         ];
     }
 
@@ -44,6 +55,24 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
             if (Find(player, id) is { IsPaid: true })
                 Remove(player, id);
         }
+    }
+
+    /// <summary>False when one of the prize's own is missing.</summary>
+    private bool TakeTickets(Dictionary<(IKeepsTickets, string), int> left, WaitingPrize prize)
+    {
+        (IKeepsTickets, string)[] own =
+        [
+            .. from part in PartsOf(prize.Prize.bundle_id)
+               from keeper in keepers
+               where keeper.FindTicket(part) != null
+               select (keeper, keeper.FindTicket(part)!),
+        ];
+        if (own.GroupBy(ticket => ticket).Any(same => left.GetValueOrDefault(same.Key) < same.Count()))
+            return false;
+
+        foreach ((IKeepsTickets, string) ticket in own)
+            left[ticket]--;
+        return true;
     }
 
     /// <summary>The content may have changed since the prize was given.</summary>

@@ -50,4 +50,26 @@ public class UnlockPrizesShould
         async Task<IEnumerable<string>> Waiting() => (await player.Call<List<WaitingPrize>>("GetWaitingPrizes"))
             .Select(prize => $"{prize.Id} {prize.Prize.bundle_id} {prize.IsPaid}");
     }
+
+    /// <summary>The game ended before it could say that the player has seen the present.</summary>
+    [Fact]
+    public async Task BeOverWithTheirPack()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            record.Level = 7;
+            server.Get<Prizes>().Give(record, "pack_2");
+            server.Get<Prizes>().Give(record, "pack_1");
+            WaitingPrizes.Add(record, new WaitingPrize("first", WaitingSources.RUSH, 6, new PrizeBundle { bundle_id = "pack_2" }));
+            WaitingPrizes.Add(record, new WaitingPrize("second", WaitingSources.RUSH, 7, new PrizeBundle { bundle_id = "pack_2" }));
+        });
+
+        Assert.Equal(["first pack_2", " pack_1"], await Waiting());
+        Assert.Equal(["first pack_2", " pack_1"], await Waiting());
+
+        async Task<IEnumerable<string>> Waiting() =>
+            (await player.Call<List<WaitingPrize>>("GetWaitingPrizes")).Select(prize => $"{prize.Id} {prize.Prize.bundle_id}");
+    }
 }

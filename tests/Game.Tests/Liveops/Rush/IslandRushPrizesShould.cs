@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops.Rush;
 
@@ -42,5 +43,47 @@ public sealed class IslandRushPrizesShould
         game.Build();
         game.AnswerNews();
         Assert.Equal(popups.Length, seen.Count(id => id.StartsWith("islandRush", StringComparison.Ordinal)));
+    }
+
+    /// <summary>The third island brings one. The game ends before the server has heard that the player took it.</summary>
+    [Fact]
+    public void OpenTheirPackOnce()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => player.Level = 7, at: "2026-02-04T19:00:00Z", addFeatures: [typeof(KnownEvents)], wrapTransport: network.Wrap);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            for (player.Level = 8; player.Level <= 10; player.Level++)
+                game.Server.Get<Actions>().Tell(player, new IslandCompleted(player.Level - 1));
+            player.Level = 10;
+        });
+        int packs = 0;
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        network.RefusedPath = "/v2/rpc/StrikeWaitingPrizes";
+        game.ExpectsErrors = true;
+        Play();
+        Assert.Equal(1, packs);
+
+        network.RefusedPath = null;
+        game.ExpectsErrors = false;
+        game.ComeBackAt("2026-02-05T19:00:00Z");
+        game.AnswerNews();
+        Play();
+        Assert.Equal(1, packs);
+        game.AssertEqualBooks();
+
+        void Play()
+        {
+            game.Router.popUps.OnPopupOpens += id => packs += id == "packPopup" ? 1 : 0;
+            for (int bridge = 0; bridge < 3; bridge++)
+            {
+                game.Build();
+                game.AnswerNews();
+                game.Run(1f);
+            }
+        }
     }
 }
