@@ -44,5 +44,37 @@ public sealed class WheelShould : IDisposable
         Assert.All(wheel.Slices, slice => Assert.Equal(slice == wheel.Slices[5] ? 1.25f : 1f, slice.Transform.LocalScale.X, 0.01f));
     }
 
+    /// <summary>It turns while the server is asked, and stops where that says; without an answer it rolls out.</summary>
+    [Theory]
+    [InlineData(0.05f, 1f)]
+    [InlineData(0.5f, 2f)]
+    [InlineData(4f, 1f)]
+    public void TurnUntilItIsTold(float secondsToAnswer, float speed)
+    {
+        Wheel wheel = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new WheelLayout(8));
+        for (int told = 7; told >= 0; told -= 3)
+        {
+            wheel.SetOff(speed);
+            game.Run(secondsToAnswer);
+            float before = wheel.disc.Transform.LocalAngles.Z;
+            game.RunFrame();
+            Assert.NotEqual(before, wheel.disc.Transform.LocalAngles.Z);
+
+            Task spin = wheel.SpinTo(told, 1f);
+            game.RunUntil(() => spin.IsCompleted, 6f);
+            Assert.Same(wheel.Slices[told], wheel.Slices.MaxBy(slice => slice.picture.Transform.Position.Y));
+            wheel.Rest();
+            game.Run(1f);
+        }
+
+        wheel.SetOff(speed);
+        game.Run(secondsToAnswer);
+        wheel.Rest();
+        game.Run(1f);
+        float end = wheel.disc.Transform.LocalAngles.Z;
+        game.Run(0.5f);
+        Assert.Equal(end, wheel.disc.Transform.LocalAngles.Z);
+    }
+
     public void Dispose() => game.Dispose();
 }

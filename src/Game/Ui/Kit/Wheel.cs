@@ -12,6 +12,10 @@ public sealed class Wheel : Component
     private const float GROWTH = 0.25f;
     private const float TURNS_PER_SECOND = 1.1f;
 
+    /// <summary>Degrees a second while nobody knows yet where it stops, and what it gains of them each second.</summary>
+    private const float FREE_PACE = 1080f, FREE_GAIN = 3600f;
+    private const float ROLL_OUT_SECONDS = 0.5f;
+
     /// <summary>The share of the time in which it gets up speed.</summary>
     private const float START = 0.1f;
 
@@ -56,9 +60,25 @@ public sealed class Wheel : Component
     private double lastTick;
     private bool isHurried;
 
+    /// <summary>Degrees a second while it turns on its own; 0 when it doesn't.</summary>
+    private float pace, fullPace;
+    private bool isFree;
+
     public IReadOnlyList<WheelSlice> Slices => slices;
 
     private float PegDegrees => 360f / (slices.Count * pegsPerSlice);
+
+    /// <summary>Turns on and on, until <see cref="SpinTo"/> says where it stops.</summary>
+    /// <param name="speed">1 as usual.</param>
+    public void SetOff(float speed = 1f)
+    {
+        if (isFree || !spin.IsCompleted)
+            return;
+
+        PutBack();
+        (isFree, fullPace) = (true, FREE_PACE * speed);
+        TurnFreely(FREE_GAIN * speed).Forget("Turning a wheel");
+    }
 
     /// <summary>
     /// Ends when it has come to rest and the slice is seen large. If it still turns, it gets there at once, and then goes on to
@@ -78,12 +98,24 @@ public sealed class Wheel : Component
         isHurried = false;
         PutBack();
 
-        float start = degrees;
-        await this.Animate(LEAN_SECONDS, t => Turn(start - LEAN_DEGREES * t), Curve.OutQuad);
+        bool isRolling = isFree;
+        while (isFree && pace < fullPace)
+        {
+            await Clock.NextFrame();
+            UntilDestroyed.ThrowIfCancellationRequested();
+        }
+
+        (isFree, pace) = (false, 0f);
+        if (!isRolling)
+            await LeanBack();
 
         float turns = MathF.Max(1f, MathF.Round(seconds * TURNS_PER_SECOND)) * 360f;
         float way = turns + Modulo(-slices[slice].place - degrees - turns);
         float end = degrees + way;
+
+        // It goes on as fast as it was.
+        if (isRolling)
+            seconds = FindFirstPace(way / PegDegrees) * PegDegrees / fullPace;
         float progress = 0f;
         await (turning = this.Animate(seconds, Go, Curve.Linear));
         if (isHurried)
@@ -98,7 +130,7 @@ public sealed class Wheel : Component
         void Go(float t)
         {
             progress = t;
-            float left = PegsLeft(t, way / PegDegrees);
+            float left = PegsLeft(t, way / PegDegrees, isRolling ? 0f : START);
             Turn(end - left * PegDegrees);
             Touch(left);
         }
@@ -114,9 +146,11 @@ public sealed class Wheel : Component
         turning.Stop();
     }
 
-    /// <summary>What was won has been seen: all slices are alike again.</summary>
+    /// <summary>What was won has been seen: all slices are alike again. If nobody has said where it stops, it rolls out.</summary>
     public void Rest()
     {
+        if (isFree)
+            RollOut();
         if (won is not { } slice || !spin.IsCompleted)
             return;
 
@@ -129,14 +163,46 @@ public sealed class Wheel : Component
         });
     }
 
-    /// <summary>How many there still are to pass, after a share of the time. It rests in the middle between two.</summary>
-    private static float PegsLeft(float t, float all)
+    private async Task LeanBack()
     {
-        float passed = (t < START ? t * t / (2f * START) : t - START / 2f) / (1f - START / 2f);
+        float start = degrees;
+        await this.Animate(LEAN_SECONDS, t => Turn(start - LEAN_DEGREES * t), Curve.OutQuad);
+    }
+
+    private async Task TurnFreely(float gain)
+    {
+        await LeanBack();
+        while (isFree)
+        {
+            pace = MathF.Min(fullPace, pace + gain * Clock.GameDelta);
+            Turn(Modulo(degrees + pace * Clock.GameDelta));
+            Touch(slices.Count * pegsPerSlice - degrees / PegDegrees);
+            await Clock.NextFrame();
+            UntilDestroyed.ThrowIfCancellationRequested();
+        }
+    }
+
+    private void RollOut()
+    {
+        (isFree, pace) = (false, 0f);
+        float start = degrees, slice = 360f / slices.Count, end = (MathF.Ceiling(degrees / slice) + 1f) * slice;
+        this.Animate(ROLL_OUT_SECONDS, t => Turn(float.Lerp(start, end, t)), Curve.OutQuad);
+    }
+
+    /// <summary>Of those that pass slowly at the end, so that each can be hoped for.</summary>
+    private static float FindSlowPegs(float all) => MathF.Min(11f, all / 2f);
+
+    /// <summary>With which <see cref="PegsLeft"/> begins, in pegs for the whole time.</summary>
+    private static float FindFirstPace(float all) => 1.6f * FindSlowPegs(all) + 3f * (all - FindSlowPegs(all));
+
+    /// <summary>How many there still are to pass, after a share of the time. It rests in the middle between two.</summary>
+    /// <param name="start">The share of the time in which it gets up speed.</param>
+    private static float PegsLeft(float t, float all, float start)
+    {
+        float passed = (t < start ? t * t / (2f * start) : t - start / 2f) / (1f - start / 2f);
         float left = 1f - passed;
 
-        // The last ones pass so slowly that each can be hoped for.
-        float slow = MathF.Min(11f, all / 2f);
+        float slow = FindSlowPegs(all);
         float pegs = slow * MathF.Pow(left, 1.6f) + (all - slow) * left * left * left;
         float hold = HOLD * Math.Clamp(1f - (pegs - 0.5f) / SLOW_PEGS, 0f, 1f);
         return pegs + hold * MathF.Sin(pegs * MathF.Tau) / MathF.Tau;
