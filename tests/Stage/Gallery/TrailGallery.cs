@@ -4,13 +4,16 @@ namespace Kestrane.Stage;
 
 /// <summary>The river at some moment of a visit.</summary>
 /// <param name="steps">So far the player goes, once all is seen.</param>
-internal abstract class TrailGallery(int location, int steps = 0, int bet = 1, bool isMega = false, TrailPrizeType type = TrailPrizeType.Bundle)
+/// <param name="river">What the names of its tiles begin with.</param>
+internal abstract class TrailGallery(
+    int location, int steps = 0, int bet = 1, bool isMega = false, TrailPrizeType type = TrailPrizeType.Bundle, string river = "River")
     : CanvasLayout<TrailMoment>
 {
     protected override void Build(Rect root, TrailMoment moment)
     {
         moment.canvas = root.Fill().Add(new TrailCanvasLayout());
         (moment.location, moment.steps, moment.bet, moment.isMega, moment.type) = (location, steps, bet, isMega, type);
+        moment.river = river;
     }
 }
 
@@ -38,13 +41,16 @@ internal sealed class TrailMoment : Component, ITakesItsTime
     [SceneData] internal int location, steps, bet;
     [SceneData] internal bool isMega;
     [SceneData] internal TrailPrizeType type;
+    [SceneData] internal string river = "";
 
     public async Task GetReady()
     {
         foreach ((int place, TrailPrize prize) in milestones.ToArray())
             milestones[place] = prize with { Location = place };
         await canvas.gamePlay.Render(
-            new TrailViewModel(121, 12, location, pattern, milestones, ["Trail/RiverRight", "Trail/RiverLeft"], "Trail/Spring"), "Characters/Fox");
+            new TrailViewModel(
+                121, 12, location, pattern, milestones, [$"Trail/{river}Right", $"Trail/{river}Straight", $"Trail/{river}Left"], $"Trail/{river}Spring"),
+            "Characters/Fox");
         await canvas.RenderProgress([.. milestones.Values], location);
         canvas.wheel.wheel.Render([1, 2, 3, 4, 5, 10], bet);
         canvas.wheel.betButton.Render(bet, BetTypes.mid, 1);
@@ -65,6 +71,12 @@ internal sealed class TrailRiver() : TrailGallery(location: 14);
 
 [Asset("trailSpring", Label = "Gallery")]
 internal sealed class TrailSpring() : TrailGallery(location: 114);
+
+[Asset("trailRiverInTheEvening", Label = "Gallery")]
+internal sealed class TrailEvening() : TrailGallery(location: 14, river: "Evening");
+
+[Asset("trailRiverAtNight", Label = "Gallery")]
+internal sealed class TrailNight() : TrailGallery(location: 110, river: "Night");
 
 [Asset("trailHopMoving", Label = "Gallery")]
 internal sealed class TrailHopMoving() : TrailGallery(location: 16, steps: 3);

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Kestrane.Server;
 
 /// <summary>
@@ -34,8 +36,12 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
             player.Balances[Currency] += FIRST_SPINS;
         }
 
+        JsonNode river = entry.Configuration["config"]!["game_config"]!;
+        river["trail_milestones"] = PhaseOf(progress).Milestones.DeepClone();
+        foreach ((string field, JsonNode? value) in Template["rivers"]?.AsArray().ElementAtOrDefault(progress.Phase - 1)?.AsObject() ?? [])
+            river[field] = value?.DeepClone();
         entry.Configuration.Remove("phases");
-        entry.Configuration["config"]!["game_config"]!["trail_milestones"] = PhaseOf(progress).Milestones.DeepClone();
+        entry.Configuration.Remove("rivers");
         entry.Score = progress.Location;
         (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, progress.Phase, phases.Length);
     }

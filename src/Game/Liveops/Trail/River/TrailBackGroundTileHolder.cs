@@ -1,89 +1,131 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The part of the trail that is there: tiles behind the player are laid again ahead, until the one with the grand prize comes.
+/// The part of the trail that is there: tiles behind the player are laid again ahead, until the one with the grand prize comes. How many
+/// stones each has, and where they lie, is the tiles' own affair.
 /// </summary>
 public sealed class TrailBackGroundTileHolder : Component
 {
-    private const int TILES_BEHIND = 1, TILES = 6;
+    private const int TILES_BEHIND = 1;
 
-    /// <summary>From the rearmost on, each with the number of its template.</summary>
-    private readonly List<(TrailBackGroundTile Tile, int Template)> displayedTiles = [];
+    /// <summary>So far one sees, and a little farther.</summary>
+    private const float METRES_AHEAD = 34f;
+
+    private readonly List<(TrailBackGroundTile Tile, Stretch Stretch)> displayedTiles = [];
     private readonly List<(TrailBackGroundTile Tile, int Template)> spareTiles = [];
+
+    /// <summary>The whole way, from its beginning to the grand prize.</summary>
+    private readonly List<Stretch> way = [];
 
     private TrailViewModel trail = null!;
     private ILayout<TrailBackGroundTile>[] tileTemplates = [];
-    private ILayout<TrailBackGroundTile> grandPrizeTile = null!;
-    private int nextTileStartLocation, nextTileIndex;
-    private bool allTilesRendered;
+
+    /// <summary>One tile of each template, by which its stones' places are known. The last one is that of the grand prize.</summary>
+    private TrailBackGroundTile[] samples = [];
+    private int tilesToRender, nextTile;
+
+    /// <summary>Over all of the river.</summary>
+    internal SkyLook Light => samples[0].light;
 
     /// <summary>Lays the first ones around the player.</summary>
     public async Task Render(TrailViewModel trail)
     {
         this.trail = trail;
-        tileTemplates = await Task.WhenAll(trail.TileAddresses.Select(Load));
-        grandPrizeTile = await Load(trail.GrandPrizeTileAddressable);
-        if (this.Exists())
-            Begin(trail.CurrentLocation);
+        tileTemplates = await Task.WhenAll(trail.TileAddresses.Append(trail.GrandPrizeTileAddressable).Select(Load));
+        if (!this.Exists())
+            return;
+
+        samples = [.. tileTemplates.Select((template, i) => Take(i))];
+        foreach ((int template, TrailBackGroundTile sample) in samples.Index())
+            PutAway(sample, template);
+        tilesToRender = TILES_BEHIND + (int)MathF.Ceiling(METRES_AHEAD / samples.SkipLast(1).Average(tile => tile.length));
+        PlanWay();
+        Begin(trail.CurrentLocation);
+    }
+
+    /// <summary>Where one stands there, whether its tile is laid or not.</summary>
+    public Vector3 PlaceOf(int location)
+    {
+        Stretch stretch = way[FindStretch(location)];
+        List<SteppingStone> stones = samples[stretch.Template].steppingStones;
+        return stones[Math.Clamp(location - stretch.Start, 0, stones.Count - 1)].Transform.LocalPosition + new Vector3(0f, 0f, stretch.Z);
     }
 
     /// <summary>The stone at that place; tiles are laid until it is there.</summary>
     public SteppingStone Reach(int location)
     {
         // Somewhere else altogether: the server knows better.
-        if (location < displayedTiles[0].Tile.StartLocation)
+        if (location < displayedTiles[0].Stretch.Start)
             Begin(location);
 
-        while (GetSteppingStoneAtLocation(location) == null && !allTilesRendered)
+        while (location >= displayedTiles[^1].Stretch.End && nextTile < way.Count)
             RenderNextTile();
-        return GetSteppingStoneAtLocation(location) ?? displayedTiles[^1].Tile.steppingStones[^1];
+
+        (TrailBackGroundTile tile, Stretch stretch) = displayedTiles.Find(shown => location < shown.Stretch.End) is { Tile: not null } found ? found : displayedTiles[^1];
+        return tile.steppingStones[Math.Min(location, stretch.End - 1) - stretch.Start];
     }
 
     /// <summary>The player moves on. At most one tile is laid, so that no frame takes long.</summary>
     public void Follow(float location)
     {
-        int middle = displayedTiles[Math.Min(TILES_BEHIND, displayedTiles.Count - 1)].Tile.StartLocation + TrailForms.STONES;
-        if (location >= middle)
+        if (location >= displayedTiles[Math.Min(TILES_BEHIND, displayedTiles.Count - 1)].Stretch.End)
             RenderNextTile();
     }
+
+    private void PlanWay()
+    {
+        way.Clear();
+        int last = samples.Length - 1, start = 0, end = trail.Length - samples[last].SteppingStonesCount;
+        float z = 0f;
+        for (int i = 0; start < end; i++)
+        {
+            int template = i % last, count = Math.Min(samples[template].SteppingStonesCount, end - start);
+            way.Add(new Stretch(template, start, start + count, z));
+            (start, z) = (start + count, z + samples[template].length);
+        }
+
+        way.Add(new Stretch(last, start, trail.Length, z));
+    }
+
+    private int FindStretch(int location) => way.FindIndex(stretch => location < stretch.End) is >= 0 and int found ? found : way.Count - 1;
 
     private void Begin(int location)
     {
-        foreach ((TrailBackGroundTile tile, int template) in displayedTiles.ToArray())
-            PutAway(tile, template);
+        foreach ((TrailBackGroundTile tile, Stretch stretch) in displayedTiles)
+            PutAway(tile, stretch.Template);
         displayedTiles.Clear();
-        nextTileIndex = Math.Max(0, location / TrailForms.STONES - TILES_BEHIND);
-        (nextTileStartLocation, allTilesRendered) = (nextTileIndex * TrailForms.STONES, false);
-        for (int i = 0; i < TILES; i++)
+        nextTile = Math.Max(0, FindStretch(location) - TILES_BEHIND);
+        for (int i = 0; i < tilesToRender; i++)
             RenderNextTile();
     }
 
-    private SteppingStone? GetSteppingStoneAtLocation(int location) =>
-        displayedTiles.Select(shown => shown.Tile.GetSteppingStoneAtLocation(location)).FirstOrDefault(stone => stone != null);
-
     private void RenderNextTile()
     {
-        if (allTilesRendered)
+        if (nextTile == way.Count)
             return;
 
-        allTilesRendered = nextTileStartLocation >= trail.Length - 1;
-        int template = allTilesRendered ? -1 : nextTileIndex % tileTemplates.Length;
-        if (displayedTiles.Count == TILES)
+        if (displayedTiles.Count == tilesToRender)
         {
-            PutAway(displayedTiles[0].Tile, displayedTiles[0].Template);
+            PutAway(displayedTiles[0].Tile, displayedTiles[0].Stretch.Template);
             displayedTiles.RemoveAt(0);
         }
 
-        int spare = spareTiles.FindIndex(tile => tile.Template == template);
-        TrailBackGroundTile tile = spare >= 0 ? spareTiles[spare].Tile : this.Add(template < 0 ? grandPrizeTile : tileTemplates[template]);
-        if (spare >= 0)
-            spareTiles.RemoveAt(spare);
-
+        Stretch stretch = way[nextTile++];
+        TrailBackGroundTile tile = Take(stretch.Template);
         tile.Show();
-        tile.Render(trail, nextTileStartLocation);
-        displayedTiles.Add((tile, template));
-        nextTileStartLocation += tile.SteppingStonesCount;
-        nextTileIndex++;
+        tile.Render(trail, stretch.Start, stretch.End - stretch.Start, stretch.Z);
+        displayedTiles.Add((tile, stretch));
+    }
+
+    private TrailBackGroundTile Take(int template)
+    {
+        int spare = spareTiles.FindIndex(tile => tile.Template == template);
+        if (spare < 0)
+            return this.Add(tileTemplates[template]);
+
+        TrailBackGroundTile tile = spareTiles[spare].Tile;
+        spareTiles.RemoveAt(spare);
+        return tile;
     }
 
     private void PutAway(TrailBackGroundTile tile, int template)
@@ -94,4 +136,9 @@ public sealed class TrailBackGroundTileHolder : Component
 
     private async Task<ILayout<TrailBackGroundTile>> Load(string address) =>
         await Host.Assets.Load<ILayout<TrailBackGroundTile>>(address) ?? throw new InvalidOperationException($"There is no tile {address}");
+
+    /// <summary>What one tile covers of the way.</summary>
+    /// <param name="Start">Its first stone, and <paramref name="End"/> the first of the next one.</param>
+    /// <param name="Z">In metres from the beginning.</param>
+    private readonly record struct Stretch(int Template, int Start, int End, float Z);
 }

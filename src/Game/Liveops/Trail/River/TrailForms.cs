@@ -3,10 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>What grows and lies along the lotus river, which flows along z. Its water is at height 0.</summary>
 internal static class TrailForms
 {
-    public const int STONES = 6;
-
-    /// <summary>Metres from stone to stone, and those of a tile.</summary>
-    public const float STEP = 1.15f, LENGTH = STONES * STEP;
+    /// <summary>Metres from stone to stone.</summary>
+    public const float STEP = 1.15f;
 
     /// <summary>The height at which one stands on stones and leaves.</summary>
     public const float TOP = 0.13f;
@@ -14,15 +12,14 @@ internal static class TrailForms
     /// <summary>The height of the banks.</summary>
     public const float LAND = -Land.SEA_LEVEL;
 
-    private const float BEND = 1.1f, BANK = 2.25f;
+    /// <summary>Of the river's middle, on the length of a usual tile.</summary>
+    private const float BEND = 1.1f, USUAL_LENGTH = 6f * STEP;
+    private const float BANK = 2.25f, PIECE = USUAL_LENGTH / 4f;
 
     private static readonly Color pink = new(255, 138, 192), blush = new(255, 226, 238);
-    private static readonly Color meadow = new(122, 190, 78), moss = new(70, 142, 80), leaf = new(72, 188, 96),
-        reed = new(166, 216, 84);
     private static readonly Color lacquer = new(224, 70, 62);
 
     public static Mesh Stone { get; } = Disc(0.54f, new Color(136, 146, 164), new Color(196, 202, 212), 11);
-    public static Mesh Leaf { get; } = Pad(0.6f, leaf);
 
     /// <summary>Sends the player on by as much again.</summary>
     public static Mesh DoubleLeaf { get; } = Pad(0.62f, pink);
@@ -46,97 +43,98 @@ internal static class TrailForms
     /// <summary>Held by their strings.</summary>
     public static Mesh Balloons { get; } = MakeBalloons();
 
-    /// <summary>The middle of the river: two tiles make one bend to the right and one to the left.</summary>
-    public static float MiddleAt(float z) => BEND * MathF.Sin(z / LENGTH * MathF.PI);
+    /// <summary>On which one stands.</summary>
+    public static Mesh Leaf(RiverLook look) => Pad(0.6f, look.Leaf);
 
-    /// <summary>Where the stone of a location lies, from the beginning of the river.</summary>
-    public static Vector3 PlaceOf(int location)
-    {
-        float z = (location + 0.5f) * STEP;
-        return new(MiddleAt(z) + (location % 2 == 0 ? -0.24f : 0.24f), 0f, z);
-    }
+    /// <summary>The middle of the river, which leaves each tile as it has come.</summary>
+    /// <param name="bend">1 to the right, -1 to the left, 0 straight on.</param>
+    /// <param name="length">Of the tile.</param>
+    public static float MiddleAt(float z, float bend, float length) =>
+        bend * BEND * length / USUAL_LENGTH * MathF.Sin(z / length * MathF.PI);
 
     /// <summary>
-    /// One side of a tile, six stones long, with all that grows there. Each side is a form of its own: water that lay within one
-    /// would be taken for land.
+    /// One side of a tile, with all that grows there. Each side is a form of its own: water that lay within one would be taken for land.
     /// </summary>
-    /// <param name="bend">1 to the right, -1 to the left.</param>
     /// <param name="side">-1 for the left bank, 1 for the right one.</param>
-    public static Mesh Bank(float bend, float side)
+    public static Mesh Bank(RiverLook look, float bend, float side, int stones)
     {
+        float length = stones * STEP;
+        int count = Math.Max(2, (int)MathF.Round(length / PIECE));
         List<Vector3> pieces = [];
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < count; i++)
         {
-            float z = (i + 0.5f) * LENGTH / 4f, radius = 1.55f + 0.2f * (i % 2);
-            pieces.Add(new(bend * MiddleAt(z) + side * (BANK + radius), z, radius));
+            float z = (i + 0.5f) * length / count, radius = 1.55f + 0.2f * (i % 2);
+            pieces.Add(new(MiddleAt(z, bend, length) + side * (BANK + radius), z, radius));
         }
 
-        Mesh bank = new Mesh().Add(Land.Ground(Paint.Sand, moss, meadow, [.. pieces]), new(0f, LAND, 0f));
-        for (int i = 0; i < STONES; i++)
-            Plant(bank, bend, side, i);
+        Mesh bank = new Mesh().Add(Land.Ground(Paint.Sand, look.Moss, look.Meadow, [.. pieces]), new(0f, LAND, 0f));
+        for (int i = 0; i < stones; i++)
+            Plant(look, bank, MiddleAt((i + 0.5f) * STEP, bend, length), side, i);
         return bank;
     }
 
     /// <summary>The land behind a bank.</summary>
-    public static Mesh Meadow(float side)
+    public static Mesh Meadow(RiverLook look, float side, int stones)
     {
+        float length = stones * STEP;
         Mesh land = new();
         foreach ((float x, float z, float radius) in ((float, float, float)[])[(7.2f, 0.5f, 4.5f), (13f, 0.5f, 5f),
             (17f, 0f, 5f)])
-            land.Add(Land.Patch(radius, meadow, 0.1f), new(side * x, LAND - 0.1f, z * LENGTH));
+            land.Add(Land.Patch(radius, look.Meadow, 0.1f), new(side * x, LAND - 0.1f, z * length));
         foreach ((float x, float z, float radius) in ((float, float, float)[])[(4.7f, 0.2f, 0.8f), (6.6f, 0.62f, 1.1f),
             (4.2f, 0.8f, 0.5f)])
-            land.Add(Land.Patch(radius, meadow.Lighter(0.22f), 0.03f), new(side * x, LAND, z * LENGTH));
-        return land.Add(Plants.Tree(null, 2.4f), new(side * 7.4f, LAND, 0.2f * LENGTH))
-            .Add(Plants.Tree(pink.Lighter(), 2.1f), new(side * 9f, LAND, 0.7f * LENGTH))
-            .Add(Plants.Bush(1f), new(side * 6.2f, LAND, 0.9f * LENGTH));
+            land.Add(Land.Patch(radius, look.Meadow.Lighter(0.22f), 0.03f), new(side * x, LAND, z * length));
+        return land.Add(Plants.Tree(look.Tree, 2.4f), new(side * 7.4f, LAND, 0.2f * length))
+            .Add(Plants.Tree(look.Blossom.Lighter(), 2.1f), new(side * 9f, LAND, 0.7f * length))
+            .Add(Plants.Bush(1f, look.Tree), new(side * 6.2f, LAND, 0.9f * length));
     }
 
     /// <summary>Where the river comes from, in forms that each stand in the water for themselves. The first one bears the prize.</summary>
-    public static IReadOnlyList<Mesh> Source()
+    public static IReadOnlyList<Mesh> Source(RiverLook look)
     {
-        Mesh flower = Pad(1.9f, leaf).Add(Lotus(1.5f), new(0f, 0.1f, 0f));
-        Mesh back = new Mesh().Add(Land.Ground(Paint.Sand, moss, meadow, new(-1.7f, 4.6f, 2f), new(1.7f, 4.6f, 2f),
+        Mesh flower = Pad(1.9f, look.Leaf).Add(Lotus(1.5f), new(0f, 0.1f, 0f));
+        Mesh back = new Mesh().Add(Land.Ground(Paint.Sand, look.Moss, look.Meadow, new(-1.7f, 4.6f, 2f), new(1.7f, 4.6f, 2f),
             new(0f, 5.3f, 2.2f)), new(0f, LAND, 0f))
-            .Add(Gate(), new(0f, LAND, 4f)).Add(Land.Patch(9f, meadow, 0.1f), new(0f, LAND - 0.1f, 13f));
+            .Add(Gate(), new(0f, LAND, 4f)).Add(Land.Patch(9f, look.Meadow, 0.1f), new(0f, LAND - 0.1f, 13f));
         List<Mesh> parts = [flower, back];
         foreach (float side in (float[])[-1f, 1f])
         {
             parts.Add(new Mesh()
-                .Add(Land.Ground(Paint.Sand, moss, meadow, new(side * 4.7f, -1f, 2.1f), new(side * 5f, 1.2f, 2.1f),
+                .Add(Land.Ground(Paint.Sand, look.Moss, look.Meadow, new(side * 4.7f, -1f, 2.1f), new(side * 5f, 1.2f, 2.1f),
                 new(side * 4f, 3.2f, 2.1f)), new(0f, LAND, 0f))
-                .Add(Land.Patch(7f, meadow, 0.1f), new(side * 10.6f, LAND - 0.1f, 2f))
-                .Add(Plants.Tree(pink, 2.3f), new(side * 4.2f, LAND, 3f))
-                .Add(Plants.Tree(pink.Lighter(), 1.9f), new(side * 5.4f, LAND, 1f))
-                .Add(Reeds(), new(side * 2.4f, 0f, 2f)).Add(Lantern(), new(side * 3.1f, LAND, 0.4f))
-                .Add(Reeds(), new(side * 2.9f, 0f, -1f)));
-            back.Add(Plants.Tree(pink, 2.7f), new(side * 3.4f, LAND, 6f));
+                .Add(Land.Patch(7f, look.Meadow, 0.1f), new(side * 10.6f, LAND - 0.1f, 2f))
+                .Add(Plants.Tree(look.Blossom, 2.3f), new(side * 4.2f, LAND, 3f))
+                .Add(Plants.Tree(look.Blossom.Lighter(), 1.9f), new(side * 5.4f, LAND, 1f))
+                .Add(Reeds(look), new(side * 2.4f, 0f, 2f)).Add(Lantern(), new(side * 3.1f, LAND, 0.4f))
+                .Add(Reeds(look), new(side * 2.9f, 0f, -1f)));
+            back.Add(Plants.Tree(look.Blossom, 2.7f), new(side * 3.4f, LAND, 6f));
         }
 
         return parts;
     }
 
-    private static void Plant(Mesh bank, float bend, float side, int i)
+    /// <param name="middle">Of the river, there.</param>
+    private static void Plant(RiverLook look, Mesh bank, float middle, float side, int i)
     {
         // Both banks bear the same, but never opposite each other.
-        int kind = side > 0f ? i : (i + 3) % 6;
+        int kind = (side > 0f ? i : i + 3) % 6;
         float z = (i + 0.5f) * STEP;
-        Vector3 edge = new(bend * MiddleAt(z) + side * BANK, 0f, z);
+        Vector3 edge = new(middle + side * BANK, 0f, z);
         Vector3 land = new(edge.X + side * 1f, LAND, z);
         _ = kind switch
         {
-            0 => bank.Add(Reeds(), edge, new(0f, i * 50f, 0f), 1.1f).Add(Bamboo(), land + new Vector3(side * 1.1f, 0f, 0.3f)),
-            1 => bank.Add(Pad(0.34f, leaf.Darker(0.1f)), edge - new Vector3(side * 0.5f, 0f, 0f))
+            0 => bank.Add(Reeds(look), edge, new(0f, i * 50f, 0f), 1.1f).Add(Bamboo(look), land + new Vector3(side * 1.1f, 0f, 0.3f)),
+            1 => bank.Add(Pad(0.34f, look.Leaf.Darker(0.1f)), edge - new Vector3(side * 0.5f, 0f, 0f))
                 .Add(Flower, edge - new Vector3(side * 0.5f, -0.05f, 0f))
-                .Add(Plants.Bush(0.8f), land + new Vector3(side * 0.3f, 0f, 0f)),
-            2 => bank.Add(Reeds(), edge, new(0f, i * 70f, 0f))
-                .Add(Plants.Tree(pink, 1.9f), land + new Vector3(side * 1.2f, 0f, 0f)),
+                .Add(Plants.Bush(0.8f, look.Tree), land + new Vector3(side * 0.3f, 0f, 0f)),
+            2 => bank.Add(Reeds(look), edge, new(0f, i * 70f, 0f))
+                .Add(Plants.Tree(look.Blossom, 1.9f), land + new Vector3(side * 1.2f, 0f, 0f)),
             3 => bank.Add(Plants.Rock(0.7f), edge).Add(Plants.Flower(Paint.White, 0.3f), land)
                 .Add(Plants.Flower(Paint.Yellow, 0.24f), land + new Vector3(0.3f, 0f, 0.3f)),
-            4 => bank.Add(Reeds(), edge, new(0f, i * 30f, 0f), 1.2f)
-                .Add(Reeds(), edge + new Vector3(side * 0.3f, 0f, 0.6f), new(0f, 90f, 0f)),
-            _ => bank.Add(Pad(0.3f, leaf.Darker(0.1f)), edge - new Vector3(side * 0.3f, 0f, 0f))
-                .Add(Plants.Tree(null, 1.8f), land + new Vector3(side * 0.9f, 0f, 0f)),
+            4 => bank.Add(Reeds(look), edge, new(0f, i * 30f, 0f), 1.2f)
+                .Add(Reeds(look), edge + new Vector3(side * 0.3f, 0f, 0.6f), new(0f, 90f, 0f)),
+            _ => bank.Add(Pad(0.3f, look.Leaf.Darker(0.1f)), edge - new Vector3(side * 0.3f, 0f, 0f))
+                .Add(Plants.Tree(look.Tree, 1.8f), land + new Vector3(side * 0.9f, 0f, 0f)),
         };
     }
 
@@ -185,7 +183,7 @@ internal static class TrailForms
             .Add(Forms.Ball(size * 0.2f, size * 0.4f, Paint.Gold, Paint.Light), new(0f, size * 0.1f, 0f));
     }
 
-    private static Mesh Reeds()
+    private static Mesh Reeds(RiverLook look)
     {
         Mesh reeds = new();
         for (int i = 0; i < 11; i++)
@@ -193,10 +191,10 @@ internal static class TrailForms
             (float sin, float cos) = MathF.SinCos(i * 2.4f);
             float away = 0.09f * MathF.Sqrt(i), height = 1.25f - 0.05f * i + 0.2f * (i % 3);
             Vector3 foot = new(cos * away, -0.2f, sin * away), lean = new(sin * away * 50f, 0f, -cos * away * 50f);
-            reeds.Add(new Mesh().Lathe(5, (0.05f, 0f, leaf.Darker(0.2f)), (0.06f, height * 0.5f, reed),
-                (0f, height, reed.Lighter(0.35f))), foot, lean);
+            reeds.Add(new Mesh().Lathe(5, (0.05f, 0f, look.Leaf.Darker(0.2f)), (0.06f, height * 0.5f, look.Reed),
+                (0f, height, look.Reed.Lighter(0.35f))), foot, lean);
             if (i % 4 == 0)
-                reeds.Add(Forms.Pole(0.018f, height + 0.2f, reed), foot, lean)
+                reeds.Add(Forms.Pole(0.018f, height + 0.2f, look.Reed), foot, lean)
                     .Add(new Mesh().Add(new Mesh().Capsule(0.065f, 0.24f, new Color(150, 88, 48)), new(0f, height + 0.1f, 0f)),
                     foot, lean);
         }
@@ -204,14 +202,14 @@ internal static class TrailForms
         return reeds;
     }
 
-    private static Mesh Bamboo()
+    private static Mesh Bamboo(RiverLook look)
     {
-        Mesh grove = new(), frond = new Mesh().Lathe(5, (0f, 0f, moss), (0.1f, 0.3f, Paint.Leaf), (0f, 0.85f, reed));
+        Mesh grove = new(), frond = new Mesh().Lathe(5, (0f, 0f, look.Moss), (0.1f, 0.3f, Paint.Leaf), (0f, 0.85f, look.Reed));
         foreach ((float x, float z, float height) in ((float, float, float)[])[(0f, 0f, 2.5f), (0.26f, 0.14f, 2f),
             (-0.22f, 0.2f, 2.8f)])
         {
             for (float at = 0f; at < height; at += 0.36f)
-                grove.Add(Solids.Drum(0.075f, 0.34f, reed.Darker(0.1f), -1f, 9), new(x, at, z));
+                grove.Add(Solids.Drum(0.075f, 0.34f, look.Reed.Darker(0.1f), -1f, 9), new(x, at, z));
             for (int i = 0; i < 9; i++)
                 grove.Add(frond, new(x, height * (0.55f + 0.05f * i), z), new(100f - 7f * i, i * 137f, 0f));
         }

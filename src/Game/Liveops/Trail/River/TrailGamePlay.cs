@@ -11,6 +11,10 @@ public sealed class TrailGamePlay : Component
 
     [SceneData] internal TrailBackGroundTileHolder tileHolder = null!;
     [SceneData] internal TrailPlayer player = null!;
+    [SceneData] internal StageView stage = null!;
+
+    /// <summary>In which the river disappears, far away. It has the colour of the air.</summary>
+    [SceneData] internal Image? mist;
 
     public int CurrentLocation => player.CurrentLocation;
 
@@ -19,6 +23,12 @@ public sealed class TrailGamePlay : Component
     public async Task Render(TrailViewModel trail, string animal)
     {
         await tileHolder.Render(trail);
+        if (!this.Exists())
+            return;
+
+        stage.Paint(tileHolder.Light);
+        if (mist.Exists())
+            mist.Color = tileHolder.Light.Haze.Lighter();
         await player.Init(animal, trail.CurrentLocation);
     }
 

@@ -98,7 +98,8 @@ public sealed class TrailPlayer : Component
         _ = character?.Transform.TurnTo(new(0f, 20f, 0f), LIFT_SECONDS);
         await Transform.MoveTo(ToWorld(FootOf(start) + new Vector3(0f, FLIGHT_HEIGHT, 0f)), LIFT_SECONDS, Curve.OutQuad);
 
-        float seconds = MathF.Min(LONGEST_FLIGHT, stones * TrailForms.STEP / (isMega ? MEGA_SPEED : REGULAR_SPEED)) / speed;
+        float metres = tileHolder.PlaceOf(stop.Location).Z - tileHolder.PlaceOf(start).Z;
+        float seconds = MathF.Min(LONGEST_FLIGHT, metres / (isMega ? MEGA_SPEED : REGULAR_SPEED)) / speed;
         float margin = stage.view.Margin;
         _ = this.Animate(seconds, t => stage.view.Margin = margin + WIDER * MathF.Sin(t * MathF.PI), Curve.Linear);
         _ = this.Animate(seconds, t => tileHolder.Follow(start + stones * t), Curve.Smooth);
@@ -120,9 +121,9 @@ public sealed class TrailPlayer : Component
 
     public void Cheer() => character?.OnHitPerfect.Raise();
 
-    private static Vector3 EyeAt(int location) => new(0f, 0f, TrailForms.PlaceOf(location).Z);
+    private Vector3 EyeAt(int location) => new(0f, 0f, tileHolder.PlaceOf(location).Z);
 
-    private static Vector3 FootOf(int location) => TrailForms.PlaceOf(location) + new Vector3(0f, TrailForms.TOP, 0f);
+    private Vector3 FootOf(int location) => tileHolder.PlaceOf(location) + new Vector3(0f, TrailForms.TOP, 0f);
 
     private Vector3 ToWorld(Vector3 place) => Transform.Parent!.ToWorld(place);
 
@@ -130,7 +131,7 @@ public sealed class TrailPlayer : Component
     {
         SteppingStone target = tileHolder.Reach(goal);
         tileHolder.Reach(CurrentLocation).ShowPrize(true);
-        Vector3 way = TrailForms.PlaceOf(goal) - TrailForms.PlaceOf(CurrentLocation);
+        Vector3 way = tileHolder.PlaceOf(goal) - tileHolder.PlaceOf(CurrentLocation);
         if (character.Exists())
         {
             _ = character.Transform.TurnTo(new(0f, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0f), TURN_SECONDS);

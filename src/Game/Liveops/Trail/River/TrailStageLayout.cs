@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A green morning on the river. The camera goes along with the player.</summary>
+/// <summary>The river in the light of its tiles. The camera goes along with the player.</summary>
 internal sealed class TrailStageLayout : WorldLayout<TrailGamePlay>
 {
     private const float PITCH = 37f, FIELD_OF_VIEW = 38f;
@@ -8,17 +8,9 @@ internal sealed class TrailStageLayout : WorldLayout<TrailGamePlay>
     /// <summary>Around the player: both banks, a place above the wheel, and twelve stones ahead.</summary>
     private static readonly Vector3[] corners = [new(-3.2f, 0f, 0f), new(3.2f, 0f, 0f), new(0f, 0f, -5.6f), new(0f, 0f, 24f)];
 
-    private static readonly SkyLook light = Skies.Day with
-    {
-        Sea = new Color(12, 128, 150),
-        Shallows = new Color(44, 190, 176),
-        Haze = new Color(206, 240, 214),
-        Shade = new Color(150, 186, 206),
-    };
-
     protected override void Build(Transform root, TrailGamePlay river)
     {
-        StageView stage = root.Stage(Stages.Events, light, PITCH, FIELD_OF_VIEW, corners);
+        StageView stage = river.stage = root.Stage(Stages.Events, RiverLook.Morning.Light, PITCH, FIELD_OF_VIEW, corners);
         Transform eye = root.Add<Transform>("Eye");
         foreach (Transform corner in stage.view.Targets)
             corner.SetParent(eye, keepWorldPose: false);

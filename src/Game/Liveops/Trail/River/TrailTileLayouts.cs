@@ -1,54 +1,80 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Six stones in one bend of the river, between banks on which everything grows.</summary>
-/// <param name="bend">1 to the right, -1 to the left.</param>
-internal abstract class RiverTileLayout(float bend) : WorldLayout<TrailBackGroundTile>
+/// <summary>
+/// All tiles of rivers: "River", "Evening" or "Night", and how it goes on there: "Right" or "Left" with six stones, "Straight" with four.
+/// The last one is "Spring", "EveningSpring" or "NightSpring".
+/// </summary>
+[Asset("Trail/")]
+internal sealed class TrailTileLayouts : IAssetSet<ILayout<TrailBackGroundTile>>
 {
-    private const float FROM_MIDDLE = 2.75f;
+    private const int STONES_OF_BEND = 6, STONES_STRAIGHT_ON = 4;
+
+    private static readonly Dictionary<string, ILayout<TrailBackGroundTile>> tiles = MakeAll();
+
+    public ILayout<TrailBackGroundTile>? Make(string name) => tiles.GetValueOrDefault(name);
+
+    private static Dictionary<string, ILayout<TrailBackGroundTile>> MakeAll()
+    {
+        Dictionary<string, ILayout<TrailBackGroundTile>> all = new() { ["Spring"] = new SpringTileLayout(RiverLook.Morning) };
+        foreach ((string name, RiverLook look) in ((string, RiverLook)[])[("River", RiverLook.Morning), ("Evening", RiverLook.Evening), ("Night", RiverLook.Night)])
+        {
+            all[name + "Right"] = new RiverTileLayout(look, bend: 1f, STONES_OF_BEND);
+            all[name + "Left"] = new RiverTileLayout(look, bend: -1f, STONES_OF_BEND);
+            all[name + "Straight"] = new RiverTileLayout(look, bend: 0f, STONES_STRAIGHT_ON);
+            all[name + "Spring"] = new SpringTileLayout(look);
+        }
+
+        return all;
+    }
+}
+
+/// <summary>Stones in a stretch of the river, between banks on which everything grows.</summary>
+/// <param name="bend">1 to the right, -1 to the left, 0 straight on.</param>
+internal sealed class RiverTileLayout(RiverLook look, float bend, int stones) : WorldLayout<TrailBackGroundTile>
+{
+    private const float FROM_MIDDLE = 2.75f, ASIDE = 0.24f;
+
+    private readonly Mesh leaf = TrailForms.Leaf(look);
+
+    /// <summary>The same for all tiles of this kind.</summary>
+    private Mesh[]? land;
 
     protected override void Build(Transform root, TrailBackGroundTile tile)
     {
-        foreach (float side in (float[])[-1f, 1f])
-        {
-            root.Mesh(TrailForms.Bank(bend, side));
-            root.Mesh(TrailForms.Meadow(side));
-        }
+        (tile.light, tile.length) = (look.Light, stones * TrailForms.STEP);
+        foreach (Mesh part in land ??= [.. ((float[])[-1f, 1f]).SelectMany(MakeLand)])
+            root.Mesh(part);
 
-        for (int i = 0; i < TrailForms.STONES; i++)
+        for (int i = 0; i < stones; i++)
         {
-            Vector3 place = TrailForms.PlaceOf(i + (bend > 0f ? 0 : TrailForms.STONES)) with { Z = (i + 0.5f) * TrailForms.STEP };
-            SteppingStone stone = root.Add<SteppingStone>($"Stone {i}").Standing(place.X, 0f, place.Z);
-            stone.plain = i % 3 == 1 ? TrailForms.Stone : TrailForms.Leaf;
+            float z = (i + 0.5f) * TrailForms.STEP, middle = TrailForms.MiddleAt(z, bend, tile.length), x = middle + (i % 2 == 0 ? -ASIDE : ASIDE);
+            SteppingStone stone = root.Add<SteppingStone>($"Stone {i}").Standing(x, 0f, z);
+            stone.plain = i % 3 == 1 ? TrailForms.Stone : leaf;
             stone.slab = stone.Mesh(stone.plain);
             stone.slab.Transform.LocalAngles = new Vector3(0f, 70f * i, 0f);
 
             // On the inner side of the bend, where there is room.
-            float bank = bend * (TrailForms.MiddleAt(place.Z) - FROM_MIDDLE);
-            stone.post = stone.Mesh(TrailForms.Post).Standing(bank - place.X, 0.4f, 0f).Hidden();
+            float bank = middle - (bend < 0f ? -FROM_MIDDLE : FROM_MIDDLE);
+            stone.post = stone.Mesh(TrailForms.Post).Standing(bank - x, 0.4f, 0f).Hidden();
             tile.steppingStones.Add(stone);
         }
     }
+
+    private IEnumerable<Mesh> MakeLand(float side) => [TrailForms.Bank(look, bend, side, stones), TrailForms.Meadow(look, side, stones)];
 }
 
-[Asset("Trail/RiverRight")]
-internal sealed class RiverRightLayout() : RiverTileLayout(bend: 1f);
-
-[Asset("Trail/RiverLeft")]
-internal sealed class RiverLeftLayout() : RiverTileLayout(bend: -1f);
-
 /// <summary>Where the river comes from: one stone before a great flower that holds the grand prize.</summary>
-[Asset("Trail/Spring")]
-internal sealed class SpringTileLayout : WorldLayout<TrailBackGroundTile>
+internal sealed class SpringTileLayout(RiverLook look) : WorldLayout<TrailBackGroundTile>
 {
-    private const float FLOWER = 2.4f;
+    private const float STONE = 0.5f * TrailForms.STEP, FLOWER = 2.4f;
 
     protected override void Build(Transform root, TrailBackGroundTile tile)
     {
-        Vector3 place = TrailForms.PlaceOf(0);
-        MeshView[] parts = [.. TrailForms.Source().Select(part => root.Mesh(part).Standing(0f, 0f, place.Z + FLOWER))];
+        (tile.light, tile.length) = (look.Light, TrailForms.STEP);
+        MeshView[] parts = [.. TrailForms.Source(look).Select(part => root.Mesh(part).Standing(0f, 0f, STONE + FLOWER))];
         parts[0].Canvas(300f, 300f, facesCamera: true).Standing(0f, 1.7f, -0.5f).Image("chestGold").Sized(230f, 230f).At(Spot.Middle).Breathes();
 
-        SteppingStone stone = root.Add<SteppingStone>("Stone").Standing(place.X, 0f, place.Z);
+        SteppingStone stone = root.Add<SteppingStone>("Stone").Standing(0f, 0f, STONE);
         stone.plain = TrailForms.GoldenStone;
         stone.slab = stone.Mesh(stone.plain);
         tile.steppingStones.Add(stone);

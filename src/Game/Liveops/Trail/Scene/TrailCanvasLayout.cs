@@ -7,14 +7,13 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
 
     /// <summary>Far away the river lies in mist, before which the way to the prize can be read.</summary>
     private const float MIST_HEIGHT = 330f;
-    private static readonly Color mist = new(226, 246, 232);
 
     protected override void Build(Rect screen, TrailCanvas canvas)
     {
         screen.Fill();
         canvas.gamePlay = screen.SceneObject.Scene.Add(new TrailStageLayout()).Behind(canvas);
         Image haze = screen.Image("mist").Dock(Side.Top, MIST_HEIGHT);
-        (haze.Color, haze.IgnoresPresses) = (mist, true);
+        (canvas.gamePlay.mist, haze.IgnoresPresses) = (haze, true);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", hasStops: true, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
