@@ -28,12 +28,17 @@ public sealed class PartnershipsShould : IAsyncLifetime
 
         await player.Call("SendPartnershipRequest", With(friend));
         await Befriend([.. server.Get<Neighbours>().All.Take(4).Select(neighbour => neighbour.Id)]);
+        Assert.True(await IsAvailable());
         foreach (Neighbour neighbour in server.Get<Neighbours>().All.Take(4))
             await player.Call("SendPartnershipRequest", new { liveopsID = "Partners", partnerUserId = neighbour.Id });
 
         // By now she has found others.
+        Assert.False(await IsAvailable());
         await friend.Refused("RespondToPartnershipRequest", With(player));
         Assert.Equal((4, 0), (await CountHouses(player), await CountHouses(friend)));
+
+        Task<bool> IsAvailable() => server.Look(friend, record => JsonNode.Parse(
+            server.Get<Partnerships>().EntriesOf(record).Single().Payload)!["isAvailable"]!.GetValue<bool>());
     }
 
     [Fact]

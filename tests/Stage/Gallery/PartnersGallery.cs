@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
@@ -10,8 +11,7 @@ internal abstract class PartnersGallery(int focused, int planks = 0, int plots =
     protected override void Build(Rect root, PartnersMoment moment)
     {
         moment.canvas = root.Fill().Add(new PartnersCanvasLayout());
-        moment.canvas.meadow.Divide(plots);
-        (moment.focused, moment.planks) = (focused, planks);
+        (moment.focused, moment.planks, moment.plots) = (focused, planks, plots);
     }
 }
 
@@ -20,15 +20,18 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
     private const int GOAL = 260, DONE = 150;
 
     [SceneData] internal PartnersCanvas canvas = null!;
-    [SceneData] internal int focused, planks;
+    [SceneData] internal int focused, planks, plots;
 
     public async Task GetReady()
     {
+        await canvas.Furnish("Partners/Meadow", "Partners/Wheel");
+        canvas.meadow.Divide(plots);
         (string Animal, string Name, int Planks)[] partners = [("Bear", "Otto", GOAL), ("Rabbit", "Mina", DONE), ("Panda", "Bao", 40)];
         foreach ((int i, (string animal, string name, int done)) in partners.Index())
         {
             await canvas.meadow.plots[i].Settle("Characters/Fox", $"Characters/{animal}", name);
             canvas.meadow.plots[i].Show(done, GOAL, hasNews: i == 2);
+            await canvas.meadow.plots[i].ShowStretch(done % 90, 90, Prize("CN", 90_000));
         }
 
         foreach (PartnersPlot free in canvas.meadow.plots.Skip(partners.Length))
@@ -42,6 +45,7 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
         canvas.wheel.tokensCounter.SetValue(12, 0);
         canvas.userScoreCounter.SetValue(95, 0);
         canvas.partnerScoreCounter.SetValue(55, 0);
+        (canvas.userName.Text, canvas.partnerName.Text) = ("Marigold", "Mina");
         canvas.userFace.ShowFace("fox");
         canvas.partnerFace.ShowFace("rabbit");
         await canvas.progressBar.Render(GOAL, DONE, Prize("GM", 5), milestonesData: [new(80, Prize("ST", 8)), new(170, Prize("CN", 90_000))], showCompletedMilestones: true);
@@ -66,3 +70,18 @@ internal sealed class PartnersHouse() : PartnersGallery(focused: 1);
 
 [Asset("partnersHouseMoving", Label = "Gallery")]
 internal sealed class PartnersHouseMoving() : PartnersGallery(focused: 1, planks: 50);
+
+[Asset("partnersOnBoard", Label = "Gallery")]
+internal sealed class PartnersOnBoard : CanvasLayout<BoardMoment>
+{
+    protected override void Build(Rect root, BoardMoment view) => view.play = async board =>
+    {
+        PartnersBadge badge = board.Host.Scenes.Find<Router>()!.Put(Place.Left1, "partnersBadge", new PartnersBadgeLayout("PS", "Partners", "PD"));
+        await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 187_200 }, null);
+        badge.ShowBuilders(
+            [new("Avatar/bear", 90, 90, HasNews: false, IsCompleted: true), new("Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false)],
+            count: 4, hasRequest: true);
+        badge.ToggleBadge(show: true, 5);
+        await badge.Clock.GameDelay(0.5f);
+    };
+}

@@ -119,19 +119,24 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     private void FollowBadge()
     {
-        if (Badge == null)
-            return;
-
-        Badge.OnClick.Add(() => PressUnlessAutoPlay().Forget($"Opening {LiveopsID}"));
-        Badge.OnLockedClick.Add(() => TellLevel().Forget($"Telling when {LiveopsID} opens"));
+        if (Badge != null)
+            Follow(Badge);
     }
 
-    private async Task PressUnlessAutoPlay()
+    /// <summary>For events with several badges, of which one is seen.</summary>
+    protected void Follow(Interactable badge)
+    {
+        badge.OnClick.Add(() => PressUnlessAutoPlay(Press).Forget($"Opening {LiveopsID}"));
+        badge.OnLockedClick.Add(() => TellLevel().Forget($"Telling when {LiveopsID} opens"));
+    }
+
+    /// <summary>Whatever is pressed at the badge: bridges that build themselves are stopped first.</summary>
+    protected async Task PressUnlessAutoPlay(Func<Task> press)
     {
         if (Frame.Router.buildButton.IsAutoPlayOn)
             Frame.AutoPlay.StopAutoPlay();
         else if (IsEventActive && !Frame.UiEvents.IsBlocked)
-            await Press();
+            await press();
     }
 
     /// <summary>The badge was pressed, and there is a padlock on it.</summary>

@@ -23,7 +23,9 @@ internal sealed partial class PartnersEventsManager
         if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not PartnerInvitePopup popup || popups.OpenPopups.Contains(popup))
             return;
 
+        Task dressing = popup.Render(Images, titleText: null, buttonText: null, timer: null);
         List<OtherPlayerInfo> friends = await popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
+        await dressing;
 
         // Lists begin with their last entry.
         friends = [.. friends.OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)];

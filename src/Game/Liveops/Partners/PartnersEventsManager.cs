@@ -15,6 +15,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     private readonly PartnersSceneManager scene;
     private readonly InboxManager inbox;
     private readonly FriendsManager friendsManager;
+    private PartnersBadge badge = null!;
 
     public PartnersEventsManager(EventFrame frame, TitleData titleData, Characters characters, InboxManager inbox, FriendsManager friends)
         : base(frame, PARTNERS_LIVEOPS, NAME)
@@ -38,6 +39,10 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
     /// <summary>When all houses stand there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
+
+    /// <summary>Nothing is found that brings no points.</summary>
+    public override List<string> GetInactiveCollectables() =>
+        [.. IsAvailable() ? BucketItemIds.Except((Event!.GaeBase.RewardedFrom ?? []).Select(source => source.id!)) : BucketItemIds];
 
     /// <summary>Once in each run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
@@ -84,6 +89,22 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene.PartnerUpdated(partnerUserId);
     }
 
+    protected override TournamentBadge AddBadge(Router router, Place place, string badge)
+    {
+        this.badge = router.Put(place, badge, new PartnersBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
+        this.badge.OnPartnerClicked.Add(() => PressUnlessAutoPlay(Press).Forget("Visiting the houses"));
+        this.badge.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining the houses"));
+        this.badge.OnFreePlaceClicked.Add(isAskedFor => PressUnlessAutoPlay(() => FillPlace(isAskedFor)).Forget("Looking for a partner"));
+        inbox.OnInboxPopupClosed += RenderBadge;
+        return this.badge;
+    }
+
+    protected override void End()
+    {
+        badge.HideBuilders();
+        base.End();
+    }
+
     /// <summary>Spins to play with, what partners have done, and who would like to be one.</summary>
     protected override void RenderBadge()
     {
@@ -93,6 +114,8 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         base.RenderBadge();
         MarkBadge(!IsAvailable()
             ? 0 : Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) + CountRequests());
+        if (IsAvailable())
+            badge.ShowBuilders([.. run.Scores.PartnerUserIds.Select(scene.DescribeBuilder)], run.Config.partners_count, hasRequest: CountRequests() > 0);
     }
 
     protected override Dictionary<string, object?> DescribeBadge()
@@ -105,12 +128,16 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override Task Press() => Visit(Frame.Router.popUps.Hold());
 
     /// <summary>Says what it is about, and leads there.</summary>
-    protected override async Task<PopUp?> RenderPopup()
+    protected override Task<PopUp?> RenderPopup() => RenderInfoPopup("auto");
+
+    private async Task<PopUp?> RenderInfoPopup(string source)
     {
-        if (await Frame.Router.popUps.FindAsync(INFO_POPUP_ID) is not { } popup)
+        Popups popups = Frame.Router.popUps;
+        if (await popups.FindAsync(INFO_POPUP_ID) is not { } popup)
             return null;
 
-        Send("info_popup_opened", ("source", "auto"));
+        Send("info_popup_opened", ("source", source));
+        await popups.WithLoader(() => popup.Render(Images, titleText: null, buttonText: null, timer: null), graceTime: 0f);
         popup.OnceClosed(() => Send("info_popup_closed"));
         return LeadToScene(popup, popup.OnActionButtonClicked, hold =>
         {
@@ -118,6 +145,21 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             scene.RememberExplained();
             return Visit(hold);
         });
+    }
+
+    private async Task Explain()
+    {
+        if (IsAvailable() && await RenderInfoPopup("badge_clicked") is { } popup)
+            await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>Whoever has asked has written a letter.</summary>
+    private async Task FillPlace(bool isAskedFor)
+    {
+        if (isAskedFor)
+            inbox.OpenInboxPopup();
+        else if (IsAvailable())
+            await Invite("badge_clicked");
     }
 
     /// <summary>None as long as there is no house left for them.</summary>

@@ -15,7 +15,7 @@ internal sealed class PartnershipRequests(
     private Popups popUps = null!;
 
     public string PayloadType => InboxData.PARTNERS_INBOX_TYPE;
-    public InboxPayloadProvider PayloadProvider { get; } = new PartnersInboxPayloadProvider(() => partners.Event);
+    public InboxPayloadProvider PayloadProvider { get; } = new PartnersInboxPayloadProvider(() => partners.Event, player);
     public Action<string>? RemoveItem { get; set; }
 
     public int GetStartingLevelAvailable() => partners.Event?.StartingLevelAvailable ?? 0;
@@ -59,10 +59,10 @@ internal sealed class PartnershipRequests(
         popup.Render(request.avatar_url, player.DefaultAvatar, request.subject);
         popup.ShowActivity(player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend
             ? Activity.GetPlayerOnlineStatusMessage(friend.IsOnline, friend.LogoutTime, player.ServerTime) : null);
-        popup.SetUserAvailability(isUserAvailable: true);
 
         // An answer that came too late is read, and then the next press closes.
-        bool isAnswered = false, isTooLate = false;
+        bool isAnswered = false, isTooLate = request is PartnersInboxPayload { HasRoom: false };
+        popup.SetUserAvailability(!isTooLate);
         popup.WhileOpen(popup.OnButtonClicked, button =>
         {
             if (isTooLate)

@@ -21,8 +21,12 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
         answer.Label!.Text = "Answer";
         item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = item.usualItem = invite;
 
-        (InboxInviteItem partner, Button joining) = AddEntry<InboxInviteItem>("PD");
+        (InboxPartnersItem partner, Button joining) = AddEntry<InboxPartnersItem>("PD");
         joining.Label!.Text = "Answer";
+        Button late = joining.Transform.Parent!.Button("Too late", Look.Grey).Sized(joining.Rect.Size.X, joining.Rect.Size.Y).Hidden();
+        partner.buttons.Add(late.Named("answer"));
+        partner.OnPartnersAvailable.Add(() => ShowLate(false));
+        partner.OnPartnersFilled.Add(() => ShowLate(true));
         item.tabItems[Tolvik.InboxData.PARTNERS_INBOX_TYPE] = partner;
 
         (InboxTradingItem trade, Button trading) = AddEntry<InboxTradingItem>("collection");
@@ -30,6 +34,12 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
         trade.OnEntryCollectable.Add(() => Show("Take", isInteractable: true));
         trade.OnEntryNotCollectable.Add(level => Show($"Level {level}", isInteractable: false));
         item.tabItems[Tolvik.InboxData.TRADING_INBOX_TYPE] = trade;
+
+        void ShowLate(bool isLate)
+        {
+            joining.SceneObject.SetActive(!isLate);
+            late.SceneObject.SetActive(isLate);
+        }
 
         void Show(string text, bool isInteractable) => (trading.Label!.Text, trading.IsInteractable) = (text, isInteractable);
 

@@ -82,7 +82,7 @@ internal sealed class Partnerships(
         where request.Value.Run == run.ConfigId
         let asking = friends.Find(player, request.Key)
         where asking != null
-        select InboxEntry.Write(PREFIX + asking.Id, TYPE, new PartnerLetter(asking, run.ConfigId), request.Value.Since, DAYS_TO_ANSWER);
+        select InboxEntry.Write(PREFIX + asking.Id, TYPE, new PartnerLetter(asking, run.ConfigId, CanBuild(player, asking.Id)), request.Value.Since, DAYS_TO_ANSWER);
 
     public void Remove(PlayerSession player, string id)
     {
@@ -135,8 +135,11 @@ internal sealed class Partnerships(
         [property: JsonPropertyName("liveopsID")] string LiveopsId, [property: JsonPropertyName("partnerUserId")] string PartnerUserId,
         [property: JsonPropertyName("acceptRequest")] bool AcceptRequest);
 
-    private sealed class PartnerLetter(FriendReply sender, string run) : Letter(sender, "wants to build with you")
+    private sealed class PartnerLetter(FriendReply sender, string run, bool isAvailable) : Letter(sender, "wants to build with you")
     {
+        [JsonPropertyName("isAvailable")]
+        public bool IsAvailable => isAvailable;
+
         [JsonPropertyName("event_id")]
         public string Event => run;
     }

@@ -22,8 +22,8 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
         : base(frame, id, content)
     {
         (this.bars, this.gift) = (bars, gift);
-        treasures = PointBars.TreasuresOf(treasure);
         Bar = EventContent.ReadBar(Template[bar]!);
+        treasures = PointBars.TreasuresOf(treasure).Where(found => Bar.WorthOf(found.Key) > 0).ToDictionary();
     }
 
     public abstract override string Currency { get; }

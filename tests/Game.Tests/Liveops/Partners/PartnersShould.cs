@@ -169,6 +169,57 @@ public sealed class PartnersShould
         }
     }
 
+    /// <summary>Nobody has to go there to find partners, or to see what they do.</summary>
+    [Fact]
+    public void TellOnTheBoardWhoBuilds()
+    {
+        using PlayedBoard game = Open();
+        BefriendNeighbours(game);
+        Enter(game);
+        game.PressBack();
+        game.GoOn(() => !Find(game).InPartnersScene);
+        game.Run(1f);
+        PartnersBadge badge = game.Router.Find<PartnersBadge>("partnersBadge")!;
+        Assert.Equal([true, true, true, true], badge.Builders.Select(builder => builder.IsFree));
+
+        game.Click(badge.Builders[2].button);
+        AskFirst(game);
+        Assert.Equal([false, true, true, true], badge.Builders.Select(builder => builder.IsFree));
+        Assert.Equal("badge_clicked", game.Events.Single(sent => sent["event"] == "partners_invite_popup_opened")["source"]);
+
+        Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
+        Assert.True(badge.Builders[0].IsShowingNotification);
+        game.Click(badge.infoButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "partnersInfoPopup", SceneObject.IsActiveInScene: true }]);
+        game.Router.popUps.OpenPopups[0].Close();
+        game.Run(1f);
+        game.Click(badge.Builders[0].button);
+        game.GoOn(() => Find(game).InPartnersScene);
+    }
+
+    /// <summary>The event may bring its own land and wheel; what can't be had is the game's own.</summary>
+    [Theory]
+    [InlineData("Partners/OtherWheel", 700f)]
+    [InlineData("Partners/NoWheel", 600f)]
+    public void TurnTheWheelThatTheEventNames(string name, float height)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: START, content: new()
+        {
+            ["partners/event"] = $$"""{ "art": { "raffle_visualizer_addressable": "{{name}}" } }""",
+        });
+        game.ExpectsErrors = true;
+        game.Host.Assets.AddClasses(typeof(OtherWheel).Assembly);
+        BefriendNeighbours(game);
+        PartnersCanvas canvas = Enter(game);
+        Assert.Equal(height, canvas.wheel.Rect.Size.Y, 1f);
+        Invite(game, canvas, 0);
+        game.Click(canvas.meadow.plots[0].press);
+        game.GoOn(() => canvas.miniGame.SceneObject.IsActiveInScene && canvas.lobbyButton.IsInteractable);
+        game.Click(canvas.wheel.spinButton);
+        game.GoOn(() => canvas.controls.IsInteractable);
+        Assert.InRange(canvas.userScoreCounter.Value, 1f, 10f);
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(5)]
@@ -241,8 +292,15 @@ public sealed class PartnersShould
 
     private static void Invite(PlayedBoard game, PartnersCanvas canvas, int plot)
     {
-        int before = Find(game).Event!.Scores.PartnerUserIds.Count;
         game.Click(canvas.meadow.plots[plot].invitation);
+        AskFirst(game);
+        game.GoOn(() => canvas.controls.IsInteractable);
+    }
+
+    /// <summary>A neighbour, who says yes at once.</summary>
+    private static void AskFirst(PlayedBoard game)
+    {
+        int before = Find(game).Event!.Scores.PartnerUserIds.Count;
         game.RunUntil(() => game.Router.popUps.OpenPopups is [PartnerInvitePopup { SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
         game.Click(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene).buttons[0]);
@@ -264,4 +322,14 @@ public sealed class PartnersShould
     private static Tarnhold.Managers Managers(StartedGame game) => game.Find<GameManager>().Managers!;
 
     private static Tolvik.Client Models(StartedGame game) => Managers(game).Features.Get<Tarnhold.EventFrame>().Client;
+}
+
+[Asset("Partners/OtherWheel")]
+internal sealed class OtherWheel : CanvasLayout<WheelControls>
+{
+    protected override void Build(Rect root, WheelControls controls)
+    {
+        new WheelControlsLayout("Trail", "PS", "balloon").Dress(root, controls);
+        root.Dock(Side.Bottom, 700f);
+    }
 }

@@ -31,9 +31,7 @@ public sealed class TrailShould
     [Fact]
     public void TurnAWheelOfAsManySlicesAsTheServerHas()
     {
-        using var game = new PlayedBoard(
-            player => player.Level = 8, at: "2026-01-07T19:00:00Z",
-            content: new() { ["trail/event"] = """{ "config": { "game_config": { "wheel_slice_results": [1, 2, 3, 4, 5, 6, 7, 8] } } }""" });
+        using PlayedBoard game = Open("""{ "config": { "game_config": { "wheel_slice_results": [1, 2, 3, 4, 5, 6, 7, 8] } } }""");
         TrailCanvas canvas = Enter(game);
         Assert.Equal(8, canvas.wheel.wheel.wheel.Slices.Count);
         GiveSpins(game, 10);
@@ -42,15 +40,58 @@ public sealed class TrailShould
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
     }
 
+    /// <summary>Tiles have any number of stones, and come in any order.</summary>
+    [Fact]
+    public void KeepThePlayerOnItsStonesHoweverTheyLie()
+    {
+        using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/NightStraight", "Trail/RiverLeft", "Trail/RiverLeft"] }] }""");
+        TrailCanvas canvas = Enter(game);
+        GiveSpins(game, 150);
+        game.Click(canvas.wheel.betButton);
+        for (int i = 0; i < 12 && canvas.Exists(); i++)
+        {
+            Vector3 player = canvas.gamePlay.player.Transform.Position, stone = canvas.gamePlay.tileHolder.Reach(canvas.gamePlay.CurrentLocation).Transform.Position;
+            Assert.Equal(0f, Vector2.Distance(new(player.X, player.Z), new(stone.X, stone.Z)), 0.01f);
+            Spin(game, canvas);
+        }
+    }
+
+    /// <summary>What is in it is seen on the spot, and isn't unwrapped again at home.</summary>
+    [Fact]
+    public void OpenAGiftOnTheWay()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
+        {
+            ["trail/catalog"] = """{ "items": [{ "id": "trail_gift", "class": "Reward", "name": "Wrapped", "contains": ["gift_1"] }] }""",
+            ["trail/event"] = """
+                { "phases": [{
+                    "1": { "type": "milestone", "prize_bundle": { "bundle_id": "trail_gift", "virtual_currencies": {} } },
+                    "120": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } }
+                }] }
+                """,
+        });
+        TrailCanvas canvas = Enter(game);
+        game.Click(canvas.wheel.spinButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [GiftPopup { SceneObject.IsActiveInScene: true, prizepanel.IsShowingPrizes: true }]);
+        game.GoOn(() => canvas.controls.IsInteractable);
+        game.PressBack();
+        game.RunUntil(() => !Find(game).InTrailScene);
+        game.Run(1f);
+        Assert.DoesNotContain(game.Router.popUps.OpenPopups, popup => popup is GiftPopup);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Each phase ends at the spring, and the next one invites by itself.</summary>
     [Fact]
     public void GoOnThroughAllItsPhases()
     {
         using PlayedBoard game = Open();
         TrailEventsManager trail = Find(game);
+        var lights = new HashSet<SkyLook>();
         for (int phase = 1; phase <= 3; phase++)
         {
             TrailCanvas canvas = Enter(game);
+            Assert.True(lights.Add(canvas.gamePlay.tileHolder.Light), "Two phases look the same");
             Assert.Equal((phase, 0), (trail.Event!.ChainIndex, canvas.gamePlay.CurrentLocation));
             GiveSpins(game, 150);
             game.Click(canvas.wheel.betButton);
@@ -126,7 +167,9 @@ public sealed class TrailShould
         game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["TS"] = spins });
     }
 
-    private static PlayedBoard Open(string at = "2026-01-07T19:00:00Z") => new(player => player.Level = 8, at: at);
+    /// <param name="content">What is different in the event.</param>
+    private static PlayedBoard Open(string content = "{}", string at = "2026-01-07T19:00:00Z") =>
+        new(player => player.Level = 8, at: at, content: new() { ["trail/event"] = content });
 
     private static TrailCanvas Enter(PlayedBoard game)
     {

@@ -1,7 +1,10 @@
 namespace Kestrane.Ombrix;
 
+[Asset("Partners/Meadow")]
 internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
 {
+    /// <summary>At the end of a house's bar.</summary>
+    private const float PRIZE = 104f;
     private const float PITCH = 50f, NEAR_PITCH = 27f, FIELD_OF_VIEW = 30f;
 
     /// <summary>The island, with room for what lies over it on the screen.</summary>
@@ -35,6 +38,7 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
         plot.site = plot.Mesh(Sites.Plot(1.3f)).Hidden();
         plot.ground = plot.Mesh(PartnersForms.Plot());
         plot.scaffold = plot.Mesh(Sites.Scaffold(1.3f, 1.5f).Add(PartnersForms.Sawhorse(), new(0f, 0f, -2f))).Hidden();
+        plot.standing = plot.Mesh(new Mesh()).Standing(0f, 0.05f, 0f).Hidden();
         foreach (Mesh step in house)
             plot.steps.Add(plot.Mesh(step).Standing(0f, 0.05f, 0f).Hidden());
 
@@ -53,10 +57,11 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
     private static void AddSign(PartnersPlot plot)
     {
         plot.sign = plot.Canvas(440f, 130f, facesCamera: true).Standing(0f, 0.7f, -3.1f).With<CanvasGroup>();
-        plot.bar = plot.sign.Bar("barPartners", 400f, 62f).At(Spot.Middle);
+        plot.bar = plot.sign.Bar("barPartners", 330f, 62f).At(Spot.Middle, -32f);
         plot.bar.Rect.With<CanvasGroup>().IgnoresPresses = true;
         plot.score = plot.bar.Text("", Look.Caption).At(Spot.Middle, y: 2f);
-        plot.news = plot.sign.Image("PD").Sized(84f, 84f).At(Spot.Right).Breathes().Hidden();
+        plot.plate = plot.sign.PrizePlate(PRIZE, out plot.prize).At(Spot.Middle, 146f);
+        plot.news = plot.sign.Image("PD").Sized(84f, 84f).At(Spot.Middle, -164f).Breathes().Hidden();
         plot.done = plot.sign.Image("tick").Sized(110f, 110f).At(Spot.Middle).Hidden();
         plot.invitation = plot.sign.SmallButton("Invite", Look.Green).At(Spot.Middle).Breathes().Hidden();
         foreach (Image image in (Image[])[plot.news, plot.done])

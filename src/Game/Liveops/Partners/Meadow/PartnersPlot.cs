@@ -15,6 +15,9 @@ public sealed class PartnersPlot : Component
 
     /// <summary>What the house is made of, from the floor to the flag.</summary>
     [SceneData] internal List<MeshView> steps = [];
+
+    /// <summary>What has stood since the player came, in one piece: four houses of fifteen would cost twice the work of other scenes.</summary>
+    [SceneData] internal MeshView standing = null!;
     [SceneData] internal MeshView site = null!, ground = null!, scaffold = null!;
     [SceneData] internal CanvasGroup sign = null!;
     [SceneData] internal Button invitation = null!;
@@ -24,11 +27,16 @@ public sealed class PartnersPlot : Component
     [SceneData] internal fillAnimation bar = null!;
     [SceneData] internal Label score = null!;
     [SceneData] internal Image news = null!, done = null!;
+
+    /// <summary>What the house brings next.</summary>
+    [SceneData] internal Image plate = null!;
+    [SceneData] internal PrizePanel prize = null!;
     [SceneData] internal VirtualCamera view = null!;
     [SceneData] internal SoundSource hammer = null!;
 
     private readonly List<(Character Animal, Rect Name)> builders = [];
-    private int built;
+    private int built, stood;
+    private bool isOffered;
 
     /// <summary>Roped off until the first plank lies.</summary>
     private MeshView Floor => built > 0 ? ground : site;
@@ -37,8 +45,13 @@ public sealed class PartnersPlot : Component
     /// <param name="animal">The asset of the player's character.</param>
     public async Task Offer(string animal)
     {
+        if (isOffered)
+            return;
+
+        isOffered = true;
         ShowSteps(0);
         bar.Hide();
+        plate.Hide();
         news.Hide();
         done.Hide();
         invitation.Show();
@@ -53,22 +66,31 @@ public sealed class PartnersPlot : Component
     /// <summary>Two build here.</summary>
     public async Task Settle(string animal, string partnerAnimal, string partner)
     {
+        isOffered = false;
         invitation.Hide();
         Clear();
         await Add(animal, "You", left, 150f);
         await Add(partnerAnimal, partner, right, 205f);
     }
 
+    /// <summary>How much of the house stands.</summary>
     /// <param name="hasNews">The partner has done something that the player hasn't seen.</param>
     public void Show(int planks, int goal, bool hasNews)
     {
         ShowSteps(StepsOf(planks, goal));
         bool isDone = built == steps.Count;
         bar.SceneObject.SetActive(!isDone);
+        plate.SceneObject.SetActive(!isDone);
         done.SceneObject.SetActive(isDone);
         news.SceneObject.SetActive(hasNews && !isDone);
+    }
+
+    /// <summary>How far it is to the next milestone, and what that one brings.</summary>
+    public Task ShowStretch(int planks, int goal, IReadOnlyDictionary<string, object?> reward)
+    {
         bar.Set(planks, goal);
         score.Text = $"{planks}/{goal}";
+        return prize.Render(reward);
     }
 
     /// <summary>Planks fly in, and the house grows with them. Ends when the last one is in its place.</summary>
@@ -117,9 +139,15 @@ public sealed class PartnersPlot : Component
 
     private void ShowSteps(int count)
     {
-        built = count;
-        for (int i = 0; i < steps.Count; i++)
-            steps[i].SceneObject.SetActive(i < count);
+        if (count != stood)
+        {
+            standing.Mesh = steps.Take(count).Aggregate(new Mesh(), (house, step) => house.Add(step.Mesh!, default));
+            standing.SceneObject.SetActive(count > 0);
+        }
+
+        built = stood = count;
+        foreach (MeshView step in steps)
+            step.Hide();
         scaffold.SceneObject.SetActive(count >= FIRST_WALL && count < steps.Count);
         ShowFloor();
     }

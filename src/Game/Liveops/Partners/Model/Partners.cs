@@ -24,6 +24,9 @@ public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
     public string CurrencyId => CURRENCY_ID;
     public int TrailLength => FullConfig.trail_length;
 
+    /// <summary>The names of the wheel, and of the land with the houses.</summary>
+    public PartnersArt Art { get; private set; } = new();
+
     /// <summary>All houses stand.</summary>
     public bool IsCompleted => Scores.PartnerUserIds.Count >= Config.partners_count && Scores.PartnerUserIds.All(IsBuilt);
 
@@ -50,10 +53,16 @@ public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
     {
         this.client = client;
         FullConfig = Json.Read<PartnersStructure>(res)!;
+        Art = Json.Read<Decoration>(res)!.art;
         Take(FullConfig, config);
         TrailProgress = new TrailProgress(TrailLength, FullConfig.pattern_length, TrailGameConfig.path_pattern, TrailGameConfig.trail_milestones);
         Scores = new PartnershipScoresHandler(config.partnershipScoreEventState);
         await TakeBar(FullConfig.GaeBase, config);
         return config.serverTime;
+    }
+
+    private sealed class Decoration
+    {
+        public PartnersArt art { get; set; } = new();
     }
 }

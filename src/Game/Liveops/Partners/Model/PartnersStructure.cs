@@ -22,3 +22,10 @@ public sealed class PartnersConfig : LiveopsStructure
     public PrizeBundle backup_grand_prize_bundle { get; set; }
     public TrailGameConfig trail_config { get; set; } = new();
 }
+
+/// <summary>Assets that the event may bring along.</summary>
+public sealed class PartnersArt
+{
+    public string raffle_visualizer_addressable { get; set; } = "Partners/Wheel";
+    public string partners_item_holder_addressable { get; set; } = "Partners/Meadow";
+}

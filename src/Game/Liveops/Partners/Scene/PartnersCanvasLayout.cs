@@ -3,12 +3,11 @@ namespace Kestrane.Ombrix;
 /// <summary>The name of the event over all houses, and what they bring below; with one house the way to its roof and the wheel.</summary>
 internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
-    private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f, POINTS_WIDTH = 190f, FACE = 104f;
+    private const float MARGIN = 28f, BAR_WIDTH = 700f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
 
     protected override void Build(Rect screen, PartnersCanvas canvas)
     {
         screen.Fill();
-        canvas.meadow = screen.SceneObject.Scene.Add(new PartnersMeadowLayout()).Behind(canvas);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         canvas.lobby = canvas.controls.Area().Fill();
         canvas.miniGame = screen.Area().Fill().Hidden();
@@ -40,23 +39,30 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         canvas.lobbyButton = buttons.RoundButton(Look.Back, 108f);
         canvas.lobbyButton.OnClick.Add(canvas.OnLobbyClicked.Raise);
 
-        (canvas.userFace, canvas.userScoreCounter) = AddScore(game, Spot.TopLeft, 236f);
-        (canvas.partnerFace, canvas.partnerScoreCounter) = AddScore(game, Spot.TopRight, 252f);
-        canvas.wheel = game.Add(new WheelControlsLayout("Partners", "PS", "PD"));
-        canvas.prizeGranter = game.Add(new WheelBasketLayout(canvas.wheel, "PS", BASKET));
+        (canvas.userFace, canvas.userName, canvas.userScoreCounter) = AddScore(game, Spot.TopLeft, 236f);
+        (canvas.partnerFace, canvas.partnerName, canvas.partnerScoreCounter) = AddScore(game, Spot.TopRight, 252f);
+        canvas.PutWheel(new PartnersWheelLayout());
     }
 
-    /// <summary>Somebody's face, and the planks that they have brought.</summary>
-    private static (Card Face, Counter Score) AddScore(Rect game, Spot spot, float y)
+    /// <summary>Somebody's face and name, and the planks that they have brought.</summary>
+    private static (Card Face, Label Name, Counter Score) AddScore(Rect game, Spot spot, float y)
     {
         Rect chip = game.Area().Sized(POINTS_WIDTH + FACE / 2f, FACE).At(spot, MARGIN, y);
         Counter score = chip.Image("chip").Sized(POINTS_WIDTH, 84f).At(Spot.Right).With<Counter>();
         score.text = score.Text("0", Look.Number).At(Spot.Middle, 18f, 2f);
         Card face = chip.Face(FACE).At(Spot.Left);
         score.OnBeat.Add(face.Beat);
-        return (face, score);
+        Label name = chip.Text("", Look.Caption).Sized(POINTS_WIDTH + FACE / 2f, NAME_HEIGHT).At(Spot.Bottom, y: -NAME_HEIGHT);
+        name.IsOneLine = true;
+        return (face, name, score);
     }
 }
 
 [Asset("Minigame-Partners")]
 internal sealed class PartnersSceneLayout() : EventSceneLayout<PartnersCanvas>(new PartnersCanvasLayout());
+
+[Asset(NAME)]
+internal sealed class PartnersWheelLayout() : WheelControlsLayout("Partners", "PS", "PD")
+{
+    public const string NAME = "Partners/Wheel";
+}

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
@@ -8,6 +9,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 {
     private const string EXPLAINED = "PartnersExplained", COMPLETE_POPUP_ID = "partnersCompletePopup";
 
+    /// <summary>From one new house to the next.</summary>
+    private const float SECONDS_BETWEEN_HOUSES = 0.9f;
+
     private readonly PartnersEventsManager partners;
     private readonly Characters characters;
     private readonly PartnersTurns turns;
@@ -15,7 +19,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private Partners run = null!;
     private Dictionary<string, long> bankAtStart = [];
 
-    /// <summary>They have come while the player was at a house, and are shown when she is back.</summary>
+    /// <summary>Those whom the player has seen at their house. Others have come while she was at another one.</summary>
     private readonly HashSet<string> settled = [];
 
     public PartnersSceneManager(EventFrame frame, PartnersEventsManager partners, TitleData titleData, Characters characters) : base(frame)
@@ -55,6 +59,17 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) => turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
 
+    /// <summary>As the badge shows it.</summary>
+    public AvatarProgressData DescribeBuilder(string partnerUserId)
+    {
+        Partners known = partners.Event!;
+        PartnershipScore score = known.Scores.GetPartnershipScore(partnerUserId)!;
+        (int start, TrailPrize next) = turns.FindStretch(score.Location);
+        return new AvatarProgressData(
+            Frame.Player.friendsInfo.GetValueOrDefault(partnerUserId)?.AvatarStr, score.Location - start, next.Location - start,
+            known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId));
+    }
+
     /// <summary>The player has read what this run is about.</summary>
     public void RememberExplained() => Frame.Preferences.SetText(EXPLAINED, partners.Event!.Id);
 
@@ -67,7 +82,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         if (turns.FocusedPartnerUserId == partnerUserId)
             turns.PartnerScoreUpdated();
         else if (turns.FocusedPartnerUserId == null)
-            ShowPlots().Forget("Showing a partner's house");
+            ShowAllPlots().Forget("Showing a partner's house");
     }
 
     /// <summary>The server knows how far all houses are. The same for the first and every further match.</summary>
@@ -86,6 +101,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         {
             await ShowPlots();
             await Canvas.LookAt(null);
+            await ShowNewPartners(SECONDS_BETWEEN_HOUSES);
         }
         finally
         {
@@ -100,12 +116,15 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     {
         bankAtStart = Frame.Player.virtualCurrency;
         await JoinMatch();
+        await Canvas.Furnish(run.Art.partners_item_holder_addressable, run.Art.raffle_visualizer_addressable);
         turns.BeginVisit(Canvas);
         Canvas.meadow.Divide(run.Config.partners_count);
+        await ShowNewPartners(pause: 0f);
         await ShowPlots();
         Canvas.grandPrizeText.Text = run.Config.grand_prize_description;
         await Canvas.grandPrizePanel.Render(partners.DescribeGrandPrize());
         Canvas.userFace.ShowFace(Frame.Player.Face, Frame.Player.DefaultAvatar);
+        Canvas.userName.Text = Label.Escape(Frame.Player.DisplayName);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
         EndWith(run.EndDate, "Partners", "beaver");
         Canvas.userFace.With<Button>().OnClick.Add(() => ShowBuilder(Canvas.userFace, Frame.Player.DisplayName, Frame.Player.Face));
@@ -167,7 +186,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private async Task Explain()
     {
         partners.Send("info_popup_opened", ("source", "in_partners_scene"));
-        await Canvas.Explain();
+        await Canvas.Explain(partners.Images);
         partners.Send("info_popup_closed");
     }
 
@@ -185,11 +204,12 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private async Task ZoomIn(PartnersPlot plot, string partner)
     {
         Canvas.SetInteractable(false);
-        Canvas.partnerFace.ShowFace(Frame.Player.friendsInfo.GetValueOrDefault(partner)?.AvatarStr, Frame.Player.DefaultAvatar);
+        OtherPlayerInfo? friend = Frame.Player.friendsInfo.GetValueOrDefault(partner);
+        Canvas.partnerFace.ShowFace(friend?.AvatarStr, Frame.Player.DefaultAvatar);
+        Canvas.partnerName.Text = Label.Escape(friend?.Name ?? "");
         try
         {
             await turns.ZoomIn(plot, partner);
-            partners.SendInMiniGame("minigame_opened");
         }
         finally
         {
@@ -198,23 +218,51 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
+    private async Task ShowAllPlots()
+    {
+        await ShowNewPartners(SECONDS_BETWEEN_HOUSES);
+        await ShowPlots();
+    }
+
+    /// <summary>How far all houses are, and where somebody could still build.</summary>
     private async Task ShowPlots()
     {
         Canvas.lobbyTokens.SetValue(Frame.Player.GetPartnersSpinTokens(), 0);
         foreach ((int i, PartnersPlot plot) in Canvas.meadow.plots.Index())
         {
             if (run.Scores.PartnerUserIds.ElementAtOrDefault(i) is not { } partner)
-            {
                 await plot.Offer(Animal);
+            else if (settled.Contains(partner))
+                await ShowHouse(plot, partner);
+        }
+    }
+
+    /// <summary>One house after the other gets its builders.</summary>
+    /// <param name="pause">Seconds for each; 0 when nobody looks.</param>
+    private async Task ShowNewPartners(float pause)
+    {
+        foreach ((PartnersPlot plot, string partner) in Canvas.meadow.plots.Zip(run.Scores.PartnerUserIds).Where(house => !settled.Contains(house.Second)).ToArray())
+        {
+            if (turns.FocusedPartnerUserId != null || !settled.Add(partner))
                 continue;
-            }
 
             OtherPlayerInfo? friend = Frame.Player.friendsInfo.GetValueOrDefault(partner);
-            if (settled.Add(partner))
-                await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "Partner");
-            PartnershipScore score = run.Scores.GetPartnershipScore(partner)!;
-            plot.Show(score.Location, run.TrailLength - 1, run.Scores.GetPendingUpdate(partner) > score.PartnerScore);
+            await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "Partner");
+            await ShowHouse(plot, partner);
+            if (pause <= 0f)
+                continue;
+
+            plot.Celebrate();
+            await Frame.Clock.Delay(pause, Canvas.UntilDestroyed);
         }
+    }
+
+    private Task ShowHouse(PartnersPlot plot, string partner)
+    {
+        PartnershipScore score = run.Scores.GetPartnershipScore(partner)!;
+        plot.Show(score.Location, run.TrailLength - 1, hasNews: run.Scores.GetPendingUpdate(partner) > score.PartnerScore);
+        (int start, TrailPrize next) = turns.FindStretch(score.Location);
+        return plot.ShowStretch(score.Location - start, next.Location - start, next.Preview);
     }
 
     /// <summary>Whoever has no animal of their own always comes as the same one, which isn't the player's.</summary>

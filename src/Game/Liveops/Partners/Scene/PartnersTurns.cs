@@ -12,12 +12,16 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 {
     /// <summary>While both build at once, the player sees her own turns, too.</summary>
     private const float SECONDS_BETWEEN_OTHERS = 6f;
+    private const string UPDATE_PARTNER_SCORE_ERROR = "update_partner_score_error";
 
     private PartnersPlot? plot;
 
     /// <summary>Since the partner's planks were seen last.</summary>
     private Task pause = Task.CompletedTask;
     private bool isWaiting;
+
+    /// <summary>What both have done for the house in front, as far as the player sees it just now.</summary>
+    private PartnershipScore seen = new(0, 0);
 
     /// <summary>Whose house the player is at; nothing when she sees all of them.</summary>
     public string? FocusedPartnerUserId { get; private set; }
@@ -43,6 +47,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
         await ShowHouse();
         ShowTokens();
+        partners.SendInMiniGame("minigame_opened");
         await Canvas.LookAt(focused);
         await PlayBetween();
         if (FocusedPartnerUserId != null)
@@ -65,12 +70,20 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     /// <summary>For reports, of the house in front or of another one.</summary>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(string partnerUserId, int? milestoneLocation)
     {
-        PartnershipScore score = Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
+        PartnershipScore score = partnerUserId == FocusedPartnerUserId ? seen : Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
         return
         [
             .. DescribeState(score.Location, milestoneLocation), ("partnership_id", Event.Scores.PartnerUserIds.ToList().IndexOf(partnerUserId)),
             ("partner_nakama_id", partnerUserId), ("user_score", score.UserScore), ("partner_score", score.PartnerScore),
         ];
+    }
+
+    /// <summary>The stretch on which a house is: where it begins, and the milestone at its end.</summary>
+    public (int Start, TrailPrize Next) FindStretch(int location)
+    {
+        TrailPrize[] milestones = Milestones;
+        int next = Array.FindIndex(milestones, milestone => location < milestone.Location) is >= 0 and int found ? found : milestones.Length - 1;
+        return (next > 0 ? milestones[next - 1].Location : 0, milestones[next]);
     }
 
     protected override async Task<(int Steps, List<Stop> Stops)> StartSpin(int bet)
@@ -95,7 +108,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             }
 
             pause = Frame.Clock.Delay(SECONDS_BETWEEN_OTHERS, Canvas.UntilDestroyed);
-            await PlayTurn(() => CatchUp(FocusedPartnerUserId!, score));
+            await PlayTurn(() => CatchUp(FocusedPartnerUserId!, score), UPDATE_PARTNER_SCORE_ERROR);
         }
     }
 
@@ -164,12 +177,11 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     private async Task Build(IReadOnlyList<TrailPrize> stops, bool isPartnerProgress)
     {
-        int location = (int)Canvas.progressBar.AmountCounter.Value;
         foreach (TrailPrize stop in stops)
         {
-            int planks = stop.Location - location;
-            location = stop.Location;
-            Task growing = plot!.Grow(planks, location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
+            int planks = stop.Location - seen.Location;
+            seen = isPartnerProgress ? seen with { PartnerScore = seen.PartnerScore + planks } : seen with { UserScore = seen.UserScore + planks };
+            Task growing = plot!.Grow(planks, stop.Location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
             (isPartnerProgress ? Canvas.partnerScoreCounter : Canvas.userScoreCounter).IncreaseValue(planks, 1);
             Canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing how far a house is");
             await growing;
@@ -191,11 +203,14 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             partners.SendInMiniGame("new_milestone_began", details: [progress]);
 
         await OpenGiftPopupAndWaitUntilClosed(stop, isLast ? GiftPopup.GiftEnum.FourthGift : GiftPopup.GiftEnum.SecondGift, plot!.Celebrate);
+        if (!isLast)
+            Canvas.progressBar.ShowCurrentMilestoneTooltip();
         partners.SendInMiniGame(isLast ? "minigame_reward_collected" : "milestone_reward_collected", stop.Location, [progress]);
     }
 
     private Task ShowHouse()
     {
+        seen = Score;
         Canvas.userScoreCounter.SetValue(Score.UserScore, 0);
         Canvas.partnerScoreCounter.SetValue(Score.PartnerScore, 0);
         plot!.Show(Score.Location, Event.TrailLength - 1, hasNews: false);

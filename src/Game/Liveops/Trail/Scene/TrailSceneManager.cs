@@ -99,7 +99,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
     private async Task Explain()
     {
         trail.SendInScene("info_popup_opened");
-        await Canvas.Explain();
+        await Canvas.Explain(trail.Images);
         trail.SendInScene("info_popup_closed");
     }
 }

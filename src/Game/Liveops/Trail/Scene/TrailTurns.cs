@@ -104,6 +104,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
                 trail.SendInScene("reached_milestone", stop.Location);
                 trail.SendInScene("new_milestone_begun");
                 await OpenGiftPopupAndWaitUntilClosed(stop, GiftPopup.GiftEnum.ThirdGift, Canvas.gamePlay.player.Cheer);
+                Canvas.progressBar.ShowCurrentMilestoneTooltip();
                 trail.SendInScene("milestone_reward_collected", stop.Location);
                 break;
             case TrailPrizeType.GrandPrize:

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows how far each slice leads with the present bet, and turns to the one that the server has drawn.</summary>
+/// <summary>Shows how far each slice leads with the present bet, turns from the press on, and stops at what the server has drawn.</summary>
 public sealed class RouletteWheel : Component
 {
     /// <summary>On a wheel of six. Where there are more, each has less room.</summary>
@@ -9,6 +9,7 @@ public sealed class RouletteWheel : Component
 
     /// <summary>Now and then it takes its time.</summary>
     private const float REGULAR_SECONDS = 1.1f, SLOW_SECONDS = 1.8f, SLOW_SHARE = 0.15f;
+    private const float COUNT_SECONDS = 0.35f;
 
     /// <summary>Makes a wheel of so many slices.</summary>
     [SceneData] internal Func<int, Wheel> make = null!;
@@ -18,6 +19,8 @@ public sealed class RouletteWheel : Component
 
     private IReadOnlyList<int> sliceResults = [];
     private Wheel? made;
+    private Tween? counting;
+    private int shownBet;
 
     internal Wheel wheel => made ??= make(USUAL_SLICES);
 
@@ -31,24 +34,37 @@ public sealed class RouletteWheel : Component
         }
 
         sliceResults = results;
-        UpdateResultsOnBetChanged(bet);
-    }
-
-    public void UpdateResultsOnBetChanged(int bet)
-    {
-        int most = sliceResults.Max();
-        float size = NUMBER * Math.Min(1f, (float)USUAL_SLICES / sliceResults.Count);
-        foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(sliceResults))
+        int most = results.Max();
+        float size = NUMBER * Math.Min(1f, (float)USUAL_SLICES / results.Count);
+        foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(results))
         {
-            slice.Render(Host.Assets.GetPicture(largest), result * bet);
+            slice.picture.SceneObject.SetActive(result == most);
             if (result == most)
                 continue;
 
-            slice.picture.Hide();
             slice.number.Style = slice.number.Style with { Size = size, OutlineWidth = OUTLINE };
             slice.number.Sized(size * 1.6f, size * 1.2f).At(Spot.Middle, y: NUMBER_PLACE);
         }
+
+        counting?.Stop();
+        ShowResults(shownBet = bet);
     }
+
+    /// <summary>All slices count up or down to it.</summary>
+    public void UpdateResultsOnBetChanged(int bet)
+    {
+        int before = shownBet;
+        if (bet == before)
+            return;
+
+        shownBet = bet;
+        counting?.Stop();
+        counting = this.Animate(COUNT_SECONDS, t => ShowResults(float.Lerp(before, bet, t)));
+    }
+
+    /// <summary>The server is asked where it stops.</summary>
+    /// <param name="speed">1 as usual.</param>
+    public void StartRaffle(float speed) => wheel.SetOff(speed);
 
     /// <summary>The turn is over, and the next one can be anything.</summary>
     public void Rest() => wheel.Rest();
@@ -60,5 +76,11 @@ public sealed class RouletteWheel : Component
     {
         int slice = Math.Max(0, sliceResults.ToList().IndexOf(result));
         return wheel.SpinTo(slice, (Luck.NextSingle() < SLOW_SHARE ? SLOW_SECONDS : REGULAR_SECONDS) / speed);
+    }
+
+    private void ShowResults(float bet)
+    {
+        foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(sliceResults))
+            slice.Render(Host.Assets.GetPicture(largest), (long)MathF.Round(result * bet));
     }
 }

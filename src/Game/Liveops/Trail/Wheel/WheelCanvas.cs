@@ -16,12 +16,18 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
 
     /// <param name="milestones">In the order of the way. The last one is the grand prize.</param>
     public Task RenderProgress(IReadOnlyList<TrailPrize> milestones, int location, bool showCompletedMilestones = false) => progressBar.Render(
-        milestones[^1].Location, location, milestones[^1].Rewards, showCompletedMilestones: showCompletedMilestones,
-        milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Rewards))]);
+        milestones[^1].Location, location, milestones[^1].Preview, showCompletedMilestones: showCompletedMilestones,
+        milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Preview))]);
 
     /// <summary>What was won flies to its counters. Ends when it is there.</summary>
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, Source);
 
     /// <summary>Ends when the player has closed it.</summary>
-    public Task Explain() => popUps.OpenAndBlockUntilDeactivated(infoPopupId);
+    /// <param name="images">The event's.</param>
+    public async Task Explain(List<Dictionary<string, object?>>? images)
+    {
+        PopUp popup = await popUps.FindOrThrow<PopUp>(infoPopupId);
+        await popUps.WithLoader(() => popup.Render(images, titleText: null, buttonText: null, timer: null), graceTime: 0f);
+        await popUps.OpenAndBlockUntilDeactivated(popup);
+    }
 }

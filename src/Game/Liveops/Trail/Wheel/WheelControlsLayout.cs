@@ -4,10 +4,13 @@ namespace Kestrane.Ombrix;
 /// <param name="dye">The event's colour.</param>
 /// <param name="token">The picture of a spin.</param>
 /// <param name="largest">That of the largest slice.</param>
-internal sealed class WheelControlsLayout(string dye, string token, string largest) : CanvasLayout<WheelControls>
+internal class WheelControlsLayout(string dye, string token, string largest) : CanvasLayout<WheelControls>
 {
     public const float HEIGHT = 600f;
     private const float SIZE = 900f, MIDDLE = 150f, MARGIN = 28f, SHOULDER = 440f;
+
+    /// <summary>Builds it for a wheel that is different in something.</summary>
+    public void Dress(Rect root, WheelControls controls) => Build(root, controls);
 
     protected override void Build(Rect root, WheelControls controls)
     {

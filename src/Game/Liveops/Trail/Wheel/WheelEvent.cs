@@ -24,6 +24,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected string Table => name;
     protected TournamentBadge WheelBadge { get; private set; } = null!;
     protected override bool HasMark => true;
+    protected override string JoinedKey => LiveopsID + "Joined";
 
     /// <summary>Until what was won there has arrived.</summary>
     protected override bool IsBusy => visits > 0;
@@ -35,10 +36,13 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
 
     protected override void Bind(Router router)
     {
-        Badge = WheelBadge = router.Put(Place.Left1, $"{name}Badge", new TournamentBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
+        Badge = WheelBadge = AddBadge(router, Place.Left1, $"{name}Badge");
         router.prizeGranter.Add(CurrencyItemId, $"{name}Spins", CurrencyItemId, WheelBadge.Counter!);
         router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, SceneId);
     }
+
+    protected virtual TournamentBadge AddBadge(Router router, Place place, string badge) =>
+        router.Put(place, badge, new TournamentBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
 
     protected override void Show()
     {

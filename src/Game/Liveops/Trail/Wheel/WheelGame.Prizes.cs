@@ -40,18 +40,18 @@ public abstract partial class WheelGame<TCanvas>
         if (type is TrailPrizeType.Empty or TrailPrizeType.Double)
             return new TrailPrize(type, location, new Dictionary<string, object?>(), new Dictionary<string, long>(), new Dictionary<string, long>());
 
-        CatalogItem item = frame.Catalog.GetValidPrize(prize);
+        (CatalogItem item, IReadOnlyList<Dictionary<string, object?>>? giftImages) = Unwrap(frame.Catalog.GetValidPrize(prize));
         (string table, int level, int factor) = (Run.VCMultipliersId, Player.GetLevel(), type == TrailPrizeType.Bundle ? bet : 1);
         return new TrailPrize(
-            type, location, item.ResolvePrizes(table, level, factor), item.GetVcsPrizes(table, level, factor),
-            frame.Catalog.ItemRewardsForAnalytics(item, table, level, factor));
+            type, location, factor == 1 ? frame.Catalog.ResolvePrizesWithGift(item, table, level) : item.ResolvePrizes(table, level, factor),
+            item.GetVcsPrizes(table, level, factor), frame.Catalog.ItemRewardsForAnalytics(item, table, level, factor), giftImages);
     }
 
     /// <summary>They are the player's from now on, whatever happens to the turn.</summary>
     protected TrailPrize[] Bank(IReadOnlyList<Stop> stops, int paid)
     {
         foreach (Stop stop in stops.Where(stop => PRIZE_TYPE_MAP[stop.type] >= TrailPrizeType.Bundle))
-            PrizeBank.Add(frame.Catalog.GetValidPrize(stop), Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
+            PrizeBank.Add(Unwrap(frame.Catalog.GetValidPrize(stop)).Item, Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
 
@@ -64,6 +64,7 @@ public abstract partial class WheelGame<TCanvas>
     }
 
     /// <summary>Ends when the player has taken what is in it.</summary>
+    /// <param name="type">The box, unless the prize brings its own.</param>
     /// <param name="present">Shows in the scene that it has come.</param>
     protected async Task OpenGiftPopupAndWaitUntilClosed(TrailPrize stop, GiftPopup.GiftEnum type, Action present)
     {
@@ -71,11 +72,17 @@ public abstract partial class WheelGame<TCanvas>
         if (await popups.FindAsync(GIFT_POPUP_ID) is not GiftPopup popup)
             return;
 
-        await popup.Render(PrizeManager.CreatePrizeDictionary(stop.Rewards, setValue: true, includeGiftPrizes: true), type);
+        Dictionary<string, object?> prizes = PrizeManager.CreatePrizeDictionary(stop.Rewards, setValue: true, includeGiftPrizes: true);
+        await (stop.GiftImages is { Count: > 0 } images ? popup.Render(prizes, images) : popup.Render(prizes, type));
         present();
         await frame.Clock.Delay(BEFORE_GIFT, Wheel.UntilDestroyed);
         await popups.OpenAndBlockUntilDeactivated(popup);
         await Canvas.GrantPrizes(stop.Currencies);
         await frame.Clock.Delay(AFTER_GIFT, Wheel.UntilDestroyed);
     }
+
+    /// <summary>What is in a gift, which the player opens in the scene, and needn't open again at home.</summary>
+    private (CatalogItem Item, IReadOnlyList<Dictionary<string, object?>>? GiftImages) Unwrap(CatalogItem prize) =>
+        prize.BundleItems is [GiftBundle gift] && prize.GetVirtualCurrencies().Count == 0 && frame.Catalog.Find(gift.ItemId) is { } content
+            ? (content, gift.Images ?? []) : (prize, null);
 }

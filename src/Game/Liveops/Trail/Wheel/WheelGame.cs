@@ -82,9 +82,10 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     protected void SpinClicked() => SpinWhileWanted().Forget("Turning a wheel");
 
     /// <summary>Nobody can press anything meanwhile, and whatever fails, they can afterwards.</summary>
-    protected async Task PlayTurn(Func<Task> turn)
+    /// <param name="error">By which a failure is reported.</param>
+    protected async Task PlayTurn(Func<Task> turn, string error = TRAIL_SPIN_FAILED_ERROR)
     {
-        IsTurnInProgress = true;
+        IsTurnInProgress = frame.Host.App.KeepsScreenOn = true;
         SetBusy(true);
         try
         {
@@ -93,14 +94,14 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             frame.Host.Report("A turn of the wheel", failure);
-            Reports.Send("error", TRAIL_SPIN_FAILED_ERROR, ("error_message", failure.Message));
+            Reports.Send("error", error, ("error_message", failure.Message));
             if (Wheel.Exists())
                 Wheel.TurnAutoPlayOff();
             IsOver |= !await Recover();
         }
         finally
         {
-            IsTurnInProgress = false;
+            IsTurnInProgress = frame.Host.App.KeepsScreenOn = false;
             if (Wheel.Exists())
             {
                 if (IsOver || Tokens < Bet.value)
@@ -172,6 +173,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     {
         Player.ReduceVirtualCurrency(new Dictionary<string, long> { [Run.CurrencyId] = paid });
         Wheel.tokensCounter.SetValue(Tokens, 0);
+        Wheel.wheel.StartRaffle(Wheel.Speed);
         (int steps, List<Stop> stops) = await StartSpin(paid);
         TrailPrize[] shown = Bank(stops, paid);
         ReportSpin(steps, shown);

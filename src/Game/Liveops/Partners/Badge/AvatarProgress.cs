@@ -1,0 +1,29 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A partner's face in a ring that fills with the house; without a partner a place that is free.</summary>
+public sealed class AvatarProgress : Component
+{
+    [SceneData] internal Button button = null!;
+    [SceneData] internal Image ring = null!, done = null!;
+    [SceneData] internal Card face = null!;
+    [SceneData] internal Label free = null!;
+    [SceneData] internal Badge notification = null!;
+
+    public bool IsFree { get; private set; }
+    public bool IsShowingNotification => notification.IsShown;
+
+    /// <param name="partner">Nothing for a free place.</param>
+    public void Render(AvatarProgressData? partner)
+    {
+        IsFree = partner == null;
+        free.SceneObject.SetActive(IsFree);
+        face.SceneObject.SetActive(!IsFree);
+        done.SceneObject.SetActive(partner is { IsCompleted: true });
+        ring.FillAmount = partner == null ? 0f : partner.IsCompleted ? 1f : Math.Clamp((float)partner.Score / partner.Goal, 0f, 1f);
+        if (partner != null)
+            face.ShowFace(partner.Avatar);
+        ShowNotification(partner is { HasNews: true, IsCompleted: false });
+    }
+
+    public void ShowNotification(bool isShown) => notification.IsShown = isShown;
+}

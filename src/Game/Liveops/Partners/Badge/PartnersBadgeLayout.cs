@@ -1,0 +1,28 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The event's sticker, with a face or a free place on its rim for each house.</summary>
+internal sealed class PartnersBadgeLayout(string token, string dye, string points) : CanvasLayout<PartnersBadge>
+{
+    /// <summary>Faces are smaller where there are many.</summary>
+    private const float FACE = 70f, FACES = 280f;
+
+    /// <summary>Of the sticker's middle, and from there to the faces: what lies between them leads to the houses.</summary>
+    private const float MIDDLE = 72f, ASIDE = 92f, ABOVE = 76f;
+
+    protected override void Build(Rect root, PartnersBadge badge)
+    {
+        new TournamentBadgeLayout(token, dye, points).Dress(root, badge);
+        badge.places = root.Area().Fill().Hidden();
+
+        // Below the time, the mark and whatever else lies over a sticker.
+        badge.places.SiblingIndex = 2;
+        badge.make = (index, count) =>
+        {
+            float size = MathF.Min(FACE, FACES / count);
+            (float sin, float cos) = MathF.SinCos((index + 0.5f) / count * MathF.Tau);
+            return badge.places.Add(new AvatarProgressLayout(size)).At(Spot.Top, -sin * ASIDE, MIDDLE - cos * ABOVE - size / 2f);
+        };
+        badge.badge!.At(Spot.Top, y: -34f);
+        badge.infoButton = root.InfoCorner().At(Spot.Right, -58f, 12f);
+    }
+}
