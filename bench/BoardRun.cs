@@ -35,7 +35,7 @@ internal static class BoardRun
     }
 
     /// <param name="arguments">
-    /// <c>frames=400 width=540 height=960 rate=60 film=yes rests=yes capture=board.png</c>. A film's pictures come one after the
+    /// <c>frames=400 width=540 height=960 rate=60 film=yes rests=yes capture=board.png view=partnersLobby</c>. A film's pictures come one after the
     /// other, each a sixtieth of the game's second later: no time goes by in waiting for the next one.
     /// </param>
     public static void Run(string[] arguments)
@@ -47,11 +47,13 @@ internal static class BoardRun
         {
             host.OnError += static (what, error) => Console.Error.WriteLine($"{what} {error}");
             host.Assets.AddClasses(typeof(GamePlayManager).Assembly);
+            if (options.GetText("view") != null)
+                host.Assets.AddClasses(typeof(ITakesItsTime).Assembly);
             host.App.HasVerticalSync = false;
             host.App.TargetFrameRate = (int)options.GetNumber("rate", 1000f);
             host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
             Meter.Options = options;
-            host.Run("Board");
+            host.Run(options.GetText("view") == null ? "Board" : "View");
         }
 
         Directory.Delete(folder, recursive: true);
