@@ -14,18 +14,19 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
         view.play = async board =>
         {
             Router router = board.Host.Scenes.Find<Router>()!;
-            DuelBadge badge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout());
+            DuelBadge badge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout(isStreak: true));
             await badge.Render(new() { ["id"] = "duel", ["show_timer"] = true, ["seconds_remaining"] = 402 }, null);
             badge.RenderProgress(Progress(18, 13));
+            badge.UpdateEventProgress(2, 5);
             badge.ShowRival("Avatar/raccoon");
             DuelBadgePanel panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
             panel.GetReady(Progress(18, 13));
-            panel.playerView.ShowName("You");
+            panel.playerView.ShowName("Marigold");
             panel.playerView.face.ShowFace("Avatar/fox");
             panel.ShowRival("Ada", "Avatar/raccoon");
             panel.eventTimerView.StartTimer(29 * 3600);
             panel.milestonesPanelView.Render(2, 5, prizes);
-            await panel.milestonesPanelView.grandPrizeView.Render(new Dictionary<string, object?> { ["GM"] = 5L });
+            await panel.grandPrizePanel.Render(new Dictionary<string, object?> { ["GM"] = 5L }, showPhase: true, phaseIndex: 2);
             await play(panel);
         };
     }

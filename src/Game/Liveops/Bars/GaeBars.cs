@@ -48,19 +48,20 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     /// <summary>Ends when the player has taken them, or when they have passed by. They are still to be given.</summary>
     /// <param name="images">Of the event, if the popup shows some.</param>
     /// <param name="passes">They are seen for a moment, and need no tap.</param>
+    /// <param name="popupId">One of its own, which lies over all that is open.</param>
     internal async Task Show(
         IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>>? images = null, string? header = null,
-        bool passes = false)
+        bool passes = false, string? popupId = null)
     {
         Popups popUps = Router.popUps;
         await claiming.WaitAsync(popUps.UntilDestroyed);
         try
         {
-            RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(passes ? PASSING_POPUP : CLAIM_POPUP);
+            RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(popupId ?? (passes ? PASSING_POPUP : CLAIM_POPUP));
             await popup.Render(prizes, dynamicImages: images, header: header);
 
             // Whatever closes it: what was won is the player's.
-            await popUps.OpenAndBlockUntilDeactivated(popup);
+            await (popupId == null ? popUps.OpenAndBlockUntilDeactivated(popup) : popUps.ForceOpenAndBlockUntilDeactivated(popup));
         }
         finally
         {

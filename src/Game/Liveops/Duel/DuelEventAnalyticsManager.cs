@@ -170,9 +170,8 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
         yield return ("price", amount);
     }
 
-    private string DescribeRewards(PrizeBundle prize, PrizeBundle backup) => Json.Write(PrizeManager.CreatePrizeAnalyticsDict(
-        catalog.GetValidPrize(prize, backup).ResolvePrizes(eventConfig!.VcMultipliersId, player.GetLevel(), 1), includeGiftPrizes: false)
-        .ToDictionary(reward => reward.Key.ToLowerInvariant(), reward => reward.Value));
+    private string DescribeRewards(PrizeBundle prize, PrizeBundle backup) => RewardsJson.ConvertToRewardsJson(
+        catalog.ItemRewardsForAnalytics(catalog.GetValidPrize(prize, backup), eventConfig!.VcMultipliersId, player.GetLevel(), 1));
 
     private static string Percent(double part, double whole) =>
         Math.Round(whole == 0d ? 0d : part / whole * 100d, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);

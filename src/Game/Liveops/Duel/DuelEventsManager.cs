@@ -21,7 +21,10 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     private readonly DuelFlowRunner flowRunner = new();
 
     private DuelEventsView? eventsView;
+
+    /// <summary>That of the present phase. A streak has one of its own.</summary>
     private DuelBadge badge = null!;
+    private DuelBadge plainBadge = null!, streakBadge = null!;
     private DuelBadgePanel panel = null!;
     private Timer duelTimer = null!;
     private MainBoardSceneGate sceneGate = null!;
@@ -42,6 +45,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     /// <summary>What is seen of the present phase.</summary>
     public DuelEventsView? View => eventsView;
     internal DuelBadgePanel Panel => panel;
+    internal DuelBadge ShownBadge => badge;
+    protected override string JoinedKey => LiveopsID + "Joined";
 
     protected override string JoinedKey => "DuelJoined";
 
@@ -69,7 +74,11 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
 
     protected override void Bind(Router router)
     {
-        Badge = badge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout());
+        Badge = badge = plainBadge = router.Put(Place.Left2, "duelBadge", new DuelBadgeLayout(isStreak: false));
+        streakBadge = router.Put(Place.Left2, "duelStreakBadge", new DuelBadgeLayout(isStreak: true));
+        Follow(streakBadge);
+        foreach (DuelBadge each in (DuelBadge[])[plainBadge, streakBadge])
+            each.infoButton.OnClick.Add(() => PressUnlessAutoPlay(() => eventsView?.ExplainFromBadge() ?? Task.CompletedTask).Forget("Explaining duels"));
         panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
         duelTimer = router.Add<Timer>("DuelMatchTimer");
         duelTimer.format = @"m\:ss";
@@ -90,13 +99,15 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     protected override void Show()
     {
         isOver = false;
-        analyticsManager.InitEventConfig(Event!);
+        (Badge, badge) = Event!.IsStreak ? (streakBadge, streakBadge) : (plainBadge, plainBadge);
+        (Event.IsStreak ? plainBadge : streakBadge).Hide();
+        analyticsManager.InitEventConfig(Event);
         eventsView = new DuelEventsView(
             Frame, Event!, badge, panel, Timer, duelTimer, shopManager, playerActionObserver, analyticsManager);
         eventsView.OnDuelEnded += () => OnDuelEnded().Forget("Asking how a duel has ended");
 
         // Also when its time is up: then only a result is left to tell.
-        if (!Event!.IsLocked)
+        if (!Event.IsLocked)
             InitializeState();
     }
 

@@ -7,7 +7,8 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DuelEventsView
 {
     private const float SECONDS_TO_SEE_WIN = 1.4f, SECONDS_TO_SEE_LOSS = 0.9f, LAST_SECOND = 1f;
-    private const string AVATARS = "Avatar/", CELEBRATED = "DuelCelebrated";
+    private const string AVATARS = "Avatar/", CELEBRATED = "DuelCelebrated", EXPLAINED = "DuelExplained";
+    private const string REWARD_CLAIM_POPUP_ID = "prize", REWARD_GRAND_CLAIM_POPUP_ID = "grand_prize_collect_popup";
 
     private static readonly string[] crowd = [AVATARS + "cat", AVATARS + "bear", AVATARS + "panda", AVATARS + "rabbit", AVATARS + "tiger"];
 
@@ -34,15 +35,22 @@ public sealed partial class DuelEventsView
         await ShowStage();
         DuelParticipantDto? rival = CurrentState?.next_opponent;
         await panel.PlayMatchmaking(crowd, rival?.display_name ?? "?", rival?.avatar_url);
-        if (!isFirstTime)
+        if (isFirstTime)
+        {
+            analyticsManager.SendFtueStarted(startSource);
+            await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
+            duelEvent.TutorialCompleted = true;
+            if (!DuelMockService.MocksActive)
+                frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+            analyticsManager.SendFtueEnded();
+        }
+
+        // Also when the player puts the first duel off and comes back to it.
+        if (StateType != DuelStateType.EventLaunch || frame.Preferences.GetText(EXPLAINED) == duelEvent.UninqueId)
             return;
 
-        analyticsManager.SendFtueStarted(startSource);
-        await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
-        duelEvent.TutorialCompleted = true;
-        if (!DuelMockService.MocksActive)
-            frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
-        analyticsManager.SendFtueEnded();
+        frame.Preferences.SetText(EXPLAINED, duelEvent.UninqueId);
+        await Explain(isAuto: true);
     }
 
     /// <summary>A player who closes the question puts the duel off, and finds it behind the badge.</summary>
@@ -71,7 +79,7 @@ public sealed partial class DuelEventsView
         if (CurrentMission is { } mission)
         {
             // After a new start the bank holds it already, but the player doesn't know.
-            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", bankOfDuel);
+            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
             analyticsManager.SendDuelRewardsCollected(mission);
         }
 
@@ -97,8 +105,7 @@ public sealed partial class DuelEventsView
         await panel.milestonesPanelView.grandPrizeView.BigJoy();
         if (duelEvent.GrandPrize is { } prize)
         {
-            await Grant(
-                frame.Catalog.GetValidPrize(prize), "duelGrandPrizeCompleted", bankOfGrandPrize);
+            await Grant(frame.Catalog.GetValidPrize(prize), "duelGrandPrizeCompleted", REWARD_GRAND_CLAIM_POPUP_ID, bankOfGrandPrize);
             analyticsManager.SendEventGrandPrizeCollected();
         }
 
@@ -149,7 +156,7 @@ public sealed partial class DuelEventsView
     /// <summary>True when the player has paid for it. While that is on its way, nothing else can be chosen.</summary>
     public async Task<bool> TryRestoreStreak(ShopItem offer, CancellationToken untilCancelled)
     {
-        (string currency, long price) = offer.VirtualCurrencyPrices.First();
+        (string currency, long price) = offer.VirtualCurrencyPrices.FirstOrDefault();
         await ShowStage();
         await panel.milestonesPanelView.Shake();
         string? words = shopManager.FindPriceInWords(offer);
@@ -223,9 +230,9 @@ public sealed partial class DuelEventsView
 
     /// <summary>The server has paid it already.</summary>
     /// <param name="bankWhenPaid">Nothing when the balances are known to hold it.</param>
-    private async Task Grant(CatalogItem prize, string source, Dictionary<string, long>? bankWhenPaid)
+    private async Task Grant(CatalogItem prize, string source, string popupId, Dictionary<string, long>? bankWhenPaid)
     {
-        await frame.Bars.Show(Describe(prize));
+        await frame.Bars.Show(Describe(prize), popupId: popupId);
         if (CeremonyPopup is { } popup && prize.IsContainingClosingItem())
             await popup.RunTemporarilyClosed(frame.Router.popUps, Give);
         else

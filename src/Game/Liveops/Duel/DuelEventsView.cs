@@ -104,20 +104,17 @@ public sealed partial class DuelEventsView : IDisposable
         if (StateType is DuelStateType.None or DuelStateType.EventCompleted)
             return;
 
-        Dictionary<string, object?> data = duelEvent.ConvertToDictionary();
-
-        // Its own picture says more than the event's.
-        data.Remove("dynamicImages");
-        await badge.Render(data, StateType == DuelStateType.Active ? duelTimer : timer);
+        await badge.Render(duelEvent.ConvertToDictionary(), StateType == DuelStateType.Active ? duelTimer : timer);
         badge.ToggleBadge(StateType is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore, 1);
         ShowBadgeProgress();
         ShowWins();
-        await panel.milestonesPanelView.grandPrizeView.Render(DescribeGrandPrize() ?? []);
-        panel.playerView.ShowName("You");
+        await panel.ShowPictures(duelEvent.DynamicImages);
+        await panel.grandPrizePanel.Render(DescribeGrandPrize() ?? [], duelEvent.IsConsecutive, duelEvent.ChainIndex);
+        panel.playerView.ShowName(frame.Player.DisplayName);
         panel.playerView.face.ShowFace(frame.Player.Face);
-        if (missionController.TaskImage.Length > 0)
-            panel.taskPicture.Picture = panel.Host.Assets.GetPicture(missionController.TaskImage);
         ShowRival();
+        if (missionController.TaskImage is { } image && await Pictures.Of(panel.Host).LoadSprite(image) is { } picture && image == missionController.TaskImage)
+            panel.taskPicture.Picture = picture;
     }
 
     public void MarkEventWindowClosed()
@@ -181,7 +178,30 @@ public sealed partial class DuelEventsView : IDisposable
         panel.Hide().Forget("Closing the duel's panel");
     }
 
-    public void ShowWins() => panel.milestonesPanelView.Render(CurrentState?.wins ?? 0, duelEvent.TargetWins, DescribePrizes());
+    public void ShowWins()
+    {
+        int wins = CurrentState?.wins ?? 0;
+        badge.UpdateEventProgress(wins, duelEvent.TargetWins);
+        panel.milestonesPanelView.Render(wins, duelEvent.TargetWins, DescribePrizes());
+    }
+
+    /// <summary>Opens the panel with its rules, and closes it when they are read.</summary>
+    public async Task ExplainFromBadge()
+    {
+        if (IsCeremonyRunning || CurrentState == null)
+            return;
+
+        bool wasShowing = panel.IsShowing;
+        if (!wasShowing)
+        {
+            SendWorldOpened("badge_tap");
+            await ShowStage();
+        }
+
+        await Explain(isAuto: false);
+        if (!wasShowing)
+            ClosePanel();
+    }
 
     public Dictionary<string, object?>? DescribeGrandPrize() => duelEvent.GrandPrize is { } prize
         ? Describe(frame.Catalog.GetValidPrize(prize)) : null;
@@ -238,14 +258,16 @@ public sealed partial class DuelEventsView : IDisposable
         panel.ShowRival(rival?.display_name ?? "", rival?.avatar_url);
     }
 
-    private void ShowInfo() => Explain().Forget("Explaining duels");
-
-    private async Task Explain()
+    private void ShowInfo()
     {
-        if (IsCeremonyRunning)
-            return;
+        if (!IsCeremonyRunning)
+            Explain(isAuto: false).Forget("Explaining duels");
+    }
 
-        analyticsManager.SendInfoPageOpened(auto: false);
+    /// <param name="isAuto">Nobody has asked for it.</param>
+    private async Task Explain(bool isAuto)
+    {
+        analyticsManager.SendInfoPageOpened(isAuto);
         bool isClosedByPlayer = await panel.ShowInfo($"Build faster than your rival. {duelEvent.TargetWins} wins{(duelEvent.IsStreak ? " in a row" : "")} bring the grand prize!");
         analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
     }

@@ -14,8 +14,8 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
     public long Goal => CurrentMission?.Goal ?? 0;
     public long Score => CurrentMission?.Score ?? 0;
 
-    /// <summary>The picture's name of what the task is about.</summary>
-    public string TaskImage { get; private set; } = "";
+    /// <summary>The record of the picture that says what the task is about. Nothing where the event has none.</summary>
+    public Dictionary<string, object?>? TaskImage { get; private set; }
 
     public void SetDuelActive(bool isActive) => isDuelActive = isActive;
 
@@ -32,7 +32,7 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
             task, isNext ? "preview_" + task.id : response!.duel!.id ?? "", MissionDefinitionFactory.Create(task, text => game.Report(text)),
             new MissionProgressDto { score = isNext ? 0 : response!.duel!.player_progress });
         RegisterMission(CurrentMission);
-        TaskImage = FindImage(CurrentMission) ?? "";
+        TaskImage = FindImage(CurrentMission);
     }
 
     public override void Dispose()
@@ -52,10 +52,10 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
     }
 
     /// <summary>By what it counts, or else the one for all tasks.</summary>
-    private string? FindImage(DuelMission mission)
+    private Dictionary<string, object?>? FindImage(DuelMission mission)
     {
         string wanted = (mission.MissionDefinition as VcMissionDefinition)?.VcItem ?? mission.Type.ToString();
-        return (Find(wanted) ?? Find(TASK_ICON_KEY))?.GetValueOrDefault("image_address") as string;
+        return Find(wanted) ?? Find(TASK_ICON_KEY);
 
         Dictionary<string, object?>? Find(string id) => duelEvent.DynamicImages.Find(image =>
             string.Equals(image.GetValueOrDefault("id") as string, id, StringComparison.OrdinalIgnoreCase));

@@ -40,10 +40,12 @@ public sealed class DuelShould
             }
         }
 
-        game.RunUntil(() => Answer(game) && !game.Router.Find<DuelBadge>("duelBadge")!.SceneObject.IsActive && !game.Managers.UiEvents.IsBlocked, 120f);
+        game.RunUntil(() => Answer(game) && !Find(game).ShownBadge.SceneObject.IsActive && !game.Managers.UiEvents.IsBlocked, 120f);
         Assert.True(game.Player.GetGems() >= gems + 4 * 3 + 5);
         game.AssertEqualBooks();
         Assert.Equal((4, 2), (Count(game, "duel_reward_collected"), Count(game, "grand_prize_reward_collected")));
+        Assert.Equal("""{"gm":3}""", game.Events.First(sent => sent["event"] == "duel_reward_collected")["reward"]);
+        Assert.Contains(game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>(), popup => popup.id == "grand_prize_collect_popup");
 
         game.ComeBackAt("2026-01-09T20:00:00Z");
         game.Run(5f);
@@ -56,7 +58,7 @@ public sealed class DuelShould
     {
         using PlayedBoard game = Open(level: 8);
         game.AnswerNews();
-        game.Click(game.Router.Find<DuelBadge>("duelBadge")!.clickButton!);
+        game.Click(Find(game).ShownBadge.clickButton!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
     }
@@ -77,7 +79,7 @@ public sealed class DuelShould
         Assert.Equal((DuelStateType.EventLaunch, false), (Find(game).View!.StateType, panel.IsShowing));
         game.Build();
 
-        game.Click(game.Router.Find<DuelBadge>("duelBadge")!.clickButton!);
+        game.Click(Find(game).ShownBadge.clickButton!);
         RunTo(game, DuelStateType.Active);
     }
 
@@ -93,6 +95,56 @@ public sealed class DuelShould
         Assert.False(free.IsCompleted);
         game.Run(8f);
         Assert.True(free.IsCompleted);
+    }
+
+    /// <summary>Once, after the first rival was found. Wins in a row are only spoken of where they have to be.</summary>
+    [Theory]
+    [InlineData("streak", "duelStreakBadge", "2 wins in a row bring the grand prize!")]
+    [InlineData("", "duelBadge", "2 wins bring the grand prize!")]
+    public void ExplainTheRulesByThemselves(string variant, string badge, string rules)
+    {
+        using PlayedBoard game = Open(variant: variant);
+        DuelBadgePanel panel = Find(game).Panel;
+        game.RunUntil(() => panel.words.SceneObject.IsActiveInScene || (game.Router.FindFront() != null && Answer(game)), 60f);
+        Assert.EndsWith(rules, panel.lesson.Text, StringComparison.Ordinal);
+        Assert.Equal(game.Player.DisplayName, panel.playerView.score.Text.Split(' ')[0]);
+
+        // Whoever puts the duel off has read them all the same.
+        game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
+        game.Click(panel.closeButton);
+        game.Run(3f);
+        Assert.Equal((badge, "0/2"), (Find(game).ShownBadge.SceneObject.Name, Find(game).ShownBadge.stepsCounter.Text));
+        game.Click(Find(game).ShownBadge.clickButton!);
+        game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
+        Assert.Equal("ftue_auto", game.Events.Single(sent => sent["event"] == "info_page_opened")["source"]);
+
+        game.Click(panel.closeButton);
+        game.Run(3f);
+        game.Click(Find(game).ShownBadge.infoButton);
+        game.RunUntil(() => panel.words.SceneObject.IsActiveInScene, 5f);
+        game.RunUntil(() => !panel.IsShowing, 10f);
+    }
+
+    [Fact]
+    public void SaveAStreakForNothingWhereItCostsNothing()
+    {
+        const string OFFER = """
+            [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {},
+               "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} }, "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
+            """;
+        using PlayedBoard game = Open(gems: 0, content: new() { ["duel/store"] = OFFER });
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        game.Run(61f);
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 60f);
+        Assert.Equal(("Free", false), (save.price.Text, save.currency.SceneObject.IsActive));
+        game.Click(save.button);
+        game.Run(3f);
+        Rest(game);
+        Assert.Equal((1, gems), (Find(game).View!.CurrentState!.wins, game.Player.GetGems()));
+        game.AssertEqualBooks();
     }
 
     /// <summary>A loss costs the wins so far, unless the player pays for them, also after a new start.</summary>
@@ -169,7 +221,7 @@ public sealed class DuelShould
         Label words = Find(game).Panel.task;
         game.RunUntil(() => Answer(game) && words.Text == "So close!" && words.SceneObject.IsActiveInScene, 60f);
         game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 20f);
-        Assert.False(game.Router.Find<DuelBadge>("duelBadge")!.SceneObject.IsActive);
+        Assert.False(Find(game).ShownBadge.SceneObject.IsActive);
         game.AssertEqualBooks();
     }
 
@@ -183,7 +235,7 @@ public sealed class DuelShould
         RunTo(game, DuelStateType.Active);
         game.RunUntil(() => Find(game).Panel.task.Text == "So close!", 100f);
         game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 100f);
-        Assert.False(game.Router.Find<DuelBadge>("duelBadge")!.SceneObject.IsActive);
+        Assert.False(Find(game).ShownBadge.SceneObject.IsActive);
         game.Build();
     }
 
@@ -332,9 +384,11 @@ public sealed class DuelShould
     }
 
     private static PlayedBoard Open(
-        string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9) => new(
-        player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at, content: new() { ["duels"] = shortTasks }, wrapTransport: wrapTransport,
-        events: ["Duel"]);
+        string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9,
+        string variant = "streak", Dictionary<string, string>? content = null) => new(
+        player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at,
+        content: new(content ?? []) { ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal) },
+        wrapTransport: wrapTransport, events: ["Duel"]);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
 

@@ -35,11 +35,11 @@ internal sealed class FightDuels : IHabit
         }
 
         if (!hasTime || player.Now < nextLook || !DuelUtils.IsAwaitingNextDuel(view.StateType) || player.Managers.UiEvents.IsBlocked
-            || player.Router.FindFront() != null || player.Router.Find<DuelBadge>("duelBadge") is not { } badge || !HeadlessGame.CanClick(badge))
+            || player.Router.FindFront() != null || !HeadlessGame.CanClick(duels.ShownBadge))
             return null;
 
         nextLook = player.Now + betweenLooks;
-        player.Press(badge);
+        player.Press(duels.ShownBadge);
         return "a new duel";
     }
 

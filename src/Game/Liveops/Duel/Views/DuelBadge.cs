@@ -10,7 +10,9 @@ public sealed class DuelBadge : Sticker
     private static readonly Color none = new(90, 112, 70);
 
     [SceneData] internal List<Image> own = [], other = [];
-    [SceneData] internal Rect ring = null!;
+    [SceneData] internal Rect ring = null!, wins = null!;
+    [SceneData] internal Label stepsCounter = null!;
+    [SceneData] internal Button infoButton = null!;
     [SceneData] internal Card rival = null!;
 
     private readonly Dictionary<Image, Color> colors = [];
@@ -26,6 +28,19 @@ public sealed class DuelBadge : Sticker
         Paint(other, (float)progress.BotProgress / progress.TargetProgress);
         if (progress.PresserPointReached && progress.PlayerProgress < progress.TargetProgress)
             ring.Beat();
+    }
+
+    /// <summary>So many wins of those that bring the grand prize.</summary>
+    public void UpdateEventProgress(int wins, int targetWins)
+    {
+        stepsCounter.Text = $"{wins}/{targetWins}";
+        this.wins.SceneObject.SetActive(targetWins > 0);
+    }
+
+    public override void SetInteractable(bool isInteractable)
+    {
+        base.SetInteractable(isInteractable);
+        infoButton.IsInteractable = isInteractable;
     }
 
     /// <param name="avatar">Nobody while there is no rival.</param>

@@ -1,13 +1,14 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class DuelBadgeLayout : CanvasLayout<DuelBadge>
+/// <param name="isStreak">A loss costs the wins before it: the badge wears a flame.</param>
+internal sealed class DuelBadgeLayout(bool isStreak) : CanvasLayout<DuelBadge>
 {
-    private const float RADIUS = 71f, BEAD = 29f, FACE = 112f;
+    private const float FLAME = 38f, RADIUS = 71f, BEAD = 29f, FACE = 112f;
     private static readonly Color own = new(64, 176, 255), other = new(255, 98, 72);
 
     protected override void Build(Rect root, DuelBadge badge)
     {
-        new StickerLayout("raceFlag", "stickerDuel").Dress(root, badge);
+        new StickerLayout("raceFlag", "stickerDuel", orFirst: false).Dress(root, badge);
 
         // Others may look at the time: an event that is over still has a result to tell.
         badge.hideWhenTimerEnded = false;
@@ -25,6 +26,11 @@ internal sealed class DuelBadgeLayout : CanvasLayout<DuelBadge>
         }
 
         badge.ring.Image("raceFlag").Sized(46f, 37f).At(Spot.Top, y: -14f).IgnoresPresses = true;
+        Rect chip = badge.wins = root.Chip().At(Spot.TopRight, -66f, -6f).Hidden();
+        if (isStreak)
+            chip.Image("streak").Sized(FLAME, FLAME);
+        badge.stepsCounter = chip.Text("", Look.Caption with { Size = 30f });
+        badge.infoButton = root.InfoCorner();
     }
 
     private static Image AddBead(Rect ring, int index, float side, Color color)

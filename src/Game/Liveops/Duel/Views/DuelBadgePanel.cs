@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Opens from the duel's badge: how the duel stands, how it ends, and what may come next. What happens, others decide.</summary>
-public sealed class DuelBadgePanel : Component
+public sealed class DuelBadgePanel : Component, IShowsPictures
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
     private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f;
@@ -22,6 +22,7 @@ public sealed class DuelBadgePanel : Component
     [SceneData] internal Rect streak = null!, start = null!, rest = null!, restore = null!, words = null!;
     [SceneData] internal DuelSide playerView = null!, opponentView = null!;
     [SceneData] internal MilestonesPanelView milestonesPanelView = null!;
+    [SceneData] internal EntryPopupGrandPrizePanel grandPrizePanel = null!;
     [SceneData] internal SoundSource found = null!, won = null!, lost = null!, hurry = null!;
 
     private Timer? duelTimer;

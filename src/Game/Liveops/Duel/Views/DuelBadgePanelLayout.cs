@@ -19,7 +19,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
 
     protected override void Build(Rect root, DuelBadgePanel panel)
     {
-        root.Sized(WIDTH, HEIGHT).Background("panel");
+        root.Sized(WIDTH, HEIGHT).Background("panel").PictureId("popup_panel");
         root.PopsIn();
         panel.eventTimerView = root.Countdown().At(Spot.TopLeft, 44f, 28f);
         panel.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.TopRight, 104f, 6f);
@@ -41,7 +41,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         panel.clockPlace = stage.Row(padding: new(30f, 2f, 30f, 10f)).Background("timeChip").At(Spot.Top, y: 34f);
         panel.clock = panel.clockPlace.Text("", clockStyle);
 
-        Image ribbon = root.Image("ribbonDuel").Sized(600f, 136f).At(Spot.Top, y: -4f);
+        Image ribbon = root.Image("ribbonDuel").Sized(600f, 136f).At(Spot.Top, y: -4f).PictureId("popup_ribbon");
         panel.taskPicture = ribbon.Image("step").Sized(64f, 64f).At(Spot.Left, 70f, 17f);
         panel.task = ribbon.Text("", taskStyle);
 
@@ -68,7 +68,10 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         MilestonesPanelView wins = panel.milestonesPanelView = row.With<MilestonesPanelView>();
         for (int i = 0; i < WINS; i++)
             wins.milestones.Add(row.Add(new MilestonePanelItemLayout(STEP)));
-        row.PrizePlate(140f, out wins.grandPrizeView);
+        Image plate = row.PrizePlate(140f, out wins.grandPrizeView);
+        EntryPopupGrandPrizePanel grand = panel.grandPrizePanel = plate.With<EntryPopupGrandPrizePanel>();
+        Rect phase = plate.Chip().At(Spot.Top, y: -18f).Hidden();
+        (grand.prizePanel, grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (wins.grandPrizeView, phase, phase.Text("", Look.Caption with { Size = 30f }), "Part {0}");
     }
 
     /// <summary>Pieces of the great picture that everybody knows from the start of the game.</summary>

@@ -19,7 +19,8 @@ internal sealed class DuelSide : Component
     private int built = -1;
     private Vector2? home;
 
-    public void ShowName(string name) => score.Text = title = name;
+    /// <param name="name">As its owner wrote it.</param>
+    public void ShowName(string name) => score.Text = title = Label.Escape(name);
 
     /// <param name="isQuiet">As it stands, without a word about how it came to that.</param>
     public void Render(long progress, long goal, bool isQuiet)

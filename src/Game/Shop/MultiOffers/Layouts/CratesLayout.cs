@@ -66,9 +66,9 @@ internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Ca
 [Asset("animal_challenge_offer_popup")]
 internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", "AT");
 
-/// <summary>The ceremony for whoever has taken everything.</summary>
+/// <summary>The ceremony for whoever has taken all crates, or won all duels.</summary>
 [Asset("grand_prize_collect_popup")]
 internal sealed class GrandPrizeLayout : RewardLayout<RewardClaimPopup>
 {
-    protected override string Title => "All crates are yours!";
+    protected override string Title => "The grand prize!";
 }
