@@ -12,5 +12,5 @@ public sealed record WaitingPrize(
 /// <summary>Where waiting prizes come from.</summary>
 public static class WaitingSources
 {
-    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket";
+    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket", WHEEL = "wheel";
 }

@@ -38,11 +38,14 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         return prize;
     }
 
-    /// <summary>The game ended before the wheel was turned. What it would have brought isn't lost.</summary>
+    /// <summary>The game ended before the wheel was turned. What it would have brought isn't lost, and the player hears of it.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
-            Spin(player, new WheelRequest(id));
+        {
+            Prize won = Spin(player, new WheelRequest(id));
+            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, won.Bundle, Prizes.BY_LEVEL));
+        }
     }
 
     private static Prize Describe(WheelPlan.Slice slice, int index)

@@ -51,6 +51,27 @@ public sealed class WheelOfFortuneShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>The game ended before the player had turned it. What it has brought comes once.</summary>
+    [Fact]
+    public void TellWhatItHasBroughtAlone()
+    {
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Server.Prizes>().Give(player, "wheel_ticket_bundle"));
+        game.ComeBackAt("2026-01-08T19:00:00Z");
+        RewardClaimPopup? alone = null;
+        game.GoOn(() => (alone ??= Find()) != null);
+        game.GoOn(() => !game.Router.popUps.HasEventsInStack());
+        game.Run(2f);
+        game.AssertEqualBooks();
+
+        game.ComeBackAt("2026-01-09T19:00:00Z");
+        game.GoOn(() => !game.Router.popUps.HasEventsInStack());
+        game.Run(2f);
+        Assert.Null(Find());
+
+        // It's made when it is first needed.
+        RewardClaimPopup? Find() => game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().FirstOrDefault(popup => popup.id == "wheelTurnedAlonePopup");
+    }
+
     /// <summary>Its slices are of one size, and their chances aren't.</summary>
     [Fact]
     public void TellHowLikelyEachSliceIs()

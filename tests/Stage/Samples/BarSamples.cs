@@ -37,6 +37,7 @@ internal static class BarSamples
 
     [Sample("prize")]
     [Sample("grand_prize_collect_popup")]
+    [Sample("wheelTurnedAlonePopup")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);
 
     [Sample("BarBreaker")]

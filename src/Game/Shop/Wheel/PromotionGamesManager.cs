@@ -9,10 +9,12 @@ namespace Kestrane.Tarnhold;
 /// what the server has drawn meanwhile is the player's.
 /// </summary>
 public sealed class PromotionGamesManager(
-    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, MarketTokens marketTokens, ILinks links, GameHost host)
+    Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, MarketTokens marketTokens, ILinks links, GameHost host,
+    MissedPrizes missed)
     : IFeature, IBundleItemOwner, IDisposable
 {
     private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup", TOOLTIP_ENDING = "_tooltippopup";
+    private const string TURNED_ALONE_POPUP = "wheelTurnedAlonePopup";
 
     /// <summary>Until the player sees that an answer is missing.</summary>
     private const float GRACE_SECONDS = 0.5f;
@@ -29,6 +31,7 @@ public sealed class PromotionGamesManager(
         (this.router, popUps) = (router, router.popUps);
         prizes.AddOwner(TICKET, this);
         PromotionGameTooltip.OnTooltipOpen(host).Add(Explain);
+        popUps.ContinueWithAfterEvent(TriggerEventsManager.EventType.AppLoad, () => ShowMissed().Forget("Telling what a wheel has brought"));
     }
 
     public void Dispose() => PromotionGameTooltip.OnTooltipOpen(host).Remove(Explain);
@@ -54,6 +57,21 @@ public sealed class PromotionGamesManager(
         }
 
         OnPromotionGameGranted.Raise();
+    }
+
+    /// <summary>The last game ended before the player had turned it.</summary>
+    private async Task ShowMissed()
+    {
+        while (await missed.Find(WaitingSources.WHEEL) is { } prize)
+        {
+            while (!popUps.IsQuiet || router.board.IsTurnInProgress)
+                await host.Clock.NextFrame(router.UntilDestroyed);
+
+            await claims.Show(
+                PrizeManager.CreatePrizesDictionary([missed.MakeItem(prize)], prize.Level, prize.MultipliersId, setValue: true, includeGiftPrizes: true),
+                popupId: TURNED_ALONE_POPUP);
+            await missed.Give(prize, RewardGainSource.PromotionGame, TABLE);
+        }
     }
 
     private void Explain(string gameId, Transform origin) => OpenTooltipPopup(gameId, origin).Forget($"Explaining {gameId}");
