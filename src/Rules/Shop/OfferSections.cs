@@ -7,7 +7,7 @@ public static class OfferSections
 {
     public static bool IsClaimed(IOfferSection item) => item.Availability != 0 && item.Usages >= item.Availability;
 
-    /// <summary>One that brings all others, and doesn't count among them.</summary>
+    /// <summary>By its id: one that brings all others.</summary>
     public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
 
     public static bool HasBlockers(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBlocker);
@@ -31,15 +31,18 @@ public static class OfferSections
     /// <summary>Nothing of it is left that the player could still come to.</summary>
     public static bool IsCompleted(IReadOnlyList<IOfferSection> allItems)
     {
-        IOfferSection[] reachable = [.. allItems.Where(item => !IsPermanentlyUnreachable(item, allItems))];
-        return reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability);
+        IOfferSection[] reachable = [.. allItems.Where(item => !item.IsBuyAll && !IsPermanentlyUnreachable(item, allItems))];
+        return IsBoughtAtOnce(allItems) || (reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability));
     }
+
+    /// <summary>The player has all of it by a single purchase.</summary>
+    public static bool IsBoughtAtOnce(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBuyAll && IsClaimed(item));
 
     /// <summary>Nobody can buy any more of it: what is left was given up for something else, or is one too many.</summary>
     public static bool IsSoldOut(IReadOnlyList<IOfferSection> allItems)
     {
         int limit = allItems.Max(item => item.PurchaseLimit);
-        return allItems.Any(item => item.IsBuyAll && IsClaimed(item))
+        return IsBoughtAtOnce(allItems)
             || (limit > 0 && allItems.Sum(item => item.Usages) >= limit)
             || allItems.All(item => item.IsBuyAll || IsClaimed(item) || IsPermanentlyUnreachable(item, allItems));
     }
@@ -66,12 +69,17 @@ public static class OfferSections
     /// <summary>What can be bought now.</summary>
     public static HashSet<int> GetActiveItemsSectionIds(IReadOnlyList<IOfferSection> items)
     {
-        IOfferSection[] sections = InOrder(items);
-        if (HasBlockers(items))
-            return [.. items.Where(item => IsOpen(item, items, sections)).Select(item => item.SectionId)];
+        if (IsBoughtAtOnce(items))
+            return [];
 
+        IOfferSection[] sections = InOrder(items);
         int first = FirstActiveIndex(items);
-        return [.. sections.Where((item, i) => !IsClaimed(item) && (!item.IsSequential || i <= first)).Select(item => item.SectionId)];
+        IEnumerable<IOfferSection> open = HasBlockers(items) ? items.Where(item => IsOpen(item, items, sections))
+            : sections.Where((item, i) => !IsClaimed(item) && (!item.IsSequential || i <= first));
+
+        // Who has begun with the single ones would pay some of them twice.
+        bool hasBegun = items.Any(item => item.Usages > 0);
+        return [.. open.Where(item => !item.IsBuyAll || !hasBegun).Select(item => item.SectionId)];
     }
 
     /// <summary>The place, by sections, at which the player stands.</summary>

@@ -48,7 +48,7 @@ internal static class SaleRules
             throw Refusal.NotNow($"\"{terms.Multi_Offer_Id}\" is sold out");
 
         bool isOpen = terms.Is_Grand_Prize
-            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || OfferSections.BuysAll(section.Terms.Id) || section.Usages > 0)
+            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || section.IsBuyAll || section.Usages > 0)
             : OfferSections.GetActiveItemsSectionIds(offer).Contains(terms.Section_Id);
         if (!isOpen)
             throw Refusal.NotNow($"\"{terms.Id}\" isn't open yet");

@@ -61,6 +61,21 @@ public class OfferSectionsShould
         Assert.Empty(OfferSections.GetPermanentlyBlockedSectionIds(circle));
     }
 
+    /// <summary>All at once is for those who have nothing of it yet, and leaves nothing.</summary>
+    [Theory]
+    [InlineData(0, 0, new[] { 1, 2, 3 }, false)]
+    [InlineData(1, 0, new[] { 2 }, false)]
+    [InlineData(0, 1, new int[0], true)]
+    public void SellAllOfThemAtOnce(int firstTaken, int allTaken, int[] open, bool isCompleted)
+    {
+        Section[] offer = [new(1, firstTaken), new(2), new(3, allTaken) { IsBuyAll = true }];
+
+        Assert.Equal(open, OfferSections.GetActiveItemsSectionIds(offer).Order());
+        Assert.Equal(isCompleted, OfferSections.IsCompleted(offer));
+        Section[] single = [new(1, 1), new(2, 1), new(3) { IsBuyAll = true }];
+        Assert.True(OfferSections.IsCompleted(single));
+    }
+
     private sealed record Section(int SectionId, int Usages = 0, int Availability = 1, bool IsSequential = false) : IOfferSection
     {
         public bool IsBlocker { get; init; }

@@ -39,7 +39,7 @@ internal static class OfferSamples
             [(0, "ST", 10), (12, "CN", 105_000), (0, "CN", 14_000), (4, "packSmall", 1), (0, "ST", 5), (8, "packMedium", 1), (20, "ST", 50)];
         List<Dictionary<string, object?>> pieces = [.. crates.Select((crate, i) => DescribePiece(i, crate.Price, Goods((crate.Kind, crate.Amount)), i < 2))];
         Dictionary<string, object?> grandPrize = DescribePiece(crates.Length, 0, Goods(("packLarge", 1), ("ticket", 1)), isTaken: false);
-        grandPrize["is_grand_prize"] = true;
+        (grandPrize["is_grand_prize"], grandPrize["show_progress_counter"]) = (true, true);
         popup.Render([.. pieces, grandPrize], timer: null, 2, 2, 0, showTos: false, [2], []).Forget("Filling an offer");
     }
 
@@ -47,7 +47,7 @@ internal static class OfferSamples
     public static void FillLuckyCrates(MultiOfferPopup popup)
     {
         Dictionary<string, object?> task = DescribePiece(1, 0, Goods(("CN", 14_000)), isTaken: false);
-        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"]) = (true, "Use 30 energy", 12L, 30L);
+        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"], task["task_is_step_reached"]) = (true, "Use 30 energy", 12L, 30L, true);
         Dictionary<string, object?>[] pieces =
             [DescribePiece(0, 0, Goods(("ST", 3)), isTaken: true), task, DescribePiece(2, 14, Goods(("CN", 105_000)), isTaken: false), DescribePiece(3, 18, Goods(("ST", 40)), isTaken: false)];
         for (int i = 0; i < pieces.Length; i++)
@@ -77,6 +77,24 @@ internal static class OfferSamples
         }
 
         popup.Render(pieces, timer: null, 0, 0, 0, showTos: false, [0, 1, 2], []).Forget("Filling an offer");
+    }
+
+    /// <summary>Pieces of all kinds, for several currencies: the first two can be paid, and one of them would open another.</summary>
+    [Sample("tokenCratesPopup")]
+    public static void FillTokenCrates(MultiOfferPopup popup)
+    {
+        (string Code, long Price)[] prices = [("MA", 20), ("MB", 45), ("MA", 300)];
+        List<Dictionary<string, object?>> pieces = [.. prices.Select((price, i) => DescribePiece(i, price.Price, Goods(("ST", 20 * (i + 1))), isTaken: false))];
+        for (int i = 0; i < pieces.Count; i++)
+        {
+            pieces[i]["virtual_currency"] = new Dictionary<string, long> { [prices[i].Code] = prices[i].Price };
+            (pieces[i]["isAffordable"], pieces[i]["is_limited_purchase_amount"], pieces[i]["purchase_limit"]) = (i < 2, true, 2);
+        }
+
+        (pieces[0]["is_blocker"], pieces[1]["is_big_prize"]) = (true, true);
+        Dictionary<string, object?> all = DescribePiece(3, 90, Goods(("ST", 200)), isTaken: false);
+        (all["id"], all["show_counter"], all["vc_balance"]) = ("crates_ba", true, new Dictionary<string, long> { ["MA"] = 74, ["MB"] = 61 });
+        popup.Render([.. pieces, all], timer: null, 0, 0, 0, showTos: false, [0, 1, 2], []).Forget("Filling an offer");
     }
 
     [Sample("balloonOffer")]

@@ -74,7 +74,7 @@ public sealed class MultiOffersManager(
     {
         List<MultiOfferItem> pieces = Find(offerId);
         await popup.Render(
-            Describe(popup, pieces), timer, OfferSections.FirstActiveIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
+            Describe(popup, pieces), timer, OfferSections.CurrentProgressIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
             shop.GetShop.OfferUsages(pieces[0]), showTos: false, OfferSections.GetActiveItemsSectionIds(pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces));
         await bars.Show(popup, pieces);

@@ -57,7 +57,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         (availabilityInt, itemUsages) = ((int)iapItem["availability"]!, (int)iapItem["usages"]!);
         isActive = availabilityInt == 0 || itemUsages < availabilityInt;
 
-        Task images = this.ShowPictures(iapItem["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>);
+        Task images = this.ShowPictures(FindPictures(iapItem));
         await RenderComponents(iapItem);
         SetInteractable(isInteractable: true);
         clickButton!.OnClick.Add(lastClickAction = () => Press(iapItem));
@@ -88,6 +88,10 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     protected virtual void OnPurchaseStart(Dictionary<string, object?> iapItem)
     {
     }
+
+    /// <summary>Those that the server has chosen for it.</summary>
+    protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem) =>
+        iapItem["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>;
 
     private void Press(Dictionary<string, object?> iapItem)
     {

@@ -5,9 +5,9 @@ internal sealed class Crate : Component
 {
     public const float PITCH = 14 * 24f, PULL_SECONDS = 0.4f, UNLOCK_SECONDS = SPRING_SECONDS + FALL_SECONDS;
     private const float SPRING_SECONDS = 0.2f, FALL_SECONDS = 0.35f;
-    private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f;
+    private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f, SINK = 1100f;
 
-    [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!, cover = null!;
+    [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!, cover = null!, gold = null!, key = null!;
     [SceneData] internal Rect prices = null!;
     [SceneData] internal Vector2 padlockPlace;
 
@@ -21,7 +21,11 @@ internal sealed class Crate : Component
         light.SceneObject.SetActive(!isLocked);
         prices.Show();
         tick.Hide();
+        key.Hide();
     }
+
+    /// <summary>What is worth most comes in gold.</summary>
+    public void Dress(MultiOfferItemType type) => gold.SceneObject.SetActive(type == MultiOfferItemType.BigPrize);
 
     /// <summary>Its goods are with the player.</summary>
     public void Empty()
@@ -29,6 +33,26 @@ internal sealed class Crate : Component
         prices.Hide();
         light.Hide();
         tick.PopIn();
+    }
+
+    /// <summary>Taking it has opened others.</summary>
+    public void ShowKey()
+    {
+        tick.Hide();
+        key.PopIn();
+    }
+
+    /// <summary>Along the rope from its end, or past the others into the sea.</summary>
+    public void Leave()
+    {
+        if (Rect.AnchoredPosition.X < PITCH / 2f)
+        {
+            MoveTo(-1);
+            return;
+        }
+
+        Vector2 start = Rect.AnchoredPosition;
+        this.Animate(PULL_SECONDS, t => Rect.AnchoredPosition = start + new Vector2(0f, t < 1f ? -SINK * t * t : 0f), Curve.Linear);
     }
 
     /// <summary>Along with the rope, or at once while it isn't seen.</summary>

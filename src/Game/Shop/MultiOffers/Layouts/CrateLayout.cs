@@ -4,7 +4,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
 {
     /// <summary>The picture of the points that a crate may bring.</summary>
     public const string POINTS = "clover";
-    private const float WIDTH = 316f, HEIGHT = 460f;
+    private const float WIDTH = 316f, HEIGHT = 460f, NOT_YET = 0.55f;
 
     protected override void Build(Rect root, StoreTaskInOfferItem item)
     {
@@ -13,6 +13,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         crate.light = root.Image("glow").Fill(new(-110f, -20f, -110f, -110f));
         crate.light.Color = new Color(255, 226, 140);
         root.Image("crate").Fill().PictureId("crate");
+        crate.gold = root.Image("crateGold").Fill().PictureId("big_prize").Hidden();
         item.prizePanel = root.Row().At(Spot.Top, y: 128f).Stock(kind => new CrateGoodsLayout(kind, 200f));
         crate.shadow = root.Image("crate").Fill().Unknown();
 
@@ -27,6 +28,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         points.Image(POINTS).Sized(52f, 52f);
         (item.gaeIconPanel, item.amountGivenText) = (points, points.Text("", Look.Number with { Size = 40f }));
         crate.tick = root.Image("tick").Sized(130f, 130f).At(Spot.Bottom, y: -50f).PopsIn().Hidden();
+        crate.key = root.Image("key").Sized(130f, 130f).At(Spot.Bottom, y: -50f).PopsIn().Hidden();
         crate.padlock = root.Image("lock").Sized(116f, 116f).At(Spot.TopRight, -14f, 66f);
         crate.padlockPlace = crate.padlock.Rect.AnchoredPosition;
 
@@ -42,7 +44,9 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         item.OnBlockByChoiceGroupRival.Add(() => crate.Lock(isLocked: true));
         item.OnUnlocking.Add(crate.Unlock);
         item.OnUpdateLocation.Add(crate.MoveTo);
-        item.OnClose.Add(() => crate.MoveTo(-1));
+        item.OnClose.Add(crate.Leave);
+        item.OnTypeChanged.Add(crate.Dress);
+        item.OnBlocker.Add(crate.ShowKey);
         item.OnPurchase.Add(crate.Empty);
         item.OnPurchaseLast.Add(crate.Empty);
         item.OnPurchaseLastState.Add(crate.Empty);
@@ -59,5 +63,23 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         item.progressText = item.progressBar.Area().Fill().Text("", Look.Number with { Size = 40f }).At(Spot.Middle);
         Rect words = task.Chip().At(Spot.Top, y: -34f);
         item.descriptionText = words.Text("", Look.Caption);
+
+        // Paler while nothing counts for it.
+        CanvasGroup group = task.With<CanvasGroup>();
+        item.OnTaskProgressLocked.Add(() => group.Alpha = NOT_YET);
+        Image done = item.progressBar.Image("tick").Sized(84f, 84f).At(Spot.Middle).PopsIn().Hidden();
+        Image aim = item.progressBar.Image("white").Sized(84f, 84f).At(Spot.Left, -24f).PictureId("mission_collectable_sprite");
+        (aim.Picture, aim.KeepsAspect) = (null, true);
+        item.OnTaskProgressUnlocked.Add(() =>
+        {
+            group.Alpha = 1f;
+            done.Hide();
+            item.progressText.Show();
+        });
+        item.OnTaskProgressCompleted.Add(() =>
+        {
+            item.progressText.Hide();
+            done.PopIn();
+        });
     }
 }

@@ -19,6 +19,7 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         Rect board = stage.MerchantBoard(940f, boardHeight, out Label name, out Timer time).At(Spot.Top, y: top);
         (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
         FillBoard(board, popup);
+        AddPurse(board.Row(gap: 16f).At(Spot.Bottom, y: -32f), popup);
 
         Rect rope = stage.Image("rope").At(Spot.Top, y: ROPE).Rect;
         Rect line = stage.Area().Sized(1f, 1f).At(Spot.Top, -Crate.PITCH, ROPE - 10f);
@@ -29,15 +30,30 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
             popup.storeMultiOfferItems.Add(crate);
         }
 
+        popup.buyAllButton = stage.Add(new AllCratesLayout()).At(Spot.Top, y: ROPE + 486f).Hidden();
         popup.offersPresentedAmount = SEEN;
         popup.closePopupAfterPurchase = false;
         Image blocker = root.Image("white").Fill(Panels.BEYOND).Hidden();
         blocker.Color = Color.Transparent;
         popup.uiBlocker = blocker;
         Action<string> say = popup.ShowsWhereMoreIs(root);
-        foreach (StoreMultiOfferItem crate in popup.storeMultiOfferItems)
-            crate.OnLockedClick.Add(() => say("First the one before it!"));
+        popup.OnTooEarly.Add(() => say("First the one before it!"));
         popup.close = root.WayOut(HEIGHT / 2f - top + ABOVE_MIDDLE);
+    }
+
+    /// <summary>What the player can pay with, and how often.</summary>
+    private static void AddPurse(Rect purse, MultiOfferPopup popup)
+    {
+        popup.balances = purse.Row(gap: 16f).With<CurrencyBalances>();
+        popup.balances.add = code =>
+        {
+            Rect chip = popup.balances.Chip();
+            chip.Image(code).Sized(56f, 56f);
+            Counter counter = chip.With<Counter>();
+            counter.text = chip.Text("", Look.Number);
+            return counter;
+        };
+        popup.availability = purse.Text("", Look.Number).Hidden();
     }
 
     /// <summary>By one crate: so many turns that it looks the same afterwards.</summary>

@@ -4,29 +4,20 @@ namespace Kestrane.Ombrix;
 [Asset("cratesPopup")]
 internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
 {
-    private const int MOST_CRATES = 8;
-
-    private static readonly Color ahead = new(226, 178, 116);
-
     protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
         popup.grandPrizePopupDelay = 0.5f;
         MultiOfferGrandPrizePanel panel = popup.grandPrizePanel = board.Area().Fill().With<MultiOfferGrandPrizePanel>();
+        panel.Image("glow").Sized(520f, 400f).At(Spot.Top, y: 90f).PictureId("grand_prize");
         panel.prizePanel = panel.Row(gap: 30f).At(Spot.Top, y: 170f).Stock(kind => new CrateGoodsLayout(kind, 220f));
-        Rect way = panel.Row(gap: 10f).At(Spot.Bottom, y: 48f);
-        Image[] marks = [.. Enumerable.Range(0, MOST_CRATES).Select(_ => way.Image("dot").Sized(54f, 54f))];
+        fillAnimation way = panel.Bar("barGold", 620f, 76f).At(Spot.Bottom, y: 56f);
+        panel.counterPanel = way;
+        panel.progressCounter = way.Area().Fill().Text("", Look.Number).At(Spot.Middle);
         panel.OnProgressUpdated.Add(progress =>
         {
-            for (int i = 0; i < marks.Length; i++)
-            {
-                bool isTaken = i < progress.Taken;
-                marks[i].SceneObject.SetActive(i < progress.All);
-                marks[i].Picture = panel.Host.Assets.GetPicture(isTaken ? "tick" : "dot");
-                marks[i].Color = isTaken ? Color.White : ahead;
-            }
-
+            way.Set(progress.Taken, progress.All);
             if (progress.Taken > 0)
-                marks[Math.Min(progress.Taken, marks.Length) - 1].Beat();
+                way.Beat();
         });
         panel.OnUnlocking.Add(() => panel.prizePanel.BigJoy().Forget("Being glad about the grand prize"));
         panel.afterGrantDelay = 1f;
@@ -53,10 +44,6 @@ internal abstract class ExchangeLayout(string title, string words, string pictur
         row.Image(picture).Sized(170f, 170f).Breathes();
         Rect column = row.Column(gap: 8f, align: Spot.Left);
         column.Text(words, Look.Strong with { Align = Spot.Left }).Sized(520f);
-        Rect balance = column.Chip();
-        balance.Image(picture).Sized(56f, 56f);
-        popup.currencyCounter = balance.With<Counter>();
-        popup.currencyCounter.text = balance.Text("", Look.Number);
     }
 }
 
@@ -66,7 +53,18 @@ internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Ca
 [Asset("animal_challenge_offer_popup")]
 internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", "AT");
 
-/// <summary>The ceremony for whoever has taken all crates, or won all duels.</summary>
+/// <summary>For what was gathered in events, of several kinds, too. A crate opens when the player can pay it.</summary>
+[Asset("tokenCratesPopup")]
+internal sealed class TokenCratesLayout() : ExchangeLayout("Swap market", "What you have gathered opens these crates.", "chestGold")
+{
+    protected override void FillBoard(Rect board, MultiOfferPopup popup)
+    {
+        base.FillBoard(board, popup);
+        popup.ItemLockingFlow = ItemLockingFlow.LockWhenNotAffordable | ItemLockingFlow.UnlockWhenAffordable;
+    }
+}
+
+/// <summary>The ceremony for a player who has taken all crates.</summary>
 [Asset("grand_prize_collect_popup")]
 internal sealed class GrandPrizeLayout : RewardLayout<RewardClaimPopup>
 {

@@ -3,9 +3,12 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>What waits for whoever takes every piece of an offer, and how far that is.</summary>
-public sealed class MultiOfferGrandPrizePanel : Component
+public sealed class MultiOfferGrandPrizePanel : Component, IShowsPictures
 {
     [SceneData] internal PrizePanel prizePanel = null!;
+
+    /// <summary>Seen where the offer says so.</summary>
+    [SceneData] internal Component? counterPanel;
     [SceneData] internal Label? progressCounter;
     [SceneData] internal string progressTextFormat = "{0}/{1}";
     [SceneData] internal float beforeGrantDelay, afterGrantDelay;
@@ -20,9 +23,10 @@ public sealed class MultiOfferGrandPrizePanel : Component
     public async Task Render(IReadOnlyDictionary<string, object?> storeItem, int currentProgress, int totalItems)
     {
         ShowProgressCounter = storeItem.GetValueOrDefault("show_progress_counter") is true;
-        progressCounter?.SceneObject.SetActive(ShowProgressCounter);
+        counterPanel?.SceneObject.SetActive(ShowProgressCounter);
         UpdateProgress(currentProgress, totalItems);
         this.Show();
+        await this.ShowPictures(storeItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
         if (storeItem.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> prizes)
             await prizePanel.Render(prizes);
     }
@@ -31,8 +35,11 @@ public sealed class MultiOfferGrandPrizePanel : Component
 
     public void UpdateProgress(int current, int total)
     {
+        if (!ShowProgressCounter)
+            return;
+
         int taken = Math.Min(current, total);
-        if (ShowProgressCounter && progressCounter.Exists())
+        if (progressCounter.Exists())
             progressCounter.Text = string.Format(CultureInfo.InvariantCulture, progressTextFormat, taken, total);
         OnProgressUpdated.Raise((taken, total));
     }

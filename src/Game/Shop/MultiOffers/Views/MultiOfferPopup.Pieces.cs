@@ -3,48 +3,69 @@ namespace Kestrane.Ombrix;
 /// <summary>What a purchase does to the other pieces: some open, some close for good, and one comes from behind.</summary>
 public sealed partial class MultiOfferPopup
 {
-    /// <summary>The next one waiting comes into the free place, and what the purchase has opened opens.</summary>
-    private async Task LoadNewOffer(StoreMultiOfferItem bought, int index, IReadOnlyList<int> newlyUnlockedSectionIds)
+    /// <summary>For a look at all that was bought at once.</summary>
+    private const float ALL_SECONDS = 1f;
+
+    /// <summary>What waits comes into the places of what is gone, and what the purchase has opened opens.</summary>
+    private async Task LoadNewOffer(IReadOnlyList<int> newlyUnlockedSectionIds)
     {
         await ApplyPermanentBlocks(permanentlyBlockedSectionIds);
-        int next = index + offersPresentedAmount;
-        if (next < regularItemsCount)
-            await BringIn(bought, next);
+        List<int> opened = [.. newlyUnlockedSectionIds];
+        foreach (StoreMultiOfferItem view in storeMultiOfferItems.FindAll(view => Find(view) is { } item && IsGone(item)))
+        {
+            if (FindNext() is not { } next)
+                break;
+
+            await BringIn(view, next);
+            opened.Add(NumberOf(next, "section_id"));
+        }
 
         if (IsPurchaseLimitReached())
             CompletedLimitedMultiOffer();
         else
-            await UnlockItemsBySectionIds(newlyUnlockedSectionIds);
+            await UnlockItemsBySectionIds(opened);
+    }
+
+    /// <summary>The first one that isn't seen; but one that can be taken, if there is no other.</summary>
+    private Dictionary<string, object?>? FindNext()
+    {
+        List<Dictionary<string, object?>> left = regularItems.FindAll(item => !IsGone(item));
+        List<Dictionary<string, object?>> waiting = left.FindAll(item => FindView(TextOf(item["id"])) == null);
+        bool canGoOn = left.Except(waiting).Any(item => !IsLocked(item));
+        return (canGoOn ? null : waiting.Find(item => !IsLocked(item))) ?? waiting.FirstOrDefault();
     }
 
     /// <summary>The piece that was taken leaves, the row moves up, and the next one is its last.</summary>
-    private async Task BringIn(StoreMultiOfferItem bought, int next)
+    private async Task BringIn(StoreMultiOfferItem gone, Dictionary<string, object?> next)
     {
         if (storeMultiOfferItems.Find(view => !view.SceneObject.IsActive) is not { } free)
             return;
 
         // From behind the last place that is seen.
         free.UpdateLocation(offersPresentedAmount);
-        await Show(free, multiOfferItems[next], isNew: true, isLocked: true);
-        Task leaving = bought.Close();
+        await Show(free, next, isNew: true, isLocked: true);
+        Task leaving = gone.Close();
 
         // Those behind the one that leaves move up; whatever stands before it stays.
-        int place = storeMultiOfferItems.IndexOf(bought);
+        int place = storeMultiOfferItems.IndexOf(gone);
         storeMultiOfferItems.RemoveAt(place);
         storeMultiOfferItems.Remove(free);
         storeMultiOfferItems.Insert(offersPresentedAmount - 1, free);
-        storeMultiOfferItems.Add(bought);
+        storeMultiOfferItems.Add(gone);
         for (int i = place; i < offersPresentedAmount; i++)
             storeMultiOfferItems[i].UpdateLocation(i);
         await leaving;
     }
 
+    private Dictionary<string, object?>? Find(StoreMultiOfferItem view) =>
+        view.SceneObject.IsActive ? regularItems.Find(item => TextOf(item["id"]) == view.StoreItemId) : null;
+
     private async Task UnlockItemsBySectionIds(IReadOnlyList<int> sectionIds)
     {
         await Task.WhenAll(
-            from section in sectionIds
+            from section in sectionIds.Distinct()
             let item = FindSection(section)
-            where item != null && !IsSoldOut(item) && !IsLockedByAffordable(item)
+            where item != null && !IsSoldOut(item) && !IsLocked(item)
             let view = FindView(TextOf(item["id"]))
             where view is { IsLocked: true }
             select view.ShowUnlocking());
@@ -53,7 +74,7 @@ public sealed partial class MultiOfferPopup
     /// <summary>Of those that nothing else keeps closed.</summary>
     private void UpdateItemsIsAffordable()
     {
-        foreach (Dictionary<string, object?> item in multiOfferItems.Where(IsRegular))
+        foreach (Dictionary<string, object?> item in regularItems)
         {
             if (FindView(TextOf(item["id"])) is not { IsPermanentlyBlocked: false } view || IsSoldOut(item))
                 continue;
@@ -62,9 +83,23 @@ public sealed partial class MultiOfferPopup
             if (isTooDear && ItemLockingFlow.HasFlag(ItemLockingFlow.LockWhenNotAffordable))
                 view.Lock(true);
             else if (!isTooDear && ItemLockingFlow.HasFlag(ItemLockingFlow.UnlockWhenAffordable)
-                && (activeItems.Count == 0 || activeItems.Contains(NumberOf(item, "section_id"))))
+                && IsOpen(item))
                 view.Lock(false);
         }
+    }
+
+    /// <summary>By a single purchase the player has all of them.</summary>
+    private async Task SetAllOffersPurchased()
+    {
+        StoreMultiOfferItem[] views = [.. storeMultiOfferItems.Where(view => Find(view) is { } item && !IsSoldOut(item))];
+        await Task.WhenAll(views.Where(view => view.IsLocked).Select(view => view.ShowUnlocking()));
+        foreach (StoreMultiOfferItem view in views)
+        {
+            view.Purchase(isPurchaseLast: true);
+            view.SetInteractable(false);
+        }
+
+        await Clock.GameDelay(ALL_SECONDS, UntilDestroyed);
     }
 
     /// <summary>As many were taken as may be.</summary>

@@ -19,6 +19,9 @@ public sealed partial class MultiOfferPopup
     private int tasks;
     private bool buyAllPurchased;
 
+    /// <summary>The last piece has brought the grand prize into reach, and that is being seen.</summary>
+    private Task? grandPrizeUnlocking;
+
     public float PurchaseDelay => purchaseDelay;
     public float PrizesDelay => prizesDelay;
     public float GrandPrizePopupDelay => grandPrizePopupDelay;
@@ -97,9 +100,10 @@ public sealed partial class MultiOfferPopup
         await updating.WaitAsync(UntilDestroyed);
         try
         {
+            bool isNewRound = offerUsages > this.offerUsages;
             Take(multiOfferItemsData, totalPurchases, offerUsages, activeItems, permanentlyBlockedSectionIds);
             UpdateTaskOffers();
-            await UpdatePopup(iapItemId, newlyUnlockedSectionIds, fillBar);
+            await UpdatePopup(iapItemId, newlyUnlockedSectionIds, isNewRound, fillBar);
         }
         finally
         {
@@ -131,35 +135,57 @@ public sealed partial class MultiOfferPopup
         }
     }
 
-    private async Task UpdatePopup(string itemId, IReadOnlyList<int> newlyUnlockedSectionIds, Func<Task> fillBar)
+    private async Task UpdatePopup(string itemId, IReadOnlyList<int> newlyUnlockedSectionIds, bool isNewRound, Func<Task> fillBar)
     {
-        RenderCounter(Is(multiOfferItems[^1], "show_counter"), Conversion.GetCounterAmount(multiOfferItems[^1]) ?? 0L);
-        int index = multiOfferItems.FindIndex(item => TextOf(item["id"]) == itemId);
-        if (index < 0 || buyAllPurchased)
+        RenderCounters();
+        UpdateAvailabilityText();
+        Dictionary<string, object?>? bought = multiOfferItems.Find(item => TextOf(item["id"]) == itemId);
+        if (buyAllPurchased)
+        {
+            await SetAllOffersPurchased();
+            await fillBar();
+            return;
+        }
+
+        if (bought == null)
         {
             await SetDisplayedOfferItems(firstActiveIndex: -1);
             return;
         }
 
-        if (IsGrandPrize(multiOfferItems[index]))
+        if (IsGrandPrize(bought))
         {
-            if (grandPrizePanel.Exists())
-            {
-                await grandPrizePanel.ShowUnlocking();
-                await grandPrizePanel.FinishGranting();
-            }
-
+            await ShowGrandPrize();
             return;
         }
 
-        grandPrizePanel?.UpdateProgress(totalPurchases, regularItemsCount);
+        grandPrizePanel?.UpdateProgress(totalPurchases, regularItems.Count);
         StoreMultiOfferItem? view = FindView(itemId);
-        view?.Purchase(isPurchaseLast: offersPresentedAmount >= regularItemsCount - index);
+        view?.Purchase(isPurchaseLast: FindNext() == null);
         await fillBar();
-        if (view != null)
-            await LoadNewOffer(view, index, newlyUnlockedSectionIds);
+        if (isNewRound && !IsPurchaseLimitReached() && regularItems.TrueForAll(item => !IsGone(item)))
+            await SetDisplayedOfferItems(firstActiveIndex: 0);
+        else
+        {
+            // What can be had again doesn't stay ticked off.
+            if (view != null && !IsGone(bought))
+                await Show(view, bought, isNew: false, IsLocked(bought));
+            await LoadNewOffer(newlyUnlockedSectionIds);
+        }
 
         UpdateItemsIsAffordable();
+        if (grandPrizePanel.Exists() && grandPrizeItem != null && !IsSoldOut(grandPrizeItem) && regularItems.TrueForAll(item => NumberOf(item, "usages") > 0))
+            await (grandPrizeUnlocking = grandPrizePanel.ShowUnlocking());
+    }
+
+    private async Task ShowGrandPrize()
+    {
+        if (!grandPrizePanel.Exists())
+            return;
+
+        await (grandPrizeUnlocking ?? grandPrizePanel.ShowUnlocking());
+        grandPrizeUnlocking = null;
+        await grandPrizePanel.FinishGranting();
     }
 
     private sealed class Busy(MultiOfferPopup popup) : IDisposable

@@ -14,6 +14,9 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     [SceneData] internal MultiOfferGrandPrizePanel? grandPrizePanel;
     [SceneData] internal StoreMultiOfferItem? buyAllButton;
 
+    /// <summary>What the player has of all currencies that the offer takes.</summary>
+    [SceneData] internal CurrencyBalances? balances;
+
     /// <summary>Of the points that pieces bring.</summary>
     [SceneData] internal GaeBar? gaeBar;
 
@@ -21,12 +24,18 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     [SceneData] internal Component uiBlocker = null!;
 
     private List<Dictionary<string, object?>> multiOfferItems = [];
+
+    /// <summary>Those that are taken one by one.</summary>
+    private List<Dictionary<string, object?>> regularItems = [];
     private Dictionary<string, object?>? grandPrizeItem;
     private HashSet<int> activeItems = [], permanentlyBlockedSectionIds = [];
-    private int regularItemsCount, totalPurchases, offerUsages;
+    private int totalPurchases, offerUsages;
 
     /// <summary>With the id of the piece that was pressed.</summary>
     public readonly SceneEvent<string> OnClickItem = new();
+
+    /// <summary>A piece was pressed whose turn is still to come.</summary>
+    public readonly SceneEvent OnTooEarly = new();
 
     public override void Created()
     {
@@ -36,11 +45,13 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             item.OnClick += StoreItemClicked;
             item.OnClickAd += OnAdItemClicked;
             item.OnInsufficientFunds.Add(OnInsufficientFunds.Raise);
+            item.OnInsufficientFunds.Add(code => balances?.ShowMissing(code));
+            item.OnLockedClick.Add(() => TellWhyLocked(item));
         }
     }
 
     /// <summary>Shows the offer as it stands. It takes no presses until that is done.</summary>
-    /// <param name="multiOfferItems">First those that are taken one by one, in their order.</param>
+    /// <param name="multiOfferItems">In their order.</param>
     /// <param name="firstActiveIndex">The one that the player is at; -1 past the last.</param>
     /// <param name="activeItems">Sections that are open; none for all.</param>
     /// <param name="permanentlyBlockedSectionIds">Lost to others that were chosen.</param>
@@ -52,17 +63,20 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         Take(multiOfferItems, totalPurchases, offerUsages, activeItems, permanentlyBlockedSectionIds);
         Dictionary<string, object?> first = multiOfferItems[0];
         iapItemId = TextOf(first["multi_offer_id"]);
-        (ReopenAfterClose, buyAllPurchased) = (true, false);
+        ReopenAfterClose = true;
         if (title.Exists())
             title.Text = first.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
         await this.ShowPictures(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
 
         SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
-        RenderCounter(Is(multiOfferItems[^1], "show_counter"), Conversion.GetCounterAmount(multiOfferItems[^1]) ?? 0L);
+        RenderCounters();
+        UpdateAvailabilityText();
         tosText?.SceneObject.SetActive(showTos);
         await RenderBuyAll();
         await RenderGrandPrize();
         await SetDisplayedOfferItems(firstActiveIndex);
+        if (buyAllPurchased)
+            await SetAllOffersPurchased();
     }
 
     public void ToggleProgressBar(bool active) => gaeBar?.SceneObject.SetActive(active);
@@ -79,6 +93,14 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     /// <summary>The player has too little for that piece.</summary>
     public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
 
+    private void TellWhyLocked(StoreMultiOfferItem view)
+    {
+        if (Find(view) is { } item && IsLockedByAffordable(item) && IsOpen(item))
+            view.OnInsufficientFunds.Raise(((IReadOnlyDictionary<string, long>)item["virtual_currency"]!).First().Key);
+        else
+            OnTooEarly.Raise();
+    }
+
     private static bool IsGrandPrize(Dictionary<string, object?> item) => Is(item, "is_grand_prize");
     private static bool IsBuyAll(Dictionary<string, object?> item) => OfferSections.BuysAll(TextOf(item["id"]));
     private static bool IsRegular(Dictionary<string, object?> item) => !IsGrandPrize(item) && !IsBuyAll(item);
@@ -92,17 +114,18 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     {
         (multiOfferItems, this.totalPurchases, this.offerUsages) = (items, totalPurchases, offerUsages);
         (this.activeItems, permanentlyBlockedSectionIds) = (activeItems ?? [], blocked ?? []);
-        regularItemsCount = items.Count(IsRegular);
+        regularItems = items.FindAll(IsRegular);
         grandPrizeItem = items.Find(IsGrandPrize);
     }
 
     /// <summary>Only whoever has taken nothing yet can take all.</summary>
     private async Task RenderBuyAll()
     {
+        Dictionary<string, object?>? all = multiOfferItems.Find(IsBuyAll);
+        buyAllPurchased = all != null && IsSoldOut(all);
         if (!buyAllButton.Exists())
             return;
 
-        Dictionary<string, object?>? all = multiOfferItems.Find(IsBuyAll);
         buyAllButton.SceneObject.SetActive(all != null && !multiOfferItems.Exists(item => NumberOf(item, "usages") > 0));
         if (buyAllButton.SceneObject.IsActive)
             await buyAllButton.Render(all!);
@@ -114,37 +137,67 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             return;
 
         if (grandPrizeItem != null)
-            await grandPrizePanel.Render(grandPrizeItem, totalPurchases, regularItemsCount);
+            await grandPrizePanel.Render(grandPrizeItem, totalPurchases, regularItems.Count);
         else
             grandPrizePanel.TogglePanel(false);
     }
 
+    /// <summary>Purchases of the whole offer, where it is bought several times, or where not all of it can be had.</summary>
+    private void UpdateAvailabilityText()
+    {
+        if (!availability.Exists())
+            return;
+
+        (int limit, int used) = Is(multiOfferItems[0], "is_limited_purchase_amount") ? (NumberOf(multiOfferItems[0], "purchase_limit"), totalPurchases)
+            : Is(multiOfferItems[^1], "is_sequential") ? (NumberOf(multiOfferItems[^1], "availability"), offerUsages) : (0, 0);
+        availability.Text = $"{Math.Max(0, limit - used)}/{limit} left";
+        availability.SceneObject.SetActive(limit > 1);
+    }
+
+    private void RenderCounters()
+    {
+        Dictionary<string, object?> last = multiOfferItems[^1];
+        balances?.Render(Is(last, "show_counter") ? last.GetValueOrDefault("vc_balance") as IReadOnlyDictionary<string, long> : null);
+    }
+
     private async Task SetDisplayedOfferItems(int firstActiveIndex)
     {
-        int active = firstActiveIndex < 0 ? regularItemsCount : firstActiveIndex;
-        int start = Math.Max(0, Math.Min(active, regularItemsCount - offersPresentedAmount));
+        List<Dictionary<string, object?>> row = FindRow(multiOfferItems.ElementAtOrDefault(firstActiveIndex));
         List<Task> drawing = [];
         for (int i = 0; i < storeMultiOfferItems.Count; i++)
         {
             StoreMultiOfferItem view = storeMultiOfferItems[i];
             view.Hide();
             view.UpdateLocation(i);
-            if (i < offersPresentedAmount && start + i < regularItemsCount)
-                drawing.Add(Show(view, multiOfferItems[start + i], isNew: false, IsLocked(multiOfferItems[start + i], start + i, active)));
+            if (i < row.Count)
+                drawing.Add(Show(view, row[i], isNew: false, IsLocked(row[i])));
         }
 
         await Task.WhenAll(drawing);
     }
 
+    /// <summary>What is left, from the one on that the player is at. Where too little is left for all places, the last ones that are gone fill them.</summary>
+    private List<Dictionary<string, object?>> FindRow(Dictionary<string, object?>? active)
+    {
+        List<Dictionary<string, object?>> left = regularItems.FindAll(item => !IsGone(item));
+        IEnumerable<Dictionary<string, object?>> gone = regularItems.Except(left).TakeLast(offersPresentedAmount - left.Count);
+        List<Dictionary<string, object?>> all = [.. left.Concat(gone).OrderBy(regularItems.IndexOf)];
+        int start = active == null ? 0 : Math.Clamp(all.IndexOf(active), 0, Math.Max(0, all.Count - offersPresentedAmount));
+        return [.. all.Skip(start).Take(offersPresentedAmount)];
+    }
+
+    /// <summary>Until the whole offer begins anew, if it does.</summary>
+    private bool IsGone(Dictionary<string, object?> item) =>
+        IsSoldOut(item) || permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id"))
+        || (!Is(item, "is_unlimited_offer") && NumberOf(item, "usages") > offerUsages);
+
     private Task Show(StoreMultiOfferItem view, Dictionary<string, object?> item, bool isNew, bool isLocked) => view.Render(
         item, offerUsages, isNew, isLocked, Is(item, "is_unlimited_offer"), permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id")));
 
-    private bool IsLocked(Dictionary<string, object?> item, int index, int firstActiveIndex) =>
-        !IsSoldOut(item)
-        && ((activeItems.Count > 0 && !activeItems.Contains(NumberOf(item, "section_id")))
-            || (Is(item, "is_sequential") && index > firstActiveIndex)
-            || IsPurchaseLimitReached()
-            || IsLockedByAffordable(item));
+    private bool IsLocked(Dictionary<string, object?> item) =>
+        !IsSoldOut(item) && (!IsOpen(item) || IsPurchaseLimitReached() || IsLockedByAffordable(item));
+
+    private bool IsOpen(Dictionary<string, object?> item) => activeItems.Count == 0 || activeItems.Contains(NumberOf(item, "section_id"));
 
     private bool IsPurchaseLimitReached() =>
         Is(multiOfferItems[0], "is_limited_purchase_amount") && totalPurchases >= NumberOf(multiOfferItems[0], "purchase_limit");

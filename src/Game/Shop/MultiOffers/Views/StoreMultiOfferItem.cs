@@ -19,6 +19,12 @@ public class StoreMultiOfferItem : StoreItem
     public readonly SceneEvent OnPurchaseLastState = new();
     public readonly SceneEvent OnEnter = new(), OnClose = new();
 
+    /// <summary>It was one that opens others.</summary>
+    public readonly SceneEvent OnBlocker = new();
+
+    /// <summary>What kind of piece it shows from now on.</summary>
+    public readonly SceneEvent<MultiOfferItemType> OnTypeChanged = new();
+
     /// <summary>Another one was chosen instead: it is closing, or has been closed.</summary>
     public readonly SceneEvent OnBlockingByChoiceGroupRival = new(), OnBlockByChoiceGroupRival = new();
 
@@ -29,6 +35,7 @@ public class StoreMultiOfferItem : StoreItem
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
     private int offerUsages;
+    private bool isBlockerItem;
 
     public bool IsPermanentlyBlocked { get; private set; }
     public bool IsInteractable => clickButton is { IsInteractable: true };
@@ -50,7 +57,8 @@ public class StoreMultiOfferItem : StoreItem
         Dictionary<string, object?> iapItem, int offerUsages, bool showEnterAnimation, bool isLocked, bool isUnlimitedOffer,
         bool isBlockedByChoiceGroupRival)
     {
-        IsPermanentlyBlocked = isBlockedByChoiceGroupRival;
+        (IsPermanentlyBlocked, isBlockerItem) = (isBlockedByChoiceGroupRival, iapItem.GetValueOrDefault("is_blocker") is true);
+        OnTypeChanged.Raise(FindType(iapItem));
         await Render(iapItem);
         this.offerUsages = offerUsages;
         isActive &= isUnlimitedOffer || itemUsages <= offerUsages;
@@ -70,6 +78,7 @@ public class StoreMultiOfferItem : StoreItem
         {
             SetInteractable(false);
             OnPurchaseLastState.Raise();
+            TellBlocker();
         }
     }
 
@@ -116,6 +125,7 @@ public class StoreMultiOfferItem : StoreItem
         isActive = availabilityInt == 0 || itemUsages < offerUsages;
         SetInteractable(isActive);
         (isPurchaseLast ? OnPurchaseLast : OnPurchase).Raise();
+        TellBlocker();
     }
 
     /// <summary>It makes room for the next one.</summary>
@@ -130,6 +140,16 @@ public class StoreMultiOfferItem : StoreItem
 
     /// <summary>From where its prizes fly.</summary>
     public Transform GetPrizeTransform() => prizePanel.Exists() ? prizePanel.Transform : Transform;
+
+    private static MultiOfferItemType FindType(Dictionary<string, object?> iapItem) =>
+        iapItem.GetValueOrDefault("is_task") is true ? MultiOfferItemType.TaskOffer
+            : iapItem.GetValueOrDefault("is_big_prize") is true ? MultiOfferItemType.BigPrize : MultiOfferItemType.Default;
+
+    private void TellBlocker()
+    {
+        if (isBlockerItem)
+            OnBlocker.Raise();
+    }
 
     private void RenderScore(int score)
     {

@@ -7,21 +7,44 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
 {
     private const int MAX_DIGITS = 3;
 
-    /// <summary>Stands where the price would be, until all is done.</summary>
+    /// <summary>Stands where the price would be, until it can be taken.</summary>
     [SceneData] internal Component taskPanel = null!;
     [SceneData] internal Label descriptionText = null!, progressText = null!;
     [SceneData] internal fillAnimation progressBar = null!;
 
-    /// <summary>All was done: it waits to be taken.</summary>
-    public readonly SceneEvent OnTaskBecomesClaimable = new();
+    /// <summary>What the player does counts for it, or doesn't yet.</summary>
+    public readonly SceneEvent OnTaskProgressUnlocked = new(), OnTaskProgressLocked = new();
 
-    private bool isTask, isDone;
+    /// <summary>All was done before its turn.</summary>
+    public readonly SceneEvent OnTaskProgressCompleted = new();
+
+    /// <summary>All was done: it waits to be taken, now or since before it was seen.</summary>
+    public readonly SceneEvent OnTaskBecomesClaimable = new(), OnTaskReadyToClaim = new();
+
+    private bool isTask;
+    private TaskInOfferState state;
+
+    public enum TaskInOfferState
+    {
+        /// <summary>Nothing counts for it before its turn.</summary>
+        LockedProgress,
+
+        /// <summary>It counts already, and its turn is still to come.</summary>
+        UnlockedProgress,
+        UnlockedProgressCompleted,
+
+        /// <summary>It is its turn.</summary>
+        Active,
+        ReadyToClaim,
+        Claimed,
+    }
 
     public override async Task RenderComponents(Dictionary<string, object?> iapItem)
     {
-        isTask = iapItem.GetValueOrDefault("is_task") is true;
+        isTask = Is(iapItem, "is_task");
         await base.RenderComponents(iapItem);
         ShowProgress(iapItem);
+        Enter(FindState(iapItem));
     }
 
     /// <summary>The player may have done something for it meanwhile.</summary>
@@ -30,20 +53,69 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
         if (!isTask || IsPermanentlyBlocked || itemUsages > 0)
             return;
 
-        bool wasDone = isDone;
         ShowProgress(iapItem);
-        if (isDone && !wasDone)
+        TaskInOfferState before = state, now = FindState(iapItem);
+
+        // Its turn comes with its padlock's fall.
+        if (IsLocked && now is TaskInOfferState.Active or TaskInOfferState.ReadyToClaim)
+            now = Is(iapItem, "task_is_completed") ? TaskInOfferState.UnlockedProgressCompleted : before;
+        if (now != before)
+            Enter(now);
+        if (now == TaskInOfferState.ReadyToClaim && before != now)
             OnTaskBecomesClaimable.Raise();
+    }
+
+    public override async Task ShowUnlocking()
+    {
+        if (IsPermanentlyBlocked)
+            return;
+
+        await base.ShowUnlocking();
+        if (!isTask)
+            return;
+
+        bool isDone = state is TaskInOfferState.UnlockedProgressCompleted or TaskInOfferState.ReadyToClaim;
+        Enter(isDone ? TaskInOfferState.ReadyToClaim : TaskInOfferState.Active);
+        if (isDone)
+            OnTaskBecomesClaimable.Raise();
+    }
+
+    protected override IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem) =>
+        iapItem.GetValueOrDefault("task_images") as IReadOnlyList<Dictionary<string, object?>> ?? base.FindPictures(iapItem);
+
+    private static bool Is(Dictionary<string, object?> iapItem, string key) => iapItem.GetValueOrDefault(key) is true;
+
+    private static TaskInOfferState FindState(Dictionary<string, object?> iapItem) =>
+        (Is(iapItem, "task_is_claimed"), Is(iapItem, "task_is_step_reached"), Is(iapItem, "task_is_completed"), Is(iapItem, "task_is_locked")) switch
+        {
+            (true, _, _, _) => TaskInOfferState.Claimed,
+            (_, true, true, _) => TaskInOfferState.ReadyToClaim,
+            (_, true, _, _) => TaskInOfferState.Active,
+            (_, _, _, true) => TaskInOfferState.LockedProgress,
+            (_, _, true, _) => TaskInOfferState.UnlockedProgressCompleted,
+            _ => TaskInOfferState.UnlockedProgress,
+        };
+
+    private void Enter(TaskInOfferState next)
+    {
+        state = next;
+        taskPanel.SceneObject.SetActive(isTask && state is not (TaskInOfferState.ReadyToClaim or TaskInOfferState.Claimed));
+        if (!isTask)
+            return;
+
+        plainButton?.SceneObject.SetActive(state == TaskInOfferState.ReadyToClaim);
+        (state == TaskInOfferState.LockedProgress ? OnTaskProgressLocked : OnTaskProgressUnlocked).Raise();
+        if (state == TaskInOfferState.UnlockedProgressCompleted)
+            OnTaskProgressCompleted.Raise();
+        else if (state == TaskInOfferState.ReadyToClaim)
+            OnTaskReadyToClaim.Raise();
     }
 
     private void ShowProgress(Dictionary<string, object?> iapItem)
     {
-        isDone = iapItem.GetValueOrDefault("task_is_completed") is true;
-        taskPanel.SceneObject.SetActive(isTask && !isDone);
         if (!isTask)
             return;
 
-        plainButton?.SceneObject.SetActive(isDone);
         descriptionText.Text = iapItem.GetValueOrDefault("task_description") as string ?? "";
         long score = Read("task_score"), goal = Read("task_goal");
         progressText.Text = $"{Format(score)}/{Format(goal)}";

@@ -14,8 +14,8 @@ internal static class Merchant
     public static Rect MerchantBoard(this Rect parent, float width, float height, out Label title, out Timer time)
     {
         Rect board = parent.Area().Sized(width, height);
-        board.Image("raccoon").Sized(360f, 360f).At(Spot.Top, y: -362f);
-        board.Image("panel").Fill();
+        board.Image("raccoon").Sized(360f, 360f).At(Spot.Top, y: -362f).PictureId("merchant");
+        board.Image("panel").Fill().PictureId("popup_panel");
         title = board.Ribbon("", "ribbonOffer");
         board.Image("raccoonHands").At(Spot.Top, y: -106f);
         time = board.Countdown().At(Spot.Top, y: 84f);
@@ -30,16 +30,22 @@ internal static class Merchant
     /// <returns>Says anything else at the same place.</returns>
     public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root)
     {
-        Rect hint = root.Row(padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
+        Rect hint = root.Row(gap: 16f, padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
+        Image missing = hint.Image("gem").Sized(64f, 64f);
         Label words = hint.Text("", Look.Caption);
         int said = 0;
-        popup.OnInsufficientFunds.Add(_ => Say("Not enough yet. There is more on pillars and in gifts."));
-        return Say;
 
-        void Say(string text)
+        // Only where there may be several currencies does it say which one.
+        popup.OnInsufficientFunds.Add(what => Tell("Not enough yet. There is more on pillars and in gifts.", popup is MultiOfferPopup ? what : ""));
+        return text => Tell(text, currency: "");
+
+        void Tell(string text, string currency)
         {
             int number = ++said;
             words.Text = text;
+            missing.SceneObject.SetActive(currency.Length > 0);
+            if (currency.Length > 0)
+                missing.Picture = missing.Host.Assets.GetPicture(currency);
             hint.PopIn();
             hint.Animate(HINT_SECONDS, t =>
             {

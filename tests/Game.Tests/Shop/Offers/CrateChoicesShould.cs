@@ -1,0 +1,145 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop.Offers;
+
+/// <summary>Offers whose pieces content has put together in its own way: without an order, as a choice, all at once, for several currencies.</summary>
+public sealed class CrateChoicesShould
+{
+    [Fact]
+    public void BeginWithWhatIsLeftWhenTheyAreOpenedAgain()
+    {
+        using PlayedBoard game = Start([.. Enumerable.Range(1, 6).Select(i => Piece(i))]);
+        MultiOfferPopup offer = Open(game);
+        Take(game, offer, "piece_2");
+        Take(game, offer, "piece_1");
+        Assert.Equal(["piece_3", "piece_4", "piece_5"], Seen(offer));
+
+        game.Click(offer.close!);
+        game.Run(2f);
+        offer = Open(game);
+        Assert.Equal(["piece_3", "piece_4", "piece_5"], Seen(offer));
+        foreach (int i in (int[])[4, 3, 5, 6])
+            Take(game, offer, $"piece_{i}");
+
+        AssertOver(game);
+    }
+
+    /// <summary>Either of the first two opens a piece of its own, which comes last.</summary>
+    [Fact]
+    public void LeadToTheirEndAlsoWhereOneOfTwoIsChosen()
+    {
+        using PlayedBoard game = Start(
+            Piece(1, """ "is_blocker": true, "choice_group": "A", "unblock_items": [5] """),
+            Piece(2, """ "is_blocker": true, "choice_group": "A", "unblock_items": [6] """), Piece(3), Piece(4), Piece(5), Piece(6));
+        MultiOfferPopup offer = Open(game);
+        Take(game, offer, "piece_2");
+        game.Click(offer.close!);
+        game.Run(2f);
+        offer = Open(game);
+        Assert.Equal(["piece_3", "piece_4", "piece_6"], Seen(offer));
+        foreach (int i in (int[])[6, 3, 4])
+            Take(game, offer, $"piece_{i}");
+
+        AssertOver(game);
+    }
+
+    [Fact]
+    public void BeBoughtAllAtOnce()
+    {
+        using PlayedBoard game = Start(
+            Piece(1, """ "is_sequential": true, "price": { "GM": 5 } """), Piece(2, """ "is_sequential": true, "price": { "GM": 5 } """),
+            Piece(3, """ "price": { "GM": 8 } """).Replace("piece_3", "piece_ba"));
+        MultiOfferPopup offer = Open(game);
+        long gems = game.Player.GetGems();
+        game.Click(offer.buyAllButton!.clickButton!);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
+
+        AssertOver(game);
+        Assert.Equal(gems - 8, game.Player.GetGems());
+    }
+
+    /// <summary>Shells are there for one piece, and chestnuts for none.</summary>
+    [Fact]
+    public void SayWhichCurrencyIsMissing()
+    {
+        using PlayedBoard game = Start(
+            [
+                Piece(1, """ "show_counter": true, "price": { "MA": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+                Piece(2, """ "show_counter": true, "price": { "MB": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+                Piece(3, """ "show_counter": true, "price": { "MA": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+            ], popup: "tokenCratesPopup", player => player.Balances["MA"] = 15);
+        MultiOfferPopup offer = Open(game);
+        Assert.Equal(["0", "15"], offer.balances!.SceneObject.GetAllBelow<Counter>().Where(counter => counter.SceneObject.IsActiveInScene).Select(counter => $"{counter.Value}").Order());
+        Assert.Equal([false, true, false], offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.IsLocked));
+
+        string missing = "";
+        offer.OnInsufficientFunds.Add(code => missing = code);
+        game.Click(offer.storeMultiOfferItems[1].lockButton!);
+        Assert.Equal("MB", missing);
+
+        Assert.Equal("2/2 left", offer.availability!.Text);
+        Take(game, offer, "piece_1");
+        Assert.Equal("1/2 left", offer.availability.Text);
+        Assert.True(Find(offer, "piece_3").IsLocked);
+        game.Click(offer.close!);
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
+    private static string Piece(int section, string more = """ "is_sequential": false """) => $$"""
+        { "id": "piece_{{section}}", "multi_offer_id": "pieces", "section_id": {{section}}, "is_multi_offer": true, "popup_name": "POPUP", "type": "pack",
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, {{more}},
+          "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }
+        """;
+
+    private static PlayedBoard Start(params string[] pieces) => Start(pieces, "cratesPopup", _ => { });
+
+    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare) => new(
+        player =>
+        {
+            player.Level = 5;
+            prepare(player);
+        }, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
+
+    private static string[] Seen(MultiOfferPopup offer) =>
+        [.. offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.StoreItemId)];
+
+    private static StoreMultiOfferItem Find(MultiOfferPopup offer, string id) =>
+        offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id);
+
+    private static void Take(PlayedBoard game, MultiOfferPopup offer, string id)
+    {
+        StoreMultiOfferItem piece = Find(offer, id);
+        Assert.True(piece is { IsLocked: false, IsInteractable: true }, $"{id} can't be taken.");
+        game.Click(piece.clickButton!);
+        game.Run(1f);
+        game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive, 60f);
+        game.Run(0.5f);
+    }
+
+    private static MultiOfferPopup Open(PlayedBoard game)
+    {
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Run(1f);
+        game.Click(FindBadge(game)!.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);
+        game.Run(1f);
+        return (MultiOfferPopup)game.Router.popUps.OpenPopups[0];
+    }
+
+    private static Sticker? FindBadge(PlayedBoard game) =>
+        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker.SceneObject.IsActiveInScene);
+
+    /// <summary>Nothing is left of the offer, and the player can go on.</summary>
+    private static void AssertOver(PlayedBoard game)
+    {
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.Run(2f);
+        Assert.Null(FindBadge(game));
+        game.AssertEqualBooks();
+    }
+}
