@@ -9,7 +9,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>The album's tab in the main menu: what its page and its badges show, and what the player does there.</summary>
 public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links) : IFeature, IDisposable
+    TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links,
+    ShopManager shop) : IFeature, IDisposable
 {
     internal const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
 
@@ -83,6 +84,7 @@ public sealed partial class AlbumTab(
     {
         SeasonalAlbums? album = albums.Event;
         bool isLocked = frame.Player.GetLevel() < StartingLevelAvailable;
+        shop.AddUnlockLevelRequirements(ShopManager.CARDS_SECTION_ID, StartingLevelAvailable);
         if (tab.IsLocked != isLocked)
             tab.Lock(isLocked);
 

@@ -126,7 +126,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         else if (item is Card { IsConsumable: true } joker)
         {
             joker.Grant(occasion.GainSource, "");
-            bool isOffer = occasion.GainSource is RewardGainSource.PromotionGame or RewardGainSource.PackPromotion;
+            bool isOffer = occasion.GainSource is RewardGainSource.PromotionGame or RewardGainSource.PackPromotion or RewardGainSource.MultiOffer;
             analytics.SendCardEvent("card_granted", joker, set: null, occasion.GainSource, offerId: isOffer ? occasion.Source : null);
             await arrivals.Run("Using a joker", () => Take(joker, occasion));
         }

@@ -57,8 +57,9 @@ public sealed partial class ShopManager
         if (item.TapToCollect)
             await ShowPrizesPopup(item, bundle);
 
+        string? offer = (item as MultiOfferItem)?.MultiOfferId;
         await prizeManager.GrantPrizes(
-            bundle, item.VCMultipliersID, RewardGainSource.PackPromotion, source: item.ID,
+            bundle, item.VCMultipliersID, offer == null ? RewardGainSource.PackPromotion : RewardGainSource.MultiOffer, source: offer ?? item.ID,
             sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), itemPrice: item.VirtualCurrencyPrices);
         OnPrizeGrantedEnded.Raise();
     }

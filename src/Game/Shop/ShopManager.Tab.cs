@@ -10,6 +10,7 @@ public sealed partial class ShopManager
     public const string COINS_SECTION_ID = "coins";
     public const string STEPS_SECTION_ID = "steps";
     public const string DAILY_SECTION_ID = "daily";
+    public const string CARDS_SECTION_ID = "cardPack";
 
     /// <summary>By section: features that open later keep their goods under a lock until then.</summary>
     private readonly Dictionary<string, int> sectionUnlockLevelRequirements = [];
@@ -30,7 +31,15 @@ public sealed partial class ShopManager
     /// <summary>With the popup that explains it, and what it brings.</summary>
     public event Action<string, CatalogItem>? OnStoreItemInfoTapped;
 
-    public void AddUnlockLevelRequirements(string section, int level) => sectionUnlockLevelRequirements[section] = level;
+    public void AddUnlockLevelRequirements(string section, int level)
+    {
+        if (sectionUnlockLevelRequirements.TryGetValue(section, out int known) && known == level)
+            return;
+
+        sectionUnlockLevelRequirements[section] = level;
+        if (!isLiteMode)
+            RenderStore(updateBadge: false);
+    }
 
     /// <summary>Offers as views take them, with what they bring and what they cost.</summary>
     public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift) =>
@@ -62,9 +71,12 @@ public sealed partial class ShopManager
         if (!storePage.Exists())
             return;
 
-        List<ShopItem> items = [.. GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: true).Where(CanBeShown)];
+        List<ShopItem> all = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: true), items = all.FindAll(CanBeShown);
         List<Dictionary<string, object?>> offers = UpdatePrizes(items, withGift: false);
-        storePage.Render(offers, player.GetLevel(), sectionUnlockLevelRequirements);
+
+        // What never sells anything isn't announced.
+        Dictionary<string, int> locks = sectionUnlockLevelRequirements.Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
+        storePage.Render(offers, player.GetLevel(), locks, showTos: items.Exists(item => item.IsRealMoney()));
         storePage.CheckForSale(offers, player.IsInTutorial);
         ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
             .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
@@ -180,10 +192,11 @@ public sealed partial class ShopManager
             Report("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));
     }
 
-    /// <summary>What can be had for nothing counts on the tab, until it is taken.</summary>
+    /// <summary>What can be had for nothing, or for a look at something, counts on the tab until it is taken.</summary>
     private void ShowGifts()
     {
-        int gifts = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: false).Count(item => item.IsFree() && CanBeShown(item));
+        int gifts = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: false).Count(item =>
+            (item.IsFree() || (item is { IsAd: true, IsDaily: true } && storePage!.HasSection(item.TagType))) && CanBeShown(item));
         if (gifts > 0)
             tab.ShowBadge(gifts);
         else

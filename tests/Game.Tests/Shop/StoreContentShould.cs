@@ -36,7 +36,7 @@ public sealed class StoreContentShould : IDisposable
                 game.Host.Assets.GetPicture((string)image["image_address"]!);
 
             if (goods.Terms.IsOfStore)
-                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)?.Tags[0], (string?[])["daily", "steps", "coins", "gems", "board"]);
+                Assert.Contains(catalog.Find(goods.Terms.Bundle_Id)?.Tags[0], (string?[])["daily", "steps", "coins", "gems", "cardPack", "board"]);
             else
                 Assert.All([item.prize_bundle, item.backup_prize_bundle], Exists);
         });

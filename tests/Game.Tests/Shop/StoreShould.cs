@@ -149,6 +149,13 @@ public class StoreShould
         Assert.InRange((shown - untilTomorrow).TotalSeconds, -2, 2);
 
         game.RunToEnd();
+
+        // The film of the day counts, too.
+        Assert.Equal("1", game.Tab.badge!.text.Text);
+        game.Press("film");
+        game.RunToEnd();
+        game.Press("film");
+        game.RunToEnd();
         Assert.False(game.Tab.badge!.IsShown);
 
         game.Run(5400f);
@@ -156,7 +163,7 @@ public class StoreShould
         Assert.True(game.Tab.badge!.IsShown);
         game.Press("daily_gems");
         game.RunToEnd();
-        Assert.Equal([PurchaseEnd.Bought, PurchaseEnd.Bought], ends);
+        Assert.Equal(Enumerable.Repeat(PurchaseEnd.Bought, 4), ends);
         game.AssertEqualBooks();
     }
 

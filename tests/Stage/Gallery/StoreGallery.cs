@@ -22,5 +22,8 @@ internal sealed class StoreFromTop : StoreGallery;
 [Asset("storeFromBelow", Label = "Gallery")]
 internal sealed class StoreFromBelow() : StoreGallery(scrolled: 1f, isGiftTaken: true);
 
+[Asset("storeFromMiddle", Label = "Gallery")]
+internal sealed class StoreFromMiddle() : StoreGallery(scrolled: 0.5f);
+
 [Asset("storeGiftTaken", Label = "Gallery")]
 internal sealed class StoreGiftTaken() : StoreGallery(isGiftTaken: true);

@@ -21,12 +21,15 @@ internal sealed class StoreMoment : Component, ITakesItsTime
         page.Render(
             [
                 Sample("daily", "gem", "GM", 5, price: 0, isTaken: isGiftTaken),
+                new(Sample("daily", "step", "ST", 10, price: 0)) { ["is_ad"] = true, ["availability"] = 3, ["usages"] = 1, ["buy_button_text"] = "Postcard" },
                 Sample("steps", "step", "ST", 50, 25),
-                Sample("steps", "step", "ST", 120, 55, isHeap: true),
+                new(Sample("steps", "step", "ST", 150, 55, isHeap: true)) { ["sale_percent"] = 25, ["sale_old_amount"] = 120 },
+                new(Sample("steps", "step", "ST", 300, 110, isHeap: true)) { ["availability"] = 1, ["usages"] = 1 },
                 Sample("coins", "coins", "CN", 70_000, 10),
                 Sample("coins", "chestGold", "CN", 350_000, 45),
             ],
-            playerLevel: 10, new Dictionary<string, int>());
+            playerLevel: 10, new Dictionary<string, int> { ["cardPack"] = 12 }, showTos: true);
+        page.OnSaleActive.Raise();
         page.RenderOffer(OfferSamples.Describe("choice", price: 45, before: 0, new(OfferSamples.Goods(("ST", 50), ("CN", 105_000)))
         {
             ["PackTicket"] = SamplePictures.Prize("packSmall", 1)

@@ -27,7 +27,9 @@ internal static class OfferSamples
         Dictionary<string, object?> offer = Describe("few", price: 30, before: 0, Goods(("GM", 80), ("ST", 20)));
         offer["remaining_purchase_count"] = 3;
         offer["seconds_before_availability_reduction"] = 3_600;
-        (offer["availability_display_format"], offer["bonus_value_display_format"], offer["bonus_value"]) = ("{0} left", "", 0);
+        (offer["availability_display_format"], offer["bonus_value_display_format"], offer["bonus_value"]) = ("{0} left", "+{0}%", 20);
+        (offer["show_counter"], offer["vc_balance"], offer["show_progress_bar"]) = (true, new Dictionary<string, long> { ["MA"] = 18 }, true);
+        offer["buy_button_text"] = "Grab it!";
         popup.Render(offer, timer: null).Forget("Filling an offer");
     }
 

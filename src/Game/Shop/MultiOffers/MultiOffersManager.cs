@@ -59,8 +59,8 @@ public sealed class MultiOffersManager(
             await Draw(popup, offer.MultiOfferId, timer);
             var showing = new Showing(popup, offer.MultiOfferId, timer, shop.WhatFollows);
             showings.Add(showing);
-            Run(showing, offer, hold).Forget($"Ending the offer {offer.MultiOfferId}");
-            shop.ReportOpened(offer, source);
+            Run(showing, source, hold).Forget($"Ending the offer {offer.MultiOfferId}");
+            TakeOwedPrize(showing).Forget($"Giving the grand prize of {offer.MultiOfferId}");
             return popup;
         }
         catch
@@ -75,24 +75,26 @@ public sealed class MultiOffersManager(
         List<MultiOfferItem> pieces = Find(offerId);
         await popup.Render(
             Describe(popup, pieces), timer, OfferSections.CurrentProgressIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
-            shop.GetShop.OfferUsages(pieces[0]), showTos: false, OfferSections.GetActiveItemsSectionIds(pieces),
+            shop.GetShop.OfferUsages(pieces[0]), showTos: pieces.Exists(piece => piece.IsRealMoney()), OfferSections.GetActiveItemsSectionIds(pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces));
         await bars.Show(popup, pieces);
     }
 
     /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
-    private async Task Run(Showing showing, MultiOfferItem offer, IDisposable hold)
+    private async Task Run(Showing showing, ShopManager.PopupOpenSource source, IDisposable hold)
     {
         MultiOfferPopup popup = showing.Popup;
-        Task<ShopManager.PopupCloseSource> closing;
         using (hold)
         {
             do
             {
-                closing = ShopManager.WaitForClose(popup);
+                Task<ShopManager.PopupCloseSource> closing = ShopManager.WaitForClose(popup);
                 popup.WhileOpen(popup.OnClickItem, id => Take(showing, id));
                 popup.WhileOpen(popup.OnAdClick, id => Take(showing, id));
-                await closing.WaitAsync(router.UntilDestroyed);
+                Report(showing, piece => shop.ReportOpened(piece, source));
+                ShopManager.PopupCloseSource end = await closing.WaitAsync(router.UntilDestroyed);
+                Report(showing, piece => shop.ReportClosed(piece, end));
+                source = ShopManager.PopupOpenSource.after_purchase;
                 await showing.Taking;
             }
             while (router.popUps.OpenPopups.Contains(popup));
@@ -104,15 +106,33 @@ public sealed class MultiOffersManager(
                 await shop.WhatFollows;
         }
 
-        shop.ReportClosed(offer, await closing);
         if (shop.GetShop.IsMultiOfferCompleted(showing.OfferId))
             OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = showing.OfferId }));
+    }
+
+    /// <summary>With the piece whose turn it is. It may be over by then.</summary>
+    private void Report(Showing showing, Action<MultiOfferItem> send)
+    {
+        List<MultiOfferItem> pieces = Find(showing.OfferId);
+        if ((pieces.Count > 0 ? pieces[OfferSections.CurrentProgressIndex(pieces)] : showing.Current) is { } current)
+            send(showing.Current = current);
     }
 
     private void Take(Showing showing, string id)
     {
         if (showing.Taking.IsCompleted)
             showing.Taking = TakeAll(showing, id);
+    }
+
+    /// <summary>The server may have been out of reach when the last piece was taken.</summary>
+    private async Task TakeOwedPrize(Showing showing)
+    {
+        if (Find(showing.OfferId) is not [{ } first, ..] || FindGrandPrize(first) is not { } prize)
+            return;
+
+        while (!showing.Popup.SceneObject.IsActiveInScene)
+            await host.Clock.NextFrame(router.UntilDestroyed);
+        Take(showing, prize.ID);
     }
 
     /// <summary>One piece, and the grand prize if that was the last.</summary>
@@ -316,6 +336,9 @@ public sealed class MultiOffersManager(
     {
         /// <summary>Pieces that are being taken, until what they have changed is seen.</summary>
         public Task Taking { get; set; } = Task.CompletedTask;
+
+        /// <summary>The piece that was reported last.</summary>
+        public MultiOfferItem? Current { get; set; }
 
         /// <summary>A purchase has closed the popup, which others may use meanwhile.</summary>
         public bool ComesBack { get; set; }

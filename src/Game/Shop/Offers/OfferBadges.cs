@@ -70,7 +70,8 @@ public sealed class OfferBadges(
         if (player.IsInTutorial)
             return;
 
-        offered = shop.GetShop.GetPurchasableStoreItems(kinds).FindAll(item => item.HasBadge && shop.GetActiveBundle(item) != null);
+        offered = shop.GetShop.GetPurchasableStoreItems(kinds).FindAll(item =>
+            (item.HasBadge || item.StoreType == PromotionTypeDescription.SALE) && shop.GetActiveBundle(item) != null);
         foreach (ShopItem item in offered)
             shop.GetShop.UpdateVCBalance(shop.GetShop.GetOffer(item));
 

@@ -53,7 +53,10 @@ public sealed class OffersManager(
         }
 
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
-        if ((await router.popUps.FindAsync(name) ?? await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
+        PopUp? named = await router.popUps.FindAsync(name);
+
+        // Any other name stands for the usual one.
+        if ((named is CommercialPopup and not MultiOfferPopup ? named : await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
             return null;
 
         if (popup is LimitedOfferPopup limited)
@@ -82,10 +85,11 @@ public sealed class OffersManager(
             if (item.IsViewLimited)
                 shop.GetShop.UpdateItemViews(item);
 
+            shop.GetShop.UpdateVCBalance([item]);
             Dictionary<string, object?> offer = shop.UpdatePrizes([item], withGift: true)[0];
             if (prizes != null)
                 offer["prizes"] = prizes;
-            await popup.Render(offer, timer, useEnergyTime: useEnergyTime, selectedTab: router.menuTabs.GetCurrentTab());
+            await popup.Render(offer, timer, showTos: item.IsRealMoney(), useEnergyTime, selectedTab: router.menuTabs.GetCurrentTab());
             popup.WhileOpen(popup.OnBuyClick, Buy);
             popup.WhileOpen(popup.OnAdClick, Buy);
             popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));

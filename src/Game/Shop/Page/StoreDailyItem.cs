@@ -12,8 +12,6 @@ public sealed class StoreDailyItem : StoreItem
     [SceneData] internal Component? notification;
     [SceneData] internal Timer? timer;
 
-    public readonly SceneEvent<bool> OnToggle = new();
-
     /// <summary>It can be had again. With its id.</summary>
     public event Action<string>? OnCounterOffEnded;
 
@@ -39,13 +37,12 @@ public sealed class StoreDailyItem : StoreItem
     private void Toggle(Dictionary<string, object?> iapItem)
     {
         SetInteractable(isActive);
-        clickButton!.SceneObject.SetActive(isActive);
         notification?.SceneObject.SetActive(isActive && isAd);
         text?.SceneObject.SetActive(!isActive);
         if (titleText.Exists())
             titleText.Text = iapItem["display_name"] as string ?? "";
         if (availability.Exists())
-            availability.Text = $"{availabilityInt - itemUsages}/{availabilityInt}";
+            availability.Text = availabilityInt > 1 ? $"{availabilityInt - itemUsages}/{availabilityInt}" : "";
 
         if (isActive)
             timer?.StopTimer(hideTimer: true);

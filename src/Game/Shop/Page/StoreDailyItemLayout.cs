@@ -1,22 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Grey with a tick when it is taken, and with the time until the next one.</summary>
+/// <summary>Says how many are left for today, and when they are taken, how long until the next ones.</summary>
 internal sealed class StoreDailyItemLayout : StoreItemLayout<StoreDailyItem>
 {
     protected override void Build(Rect root, StoreDailyItem item)
     {
         base.Build(root, item);
-        Image taken = root.Image("cardGrey").Fill().Hidden();
-        taken.Rect.SiblingIndex = 0;
-        Image tick = item.goods!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -8f, 0f).Hidden();
-
-        item.timer = root.Countdown().At(Spot.Bottom, y: 52f);
+        item.timer = root.Countdown().At(Spot.Bottom, y: 36f);
         item.timer.localTemplate = "again in {0}";
         item.timer.Hide();
-        item.OnToggle.Add(isActive =>
-        {
-            taken.SceneObject.SetActive(!isActive);
-            tick.SceneObject.SetActive(!isActive);
-        });
+        item.text = root.Text("Taken for today", Look.Caption).At(Spot.Bottom, y: 102f).Hidden();
+        item.titleText = root.Text("", Look.Caption).At(Spot.Top, y: 6f);
+        item.availability = root.Text("", Look.Number).At(Spot.TopRight, 28f, 14f);
+        item.notification = root.Image("invite").Sized(96f, 96f).At(Spot.TopLeft, 12f, 10f).PopsIn().Hidden();
     }
 }

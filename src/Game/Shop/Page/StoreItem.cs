@@ -23,6 +23,9 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 
     public readonly SceneEvent OnStoreItem = new(), OnAdItem = new();
 
+    /// <summary>Whether it can be had.</summary>
+    public readonly SceneEvent<bool> OnToggle = new();
+
     /// <summary>The player has got it.</summary>
     public readonly SceneEvent OnHop = new();
 
@@ -61,6 +64,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         await RenderComponents(iapItem);
         SetInteractable(isInteractable: true);
         clickButton!.OnClick.Add(lastClickAction = () => Press(iapItem));
+        OnToggle.Raise(isActive);
         await images;
     }
 

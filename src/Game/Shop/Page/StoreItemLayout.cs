@@ -7,6 +7,9 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     protected const float BUTTON_WIDTH = 400f;
     private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
 
+    /// <summary>Over the amount of today.</summary>
+    private const float OLD_AMOUNT = 108f;
+
     private static readonly string[] kinds = ["CN", "ST", "GM"];
 
     protected override void Build(Rect root, TItem item)
@@ -22,11 +25,32 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         item.priceButton.At(Spot.Bottom, y: 28f);
         item.plainButton = root.SmallButton("", Look.Orange, BUTTON_WIDTH).At(Spot.Bottom, y: 28f).Breathes().Hidden();
         item.clickButton = item.priceButton.button;
+        AddEnd(root, item);
         item.OnHop.Add(() => root.Animate(HOP_SECONDS, t => root.SetScale(1f + HOP * MathF.Sin(t * MathF.PI)), Curve.Linear));
 
         item.best = AddLabel(root, "Best", out _).PopsIn();
         item.salePercent = AddLabel(root, "", out Label percent).With<TextHolder>();
         item.salePercent.textEl = percent;
+        Label old = root.Text("", Look.Number).At(Spot.Top, OLD_AMOUNT, 10f);
+        old.StrikeOut();
+        item.oldPrize = old.With<TextHolder>();
+        item.oldPrize.textEl = old;
+    }
+
+    /// <summary>Grey with a tick where nothing is left.</summary>
+    private static void AddEnd(Rect root, TItem item)
+    {
+        Image taken = root.Image("cardGrey").Fill().Hidden();
+        taken.Rect.SiblingIndex = 0;
+        Image tick = item.goods!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -8f, 0f).Hidden();
+        Label soldOut = root.Text("Sold out", Look.Number).At(Spot.Bottom, y: 52f).Hidden();
+        item.OnToggle.Add(isActive =>
+        {
+            taken.SceneObject.SetActive(!isActive);
+            tick.SceneObject.SetActive(!isActive);
+            item.clickButton!.SceneObject.SetActive(isActive);
+            soldOut.SceneObject.SetActive(!isActive && item is not StoreDailyItem);
+        });
     }
 
     private static Rect AddLabel(Rect card, string text, out Label words)

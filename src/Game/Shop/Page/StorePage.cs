@@ -18,6 +18,9 @@ public sealed class StorePage : Component
     /// <summary>Leads to where gems are found.</summary>
     [SceneData] internal Button buildButton = null!;
 
+    /// <summary>The terms for what costs money.</summary>
+    [SceneData] internal Component? tosText;
+
     public readonly SceneEvent OnSaleActive = new(), OnSaleInactive = new();
 
     /// <summary>With the item's id.</summary>
@@ -50,9 +53,11 @@ public sealed class StorePage : Component
     }
 
     /// <param name="sectionUnlockLevelRequirement">By section; the others are always open.</param>
+    /// <param name="showTos">Something costs money.</param>
     public void Render(
-        List<Dictionary<string, object?>> shopItems, int playerLevel, IReadOnlyDictionary<string, int> sectionUnlockLevelRequirement)
+        List<Dictionary<string, object?>> shopItems, int playerLevel, IReadOnlyDictionary<string, int> sectionUnlockLevelRequirement, bool showTos)
     {
+        tosText?.SceneObject.SetActive(showTos);
         foreach (StoreSection section in storeSections)
         {
             section.Render(
@@ -86,6 +91,9 @@ public sealed class StorePage : Component
         foreach (StoreSection section in storeSections.Where(section => sectionIds.Contains(section.Id)))
             section.SetActive(isActive);
     }
+
+    /// <summary>Some adverts have a place of their own elsewhere.</summary>
+    public bool HasSection(string? id) => storeSections.Exists(section => section.Id == id);
 
     public void SetSectionsInteractable(bool interactable) => canvasGroup.IsInteractable = interactable;
 

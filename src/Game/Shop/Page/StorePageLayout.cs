@@ -6,7 +6,6 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
 {
     /// <summary>The balances lie over the page.</summary>
     private const float BELOW_BALANCES = 140f;
-    private const int GOODS_IN_A_STALL = 2;
 
     protected override void Build(Rect root, StorePage page)
     {
@@ -17,28 +16,27 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
 
         page.offerPlace = street.Column(padding: new(0f, 24f, 0f, 0f)).Hidden();
         page.offer = page.offerPlace.Add(new StoreBannerLayout());
+        Rect sale = street.Row(gap: 16f, padding: new(48f, 12f, 48f, 20f)).Sized(760f, 116f).Background("ribbonOffer").Hidden();
+        sale.Image("label").Sized(84f, 84f).Breathes();
+        sale.Text("Today you get more!", Look.HeadingOnColor);
+        page.OnSaleActive.Add(sale.Show);
+        page.OnSaleInactive.Add(sale.Hide);
         page.storeSections =
         [
-            AddStall(street, new StallLayout("daily", "Every day", "gift", "awningDaily"), new StoreDailyItemLayout()),
-            AddStall(street, new StallLayout("steps", "Energy", "step", "awningCup"), new StoreItemLayout()),
-            AddStall(street, new StallLayout("coins", "Coins", "coin", "awningStore"), new StoreItemLayout()),
+            street.Add(new StallLayout("daily", "Every day", "gift", "awningDaily", new StoreDailyItemLayout())),
+            street.Add(new StallLayout("steps", "Energy", "step", "awningCup", new StoreItemLayout())),
+            street.Add(new StallLayout("coins", "Coins", "coin", "awningDaily", new StoreItemLayout())),
+            street.Add(new StallLayout("cardPack", "Cards", "collection", "awningStore", new PackGoodsLayout())),
             AddGemStall(street, page),
         ];
+        page.tosText = street.Terms();
         root.Image("bunting").At(Spot.Top, y: BELOW_BALANCES - 8f).IgnoresPresses = true;
-    }
-
-    private static StoreSection AddStall(Rect street, StallLayout layout, ILayout<StoreItem> goods)
-    {
-        StoreSection stall = street.Add(layout);
-        for (int i = 0; i < GOODS_IN_A_STALL; i++)
-            stall.storeItems.Add(stall.shelf.Add(goods).Grow().Hidden());
-        return stall;
     }
 
     /// <summary>Gems aren't for sale: it says where they are.</summary>
     private static StoreSection AddGemStall(Rect street, StorePage page)
     {
-        StoreSection stall = AddStall(street, new StallLayout("gems", "Gems", "gem", "awningPop"), new StoreItemLayout());
+        StoreSection stall = street.Add(new StallLayout("gems", "Gems", "gem", "awningPop", new StoreItemLayout()));
         Rect card = stall.shelf.Row(gap: 24f, padding: new(28f, 12f, 28f, 24f)).Grow().Background("card");
         stall.hint = card;
         card.Add(new GoodsLayout(heapOf: "gem")).Sized(210f, 210f);

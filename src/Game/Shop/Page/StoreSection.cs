@@ -5,7 +5,11 @@ namespace Kestrane.Ombrix;
 /// <summary>Goods of one kind, the cheapest first.</summary>
 public sealed class StoreSection : Component
 {
+    /// <summary>As many as were ever needed.</summary>
     [SceneData] internal List<StoreItem> storeItems = [];
+
+    /// <summary>Makes room for one more.</summary>
+    [SceneData] internal Func<StoreItem> add = null!;
 
     /// <summary>The first tag of what is sold here.</summary>
     [SceneData] internal string id = "";
@@ -15,29 +19,27 @@ public sealed class StoreSection : Component
     /// <summary>Seen while nothing is sold here.</summary>
     [SceneData] internal Component? hint;
 
-    private bool isAllowed = true, hasGoods;
+    /// <summary>So many things lie on its shelves.</summary>
+    public readonly SceneEvent<int> OnStocked = new();
+
+    private bool isAllowed = true, hasGoods, isLocked;
 
     public event Action<string>? OnItemClick, OnItemClickAd, OnCounterOffEnded;
     public event Action<string, string>? OnInfoClick;
 
     public string Id => id;
 
-    public override void Created()
-    {
-        base.Created();
-        foreach (StoreItem item in storeItems)
-        {
-            item.OnClick += id => OnItemClick?.Invoke(id);
-            item.OnClickAd += id => OnItemClickAd?.Invoke(id);
-            item.OnInfoClicked += (popup, id) => OnInfoClick?.Invoke(popup, id);
-            if (item is StoreDailyItem daily)
-                daily.OnCounterOffEnded += id => OnCounterOffEnded?.Invoke(id);
-        }
-    }
+    /// <summary>Nothing is sold here to players below it.</summary>
+    public int UnlockLevel { get; private set; }
 
     public void Render(List<Dictionary<string, object?>> list, int playerLevel, int unlockLevel)
     {
-        Dictionary<string, object?>[] goods = [.. list.OrderBy(item => ((IReadOnlyDictionary<string, long>)item["virtual_currency"]!).First().Value)];
+        (UnlockLevel, isLocked) = (unlockLevel, playerLevel < unlockLevel);
+        Dictionary<string, object?>[] goods = isLocked ? []
+            : [.. list.OrderBy(item => ((IReadOnlyDictionary<string, long>)item["virtual_currency"]!).First().Value)];
+        while (storeItems.Count < goods.Length)
+            Add(add());
+        OnStocked.Raise(goods.Length);
         for (int i = 0; i < storeItems.Count; i++)
         {
             storeItems[i].SceneObject.SetActive(i < goods.Length);
@@ -51,8 +53,8 @@ public sealed class StoreSection : Component
         }
 
         hasGoods = goods.Length > 0;
-        hint?.SceneObject.SetActive(!hasGoods);
-        storeSectionLock?.Lock(playerLevel < unlockLevel);
+        hint?.SceneObject.SetActive(!hasGoods && !isLocked);
+        storeSectionLock?.Lock(isLocked);
         Show();
     }
 
@@ -92,7 +94,17 @@ public sealed class StoreSection : Component
             item.SetInteractable(interactable);
     }
 
-    private void Show() => SceneObject.SetActive(isAllowed && (hasGoods || hint != null));
+    private void Add(StoreItem item)
+    {
+        storeItems.Add(item);
+        item.OnClick += id => OnItemClick?.Invoke(id);
+        item.OnClickAd += id => OnItemClickAd?.Invoke(id);
+        item.OnInfoClicked += (popup, id) => OnInfoClick?.Invoke(popup, id);
+        if (item is StoreDailyItem daily)
+            daily.OnCounterOffEnded += id => OnCounterOffEnded?.Invoke(id);
+    }
+
+    private void Show() => SceneObject.SetActive(isAllowed && (hasGoods || isLocked || hint != null));
 
     private StoreItem? Find(object? itemId) =>
         storeItems.Find(item => item.StoreItemId == Convert.ToString(itemId, CultureInfo.InvariantCulture));

@@ -21,13 +21,17 @@ internal static class PriceButtons
         shown.oldPrice = prices.Text("", Look.Green.Text);
         shown.price = prices.Text("", Look.Green.Text);
 
-        // Across its middle, however large it is.
-        Image line = shown.oldPrice.Image("white").Fill(new(-6f, -2.5f, -6f, -2.5f));
+        shown.oldPrice.StrikeOut();
+        shown.Render(currency, price, before);
+        return shown;
+    }
+
+    /// <summary>Across its middle, however large it is.</summary>
+    public static void StrikeOut(this Label number)
+    {
+        Image line = number.Image("white").Fill(new(-6f, -2.5f, -6f, -2.5f));
         (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new Vector2(0f, 0.5f), new Vector2(1f, 0.5f));
         (line.Color, line.IgnoresPresses) = (strike, true);
         line.Transform.LocalAngles = new Vector3(0f, 0f, 8f);
-
-        shown.Render(currency, price, before);
-        return shown;
     }
 }

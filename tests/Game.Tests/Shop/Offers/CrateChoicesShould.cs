@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop.Offers;
 
@@ -24,6 +25,8 @@ public sealed class CrateChoicesShould
             Take(game, offer, $"piece_{i}");
 
         AssertOver(game);
+        Assert.Equal(["1", "3"], game.Events.Where(sent => sent["event"] == "offer_popup_opened").Select(sent => sent["multi_offer_item_section_id"]));
+        Assert.Equal(["x_button", "purchase"], game.Events.Where(sent => sent["event"] == "offer_popup_closed").Select(sent => sent["action_taken"]));
     }
 
     /// <summary>Either of the first two opens a piece of its own, which comes last.</summary>
@@ -42,6 +45,26 @@ public sealed class CrateChoicesShould
         foreach (int i in (int[])[6, 3, 4])
             Take(game, offer, $"piece_{i}");
 
+        AssertOver(game);
+    }
+
+    /// <summary>The line is lost between the last piece and what it leads to.</summary>
+    [Fact]
+    public void GiveTheGrandPrizeWhenTheyAreOpenedAgain()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Start([Piece(1), Piece(2, """ "is_grand_prize": true """)], "cratesPopup", _ => { }, network);
+        MultiOfferPopup offer = Open(game);
+        int purchases = 0;
+        network.Answer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC") && Interlocked.Increment(ref purchases) > 1
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+        game.ExpectsErrors = true;
+        Take(game, offer, "piece_1");
+        game.Click(offer.close!);
+        game.Run(2f);
+
+        network.Answer = _ => null;
+        Open(game);
         AssertOver(game);
     }
 
@@ -97,12 +120,12 @@ public sealed class CrateChoicesShould
 
     private static PlayedBoard Start(params string[] pieces) => Start(pieces, "cratesPopup", _ => { });
 
-    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare) => new(
+    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare, FaultyNetwork? network = null) => new(
         player =>
         {
             player.Level = 5;
             prepare(player);
-        }, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
+        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
 
     private static string[] Seen(MultiOfferPopup offer) =>
         [.. offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.StoreItemId)];

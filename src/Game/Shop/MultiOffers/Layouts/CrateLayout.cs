@@ -42,6 +42,11 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         item.OnLock.Add(() => crate.Lock(isLocked: true));
         item.OnUnlock.Add(() => crate.Lock(isLocked: false));
         item.OnBlockByChoiceGroupRival.Add(() => crate.Lock(isLocked: true));
+        item.OnBlockingByChoiceGroupRival.Add(() =>
+        {
+            crate.Lock(isLocked: true);
+            crate.padlock.PopIn();
+        });
         item.OnUnlocking.Add(crate.Unlock);
         item.OnUpdateLocation.Add(crate.MoveTo);
         item.OnClose.Add(crate.Leave);

@@ -31,6 +31,7 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         }
 
         popup.buyAllButton = stage.Add(new AllCratesLayout()).At(Spot.Top, y: ROPE + 486f).Hidden();
+        popup.tosText = stage.Terms().At(Spot.Top, y: ROPE + 640f);
         popup.offersPresentedAmount = SEEN;
         popup.closePopupAfterPurchase = false;
         Image blocker = root.Image("white").Fill(Panels.BEYOND).Hidden();
@@ -44,15 +45,7 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
     /// <summary>What the player can pay with, and how often.</summary>
     private static void AddPurse(Rect purse, MultiOfferPopup popup)
     {
-        popup.balances = purse.Row(gap: 16f).With<CurrencyBalances>();
-        popup.balances.add = code =>
-        {
-            Rect chip = popup.balances.Chip();
-            chip.Image(code).Sized(56f, 56f);
-            Counter counter = chip.With<Counter>();
-            counter.text = chip.Text("", Look.Number);
-            return counter;
-        };
+        popup.balances = purse.Balances();
         popup.availability = purse.Text("", Look.Number).Hidden();
     }
 

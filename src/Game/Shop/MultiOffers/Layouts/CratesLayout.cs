@@ -20,6 +20,7 @@ internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
                 way.Beat();
         });
         panel.OnUnlocking.Add(() => panel.prizePanel.BigJoy().Forget("Being glad about the grand prize"));
+        panel.OnGranted.Add(panel.prizePanel.Beat);
         panel.afterGrantDelay = 1f;
     }
 }

@@ -11,7 +11,9 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
     private readonly int totalOffersCount;
 
     private HashSet<int> activeSectionIds = [];
-    private int firstActiveSectionId;
+
+    /// <summary>Counted from 1, and as the offer counts them itself.</summary>
+    private int firstActiveSectionId, currentSectionId;
     private bool isOfferActive;
 
     /// <param name="offer">All sections, by their places.</param>
@@ -25,7 +27,7 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
         UpdateActiveSectionIds(offer);
         SendInitEvents();
         OnMissionCompleted += mission => reports.Send(
-            mission.SectionId == firstActiveSectionId ? TaskInOfferReports.COMPLETED : TaskInOfferReports.COMPLETED_EARLY, Describe(mission));
+            mission.SectionId == currentSectionId ? TaskInOfferReports.COMPLETED : TaskInOfferReports.COMPLETED_EARLY, Describe(mission));
     }
 
     /// <summary>What the store has read anew is another thing than what is counted here.</summary>
@@ -45,6 +47,7 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
     {
         activeSectionIds = OfferSections.GetActiveItemsSectionIds(offer);
         firstActiveSectionId = OfferSections.FirstActiveIndex(offer) + 1;
+        currentSectionId = offer[firstActiveSectionId - 1].SectionId;
         foreach (TaskInOfferMission mission in missions.Where(mission => !mission.StepReached && activeSectionIds.Contains(mission.SectionId)))
         {
             mission.MarkStepReached();

@@ -137,7 +137,7 @@ public sealed partial class MultiOfferPopup
 
     private async Task UpdatePopup(string itemId, IReadOnlyList<int> newlyUnlockedSectionIds, bool isNewRound, Func<Task> fillBar)
     {
-        RenderCounters();
+        RenderBalances(multiOfferItems[^1]);
         UpdateAvailabilityText();
         Dictionary<string, object?>? bought = multiOfferItems.Find(item => TextOf(item["id"]) == itemId);
         if (buyAllPurchased)

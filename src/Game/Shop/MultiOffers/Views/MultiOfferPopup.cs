@@ -14,9 +14,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     [SceneData] internal MultiOfferGrandPrizePanel? grandPrizePanel;
     [SceneData] internal StoreMultiOfferItem? buyAllButton;
 
-    /// <summary>What the player has of all currencies that the offer takes.</summary>
-    [SceneData] internal CurrencyBalances? balances;
-
     /// <summary>Of the points that pieces bring.</summary>
     [SceneData] internal GaeBar? gaeBar;
 
@@ -69,7 +66,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         await this.ShowPictures(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
 
         SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
-        RenderCounters();
+        RenderBalances(multiOfferItems[^1]);
         UpdateAvailabilityText();
         tosText?.SceneObject.SetActive(showTos);
         await RenderBuyAll();
@@ -152,12 +149,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             : Is(multiOfferItems[^1], "is_sequential") ? (NumberOf(multiOfferItems[^1], "availability"), offerUsages) : (0, 0);
         availability.Text = $"{Math.Max(0, limit - used)}/{limit} left";
         availability.SceneObject.SetActive(limit > 1);
-    }
-
-    private void RenderCounters()
-    {
-        Dictionary<string, object?> last = multiOfferItems[^1];
-        balances?.Render(Is(last, "show_counter") ? last.GetValueOrDefault("vc_balance") as IReadOnlyDictionary<string, long> : null);
     }
 
     private async Task SetDisplayedOfferItems(int firstActiveIndex)

@@ -18,8 +18,8 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
     /// <summary>All was done before its turn.</summary>
     public readonly SceneEvent OnTaskProgressCompleted = new();
 
-    /// <summary>All was done: it waits to be taken, now or since before it was seen.</summary>
-    public readonly SceneEvent OnTaskBecomesClaimable = new(), OnTaskReadyToClaim = new();
+    /// <summary>All was done: it waits to be taken from now on.</summary>
+    public readonly SceneEvent OnTaskBecomesClaimable = new();
 
     private bool isTask;
     private TaskInOfferState state;
@@ -107,8 +107,6 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
         (state == TaskInOfferState.LockedProgress ? OnTaskProgressLocked : OnTaskProgressUnlocked).Raise();
         if (state == TaskInOfferState.UnlockedProgressCompleted)
             OnTaskProgressCompleted.Raise();
-        else if (state == TaskInOfferState.ReadyToClaim)
-            OnTaskReadyToClaim.Raise();
     }
 
     private void ShowProgress(Dictionary<string, object?> iapItem)

@@ -8,7 +8,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
     private const float BOARD = 320f;
     private const float GAP = 10f;
 
-    private const float BESIDE_PRICE = 320f;
+    private const float BESIDE_PRICE = 320f, PROGRESS_WIDTH = 760f;
     private static readonly TextStyle stockStyle = Look.Caption with { Size = 44f };
 
     /// <summary>Of the goods on the deck.</summary>
@@ -47,9 +47,14 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         place.SetScale(1.4f);
         popup.price = place.PriceButton("GM", 0, width: 330f).Breathes();
         popup.buy = popup.price.button;
+        popup.buyCaption = boat.Text("", Look.Number).At(Spot.Top, y: HULL + 190f);
+        popup.balances = boat.Balances().At(Spot.Top, -BESIDE_PRICE - 20f, HULL + 290f);
         AddStock(boat, popup);
         root.Waves(HEIGHT / 2f - WATER, start: 0f, Merchant.Near);
-        AddMore(root.Area().At(Spot.Middle, y: HEIGHT / 2f - WATER - 170f), popup);
+        Rect water = root.Area().At(Spot.Middle, y: HEIGHT / 2f - WATER - 170f);
+        popup.progressBar = water.Add(new PrizeBarLayout(width: PROGRESS_WIDTH, isFlat: true)).At(Spot.Middle).Hidden();
+        popup.tosText = water.Terms().At(Spot.Middle, y: -120f);
+        AddMore(water, popup);
         popup.ShowsWhereMoreIs(root);
         popup.close = root.WayOut(HEIGHT / 2f - BOARD);
     }
@@ -83,7 +88,21 @@ internal sealed class CommercialLayout() : BoatOfferLayout<CommercialPopup>("Fre
 internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A rare find!");
 
 [Asset("limitedOffer")]
-internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last");
+internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last")
+{
+    private const float SIZE = 220f;
+
+    /// <summary>How much more there is in it than usual.</summary>
+    protected override void AddMore(Rect water, LimitedOfferPopup popup)
+    {
+        Image bubble = water.Image("label").Sized(SIZE, SIZE).At(Spot.Middle, -380f, 1090f).PopsIn();
+        bubble.Transform.LocalAngles = new Vector3(0f, 0f, 135f);
+        Badge badge = popup.bonusValueBadge = water.With<Badge>();
+        (badge.bubble, badge.text) = (bubble.Rect, bubble.Text("", Look.Number).At(Spot.Middle));
+        badge.text.Transform.LocalAngles = new Vector3(0f, 0f, -135f);
+        popup.OnSaleUnavailable.Add(badge.Hide);
+    }
+}
 
 [Asset("last_chance")]
 internal sealed class LastChanceLayout() : BoatOfferLayout<CommercialPopup>("Last chance for gold!");

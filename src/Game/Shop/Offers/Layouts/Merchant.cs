@@ -22,6 +22,25 @@ internal static class Merchant
         return board;
     }
 
+    /// <summary>Where something costs money.</summary>
+    public static Label Terms(this Component parent) =>
+        parent.Text("Our terms apply to what you buy for money. You find them in the menu.", Look.Caption).Sized(900f, 84f).Hidden();
+
+    /// <summary>A plate for each currency.</summary>
+    public static CurrencyBalances Balances(this Component parent)
+    {
+        CurrencyBalances balances = parent.Row(gap: 16f).Hidden().With<CurrencyBalances>();
+        balances.add = code =>
+        {
+            Rect chip = balances.Chip();
+            chip.Image(code).Sized(56f, 56f);
+            Counter counter = chip.With<Counter>();
+            counter.text = chip.Text("", Look.Number);
+            return counter;
+        };
+        return balances;
+    }
+
     /// <summary>At the board's corner, but there from the first frame on, wherever the board comes from.</summary>
     public static Button WayOut(this Component root, float boardTop) =>
         root.RoundButton(Look.Cross).At(Spot.Middle, 434f, boardTop - 28f);

@@ -12,8 +12,13 @@ public partial class CommercialPopup : PopUp
     [SceneData] internal Label? title;
     [SceneData] internal string defaultTitle = "";
     [SceneData] internal Label? availability;
-    [SceneData] internal Counter? currencyCounter;
+
+    /// <summary>What the player has of the currencies that the offer takes.</summary>
+    [SceneData] internal CurrencyBalances? balances;
     [SceneData] internal PriceButton? price;
+
+    /// <summary>Its words where the button has a price.</summary>
+    [SceneData] internal Label? buyCaption;
     [SceneData] internal PrizeBar? progressBar;
 
     /// <summary>The main button, and what it says if it names no price.</summary>
@@ -63,9 +68,8 @@ public partial class CommercialPopup : PopUp
         if (title.Exists())
             title.Text = iapItem.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
 
-        long amount = Conversion.GetCounterAmount(iapItem) ?? 0L;
-        RenderCounter(Is(iapItem, "show_counter"), amount);
-        await RenderProgress(iapItem, amount);
+        RenderBalances(iapItem);
+        await RenderProgress(iapItem, Conversion.GetCounterAmount(iapItem) ?? 0L);
         await this.ShowPictures(
             iapItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>,
             iapItem.GetValueOrDefault("variants") as IReadOnlyDictionary<string, long>);
@@ -89,12 +93,8 @@ public partial class CommercialPopup : PopUp
     /// <summary>As if the player had closed it.</summary>
     public void DisableOffer() => OnClosButtonClick();
 
-    protected void RenderCounter(bool showCounter, long counterAmount)
-    {
-        currencyCounter?.SetActive(showCounter);
-        if (showCounter)
-            currencyCounter?.SetValue(counterAmount, 0);
-    }
+    protected void RenderBalances(IReadOnlyDictionary<string, object?> item) =>
+        balances?.Render(Is(item, "show_counter") ? item.GetValueOrDefault("vc_balance") as IReadOnlyDictionary<string, long> : null);
 
     protected static bool Is(IReadOnlyDictionary<string, object?> item, string key) => item.GetValueOrDefault(key) is true;
 
@@ -142,7 +142,9 @@ public partial class CommercialPopup : PopUp
     /// <summary>From here on it can be pressed.</summary>
     private void RenderPrice(Dictionary<string, object?> iapItem)
     {
-        string text = iapItem.GetValueOrDefault("buy_button_text") is string { Length: > 0 } given ? given : buyText;
+        string own = iapItem.GetValueOrDefault("buy_button_text") as string ?? "", text = own.Length > 0 ? own : buyText;
+        if (buyCaption.Exists())
+            buyCaption.Text = "";
         if (Is(iapItem, "is_ad"))
         {
             OnAdPromotion.Raise();
@@ -166,6 +168,8 @@ public partial class CommercialPopup : PopUp
                 break;
             default:
                 RenderCost(iapItem);
+                if (buyCaption.Exists())
+                    buyCaption.Text = own;
                 press = () => OnBuyClick.Raise(iapItemId);
                 break;
         }

@@ -1,0 +1,12 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A pack of cards, which can be asked what may be in it.</summary>
+internal sealed class PackGoodsLayout : StoreItemLayout<StoreItem>
+{
+    protected override void Build(Rect root, StoreItem item)
+    {
+        base.Build(root, item);
+        item.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.TopRight, 18f, 18f);
+        item.infoPopupName = PackInfoLayout.ID;
+    }
+}

@@ -1,0 +1,64 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+
+namespace Kestrane.Tests.Shop;
+
+/// <summary>The store's page with whatever the server sells there.</summary>
+public sealed class StallsShould
+{
+    [Fact]
+    public void HaveRoomForAllThatIsSoldAndSayWhatIsSoldOut()
+    {
+        string[] more = [.. Enumerable.Range(1, 3).Select(i => $$"""{ "id": "more_{{i}}", "bundle_id": "steps_50", "price": { "GM": {{i}} }, "limits": { "availability": 1 } }""")];
+        using PlayedBoard game = Start(level: 8, $"[{string.Join(',', more)}]");
+        StoreSection steps = Find(game, "steps");
+        StoreItem[] seen = [.. steps.storeItems.Where(item => item.SceneObject.IsActiveInScene)];
+        Assert.Equal(["more_1", "more_2", "more_3", "steps_50", "steps_120"], seen.Select(item => item.StoreItemId));
+        Assert.All(seen, item => Assert.InRange(item.Rect.Size.X, 400f, steps.Rect.Size.X));
+
+        game.Find<StorePage>().scrollRect.ScrollTo(seen[1]);
+        game.Run(0.5f);
+        game.Click(seen[1].clickButton!);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !seen[1].clickButton!.SceneObject.IsActive);
+        Assert.Contains(seen[1].SceneObject.GetAllBelow<Label>(), label => label is { Text: "Sold out", SceneObject.IsActiveInScene: true });
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Below the album's level the stall says when it opens.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(8, 3)]
+    public void SellCardsWhereThePlayerHasAnAlbum(int level, int packs)
+    {
+        using PlayedBoard game = Start(level, "[]");
+        StoreSection cards = Find(game, "cardPack");
+        Assert.True(cards.SceneObject.IsActive);
+        Assert.Equal(packs, cards.storeItems.Count(item => item.SceneObject.IsActiveInScene));
+        Assert.Equal(packs == 0, cards.storeSectionLock!.SceneObject.IsActiveInScene);
+        if (packs == 0)
+            return;
+
+        StoreItem pack = cards.storeItems[0];
+        game.Find<StorePage>().scrollRect.ScrollTo(pack);
+        game.Run(0.5f);
+        game.Click(pack.infoButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [ButtonPopUp { SceneObject.IsActiveInScene: true }]);
+    }
+
+    private static PlayedBoard Start(int level, string store)
+    {
+        var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (level, 100), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = store });
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        MenuTab tab = game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;
+        game.Click(tab);
+        game.RunUntil(() => tab.IsSelected());
+        game.Run(2f);
+        return game;
+    }
+
+    private static StoreSection Find(PlayedBoard game, string id) => game.Find<StorePage>().storeSections.Single(section => section.Id == id);
+}
