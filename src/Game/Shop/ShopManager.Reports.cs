@@ -25,7 +25,7 @@ public sealed partial class ShopManager
     public event Action<ShopItem>? OnOfferOpened;
 
     /// <summary>All was done for it: it can be taken, or will be when its turn comes.</summary>
-    public event Action<MultiOfferItem>? OnTaskCompleted;
+    public event Action<MultiOfferItem>? OnMesTaskInOfferMissionCompleted;
 
     /// <summary>How the market stands whose tokens these are. Set by whoever knows the markets.</summary>
     public Func<string, Dictionary<string, string>?>? DescribeMarket { get; set; }
@@ -102,7 +102,7 @@ public sealed partial class ShopManager
         OnOfferOpened.Raise(item);
     }
 
-    internal void TellTaskCompleted(MultiOfferItem task) => OnTaskCompleted.Raise(task);
+    internal void TellTaskCompleted(MultiOfferItem task) => OnMesTaskInOfferMissionCompleted.Raise(task);
 
     internal void ReportClosed(ShopItem item, PopupCloseSource source)
     {

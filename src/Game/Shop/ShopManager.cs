@@ -13,7 +13,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private const string STORE_VERSION = "3";
 
     /// <summary>Hidden while the player plays on without energy.</summary>
-    private static readonly string[] usualSections = [GEMS_SECTION_ID, COINS_SECTION_ID, DAILY_SECTION_ID];
+    private static readonly string[] usualSections = [GEMS_SECTION_ID, COINS_SECTION_ID, DAILY_SECTION_ID, CARDS_SECTION_ID];
 
     private readonly Client client;
     private readonly Player player;

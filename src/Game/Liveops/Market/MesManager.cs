@@ -57,7 +57,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         shopManager.OnStoreItemsUpdated -= RenderBadge;
         shopManager.OnPurchaseEnded -= FollowPurchase;
         shopManager.OnOfferOpened -= ReportOffer;
-        shopManager.OnTaskCompleted -= ReportTask;
+        shopManager.OnMesTaskInOfferMissionCompleted -= ReportTask;
         Player.OnBankRead -= RenderBadge;
     }
 
@@ -69,7 +69,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         shopManager.OnStoreItemsUpdated += RenderBadge;
         shopManager.OnPurchaseEnded += FollowPurchase;
         shopManager.OnOfferOpened += ReportOffer;
-        shopManager.OnTaskCompleted += ReportTask;
+        shopManager.OnMesTaskInOfferMissionCompleted += ReportTask;
         Player.OnBankRead += RenderBadge;
     }
 

@@ -73,7 +73,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         CanvasGroup group = task.With<CanvasGroup>();
         item.OnTaskProgressLocked.Add(() => group.Alpha = NOT_YET);
         Image done = item.progressBar.Image("tick").Sized(84f, 84f).At(Spot.Middle).PopsIn().Hidden();
-        Image aim = item.progressBar.Image("white").Sized(84f, 84f).At(Spot.Left, -24f).PictureId("mission_collectable_sprite");
+        Image aim = item.progressBar.Image("white").Sized(104f, 104f).At(Spot.Left, -46f).PictureId("mission_collectable_sprite");
         (aim.Picture, aim.KeepsAspect) = (null, true);
         item.OnTaskProgressUnlocked.Add(() =>
         {

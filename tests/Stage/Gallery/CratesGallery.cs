@@ -1,0 +1,16 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Crates in all states: bought, opened by a key, worth most, and tasks from locked to done.</summary>
+[Asset("cratesOfAllKinds", Label = "Gallery")]
+internal sealed class CratesGallery : CanvasLayout<CratesMoment>
+{
+    protected override void Build(Rect root, CratesMoment moment)
+    {
+        root.Fill().Page("Store", "coin");
+        Rect all = root.Grid(columns: 3, gap: 28f).Fill(new(20f, 100f, 20f, 0f));
+        for (int i = 0; i < CratesMoment.CRATES; i++)
+            moment.crates.Add(all.Add(new CrateLayout()));
+    }
+}
