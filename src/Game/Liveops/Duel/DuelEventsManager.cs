@@ -46,8 +46,6 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     public DuelEventsView? View => eventsView;
     internal DuelBadgePanel Panel => panel;
     internal DuelBadge ShownBadge => badge;
-    protected override string JoinedKey => LiveopsID + "Joined";
-
     protected override string JoinedKey => "DuelJoined";
 
     /// <summary>As long as there is something to tell, also about a duel that has ended while the game was closed.</summary>
