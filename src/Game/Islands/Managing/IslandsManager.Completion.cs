@@ -75,13 +75,6 @@ public sealed partial class IslandsManager
         Tab.HideSpecialBadge();
         await WaitForReports();
 
-        // A building that the server doesn't see standing yet is reported again after a pause. Until then it refuses the new level.
-        while (Island.PlayerIslandItems.Any(building => !building.Completed) && Page.currentIsland is { AllItemsReady: true })
-        {
-            await host.Clock.NextFrame();
-            await WaitForCalls();
-        }
-
         // The server may have seen it otherwise; then the page announces it again when it is true.
         if (Page.currentIsland is not { AllItemsReady: true } island || island == completed)
             return;
