@@ -24,7 +24,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected string Table => name;
     protected TournamentBadge WheelBadge { get; private set; } = null!;
     protected override bool HasMark => true;
-    protected override string JoinedKey => LiveopsID + "Joined";
 
     /// <summary>Until what was won there has arrived.</summary>
     protected override bool IsBusy => visits > 0;
