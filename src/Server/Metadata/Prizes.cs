@@ -39,13 +39,16 @@ internal sealed class Prizes
 
     public VCMultipliersConfig Multipliers { get; }
 
-    /// <summary>Gives an item's currencies, the contents of gifts in it, and whatever else it brings.</summary>
+    /// <summary>Gives an item's currencies, what is in it if it is a gift or holds some, and whatever else it brings.</summary>
     /// <param name="bet">Its currencies come so many times, and all else once.</param>
     public void Give(PlayerSession player, string itemId, string? multipliersId = null, int bet = 1)
     {
         CatalogItem item = catalog[itemId];
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
             actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount), bet));
+
+        if (item.ItemClass == Catalog.GIFT_CLASS)
+            Give(player, ContentOf(item), multipliersId);
 
         foreach (CatalogItem inner in item.Bundle.BundledItems.Select(id => catalog[id]))
         {
