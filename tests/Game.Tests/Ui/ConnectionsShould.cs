@@ -102,7 +102,7 @@ public sealed class ConnectionsShould
                         used.Add(Name(field));
                 }
                 else if (member is MethodBase called)
-                    Follow(called);
+                    Follow(called, isHandedOn: operation == OpCodes.Ldftn);
             }
             else if (operation == OpCodes.Ret && signals.TryPop(out string? returned))
                 used.Add(returned);
@@ -118,10 +118,12 @@ public sealed class ConnectionsShould
             };
         }
 
-        void Follow(MethodBase called)
+        void Follow(MethodBase called, bool isHandedOn)
         {
             if (called.Name.StartsWith("add_", StringComparison.Ordinal))
                 used.Add($"{called.DeclaringType!.Name.Split('`')[0]}.{called.Name[4..]}");
+            else if (IsSignal(called.DeclaringType) && called.Name is "Raise" && isHandedOn)
+                signals.TryPop(out _);
             else if (IsSignal(called.DeclaringType) && called.Name is "Raise")
                 signals.Clear();
             else if ((IsSignal(called.DeclaringType) || called.GetParameters().Any(parameter => IsSignal(parameter.ParameterType))) && signals.TryPop(out string? signal) && called.Name is not ("Remove" or "Reset"))

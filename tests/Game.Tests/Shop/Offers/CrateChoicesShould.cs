@@ -84,16 +84,16 @@ public sealed class CrateChoicesShould
         Assert.Equal(gems - 8, game.Player.GetGems());
     }
 
-    /// <summary>Shells are there for one piece, and chestnuts for none.</summary>
+    /// <summary>Stars are there for one piece, and paws for none.</summary>
     [Fact]
     public void SayWhichCurrencyIsMissing()
     {
         using PlayedBoard game = Start(
             [
-                Piece(1, """ "show_counter": true, "price": { "MA": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
-                Piece(2, """ "show_counter": true, "price": { "MB": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
-                Piece(3, """ "show_counter": true, "price": { "MA": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
-            ], popup: "tokenCratesPopup", player => player.Balances["MA"] = 15);
+                Piece(1, """ "show_counter": true, "price": { "BS": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+                Piece(2, """ "show_counter": true, "price": { "AT": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+                Piece(3, """ "show_counter": true, "price": { "BS": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
+            ], popup: "tokenCratesPopup", player => player.Balances["BS"] = 15);
         MultiOfferPopup offer = Open(game);
         Assert.Equal(["0", "15"], offer.balances!.SceneObject.GetAllBelow<Counter>().Where(counter => counter.SceneObject.IsActiveInScene).Select(counter => $"{counter.Value}").Order());
         Assert.Equal([false, true, false], offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.IsLocked));
@@ -101,7 +101,7 @@ public sealed class CrateChoicesShould
         string missing = "";
         offer.OnInsufficientFunds.Add(code => missing = code);
         game.Click(offer.storeMultiOfferItems[1].lockButton!);
-        Assert.Equal("MB", missing);
+        Assert.Equal("AT", missing);
 
         Assert.Equal("2/2 left", offer.availability!.Text);
         Take(game, offer, "piece_1");
