@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
@@ -37,4 +38,8 @@ public sealed class Collectable : IBucketItem
             currency => currency.Key,
             currency => currency.Value * (multiplier?.GetValueOrDefault(currency.Key)?[levelKey] ?? 1));
     }
+
+    /// <summary>What it brings to whoever has bet that much.</summary>
+    public Dictionary<string, long> GetVcs(int level, int bet) =>
+        GetVcs(level).ToDictionary(currency => currency.Key, currency => Amounts.Times(currency.Value, bet));
 }

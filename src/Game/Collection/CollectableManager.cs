@@ -34,10 +34,7 @@ public sealed class CollectableManager
         if (collectable.Type != CollectableType.PackBundle)
             return 0;
 
-        var won = new Dictionary<string, long>();
-        foreach ((string code, long amount) in collectable.GetVcs(player.GetLevelForMultiplier()))
-            won[code] = Rules.Amounts.Times(amount, bet);
-
+        Dictionary<string, long> won = collectable.GetVcs(player.GetLevelForMultiplier(), bet);
         if (won.ContainsKey(Player.SHIELDS))
         {
             (won[Player.SHIELDS], long converted) = ComputeConvertedSteps(collectable, bet);

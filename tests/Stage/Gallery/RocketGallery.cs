@@ -17,9 +17,9 @@ internal abstract class RocketPage(float seconds, Func<RocketMoment, Task>? happ
 
 internal sealed class RocketMoment : Component, ITakesItsTime
 {
-    private const long COINS = 3_800;
+    private const int BET = 2;
 
-    private static readonly RocketCourse course = new(new Dictionary<string, long> { ["CN"] = COINS }, 10, 5000.0, 2500.0, 1.2);
+    private static readonly RocketCourse course = new(new Dictionary<string, long> { ["CN"] = 3_800, ["GM"] = 6 }, 10, 5000.0, 2500.0, 1.2);
 
     [SceneData] internal RocketCanvas canvas = null!;
     [SceneData] internal float seconds, later;
@@ -27,22 +27,25 @@ internal sealed class RocketMoment : Component, ITakesItsTime
 
     private double launched = -1.0;
     private int second;
+    private IReadOnlyDictionary<string, long> taken = new Dictionary<string, long>();
     private bool isCashout, isOver;
 
-    private long Worth => course.PrizesAt(second, (_, amount) => amount)["CN"];
+    private IReadOnlyDictionary<string, long> Worth => PrizesAt(second);
+
+    private IReadOnlyDictionary<string, long> Bonus => taken.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / BET);
 
     public async Task GetReady()
     {
         await canvas.stage.Load("Rockets/Meadow", "Rockets/Barrel", "Characters/Fox", "Characters/Bear", "Characters/Rabbit");
-        canvas.Render(37, 93_600, course.BestCashoutAltitude);
+        canvas.Render(37, 93_600, course.BestCashoutAltitude, course.MaxPrizes.Keys);
         canvas.ruler.face.ShowFace("Avatar/fox");
-        canvas.betButton.Render(2, BetTypes.mid, 0);
-        (canvas.hopeTime.Text, canvas.hope.Text) = ("10 seconds", "7.6K");
+        canvas.betButton.Render(BET, BetTypes.mid, 0);
+        canvas.RenderHope(10, PrizesAt(10));
         await canvas.gaeBar.Render(Bar(), 145, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
         if (seconds > 0f)
         {
             launched = Clock.GameTime;
-            canvas.Launch(2).Forget("Launching a sample");
+            canvas.Launch(BET).Forget("Launching a sample");
             await Clock.GameDelay(seconds);
         }
         else
@@ -55,14 +58,14 @@ internal sealed class RocketMoment : Component, ITakesItsTime
 
     public async Task Take()
     {
-        isCashout = true;
-        await canvas.Keep(Worth);
+        (isCashout, taken) = (true, Worth);
+        await canvas.Keep(taken, course.AltitudeAt(second));
     }
 
     public async Task Lose()
     {
         isOver = true;
-        await canvas.Explode(isCashout: false);
+        await canvas.Explode(isCashout: false, BET, Bonus);
         await canvas.WaitForReset();
     }
 
@@ -71,7 +74,7 @@ internal sealed class RocketMoment : Component, ITakesItsTime
         await Take();
         await Clock.GameDelay(2f);
         isOver = true;
-        await canvas.Explode(isCashout: true);
+        await canvas.Explode(isCashout: true, BET, Bonus);
         await canvas.WaitForReset();
     }
 
@@ -79,8 +82,8 @@ internal sealed class RocketMoment : Component, ITakesItsTime
     {
         await Take();
         isOver = true;
-        await canvas.Explode(isCashout: true);
-        await canvas.Reset(new Dictionary<string, long> { ["CN"] = Worth });
+        await canvas.Explode(isCashout: true, BET, Bonus);
+        await canvas.Reset(taken);
     }
 
     public override void Update(float deltaTime)
@@ -93,6 +96,8 @@ internal sealed class RocketMoment : Component, ITakesItsTime
         if (second >= RocketCourse.SHORTEST)
             canvas.UpdatePrizes(second, Worth, course.AltitudeAt(second), isCashout);
     }
+
+    private static Dictionary<string, long> PrizesAt(int second) => RocketCourse.Multiply(course.PrizesAt(second, (_, amount) => amount), BET);
 
     private static Dictionary<string, object?> Bar() => new()
     {
@@ -123,6 +128,9 @@ internal sealed class RocketTaking() : RocketPage(8.2f, moment => moment.SeeItBu
 
 [Asset("rocketTaken", Label = "Gallery")]
 internal sealed class RocketTaken() : RocketPage(8.2f, moment => moment.SeeItBurst(), later: 3.3f);
+
+[Asset("rocketCounted", Label = "Gallery")]
+internal sealed class RocketCounted() : RocketPage(8.2f, moment => moment.SeeItBurst(), later: 6.4f);
 
 [Asset("rocketFailing", Label = "Gallery")]
 internal sealed class RocketFailing() : RocketPage(6.4f, moment => moment.Lose());

@@ -47,7 +47,7 @@ public sealed partial class RocketManager
             ["current_bar"] = bar.Mission,
             ["bar_point_status"] = bar.Score,
             ["rocket_collected"] = rockets,
-            ["rocket_bet"] = visit.BetValue,
+            ["rocket_bet"] = visit.Bet.value,
             ["rocket_inventory"] = Player.GetCurrency(Player.ROCKETS),
             ["event_configuration"] = rocket.Id,
             ["rocket_start_date"] = start,

@@ -15,10 +15,12 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     internal const string ENTRY_POPUP_ID = "rocketPopup";
     private const string ROCKET_LIVEOPS = "Rocket", ROCKET_COLLECTABLE = "rocket_collectable";
 
+    private readonly Collectables treasures;
     private readonly RocketVisit visit;
 
-    public RocketManager(EventFrame frame, TitleData titleData, Characters characters) : base(frame, ROCKET_LIVEOPS)
+    public RocketManager(EventFrame frame, TitleData titleData, Characters characters, Collectables treasures) : base(frame, ROCKET_LIVEOPS)
     {
+        this.treasures = treasures;
         visit = new RocketVisit(frame, this, titleData, characters);
         Player.OnRocketChanged += ReportRockets;
         Player.OnBankRead += RenderBadge;
@@ -39,10 +41,11 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     /// <summary>The board has credited it. Here it flies to the badge.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
-        if (collectableId != ROCKET_COLLECTABLE || !IsAvailable())
+        if (collectableId != ROCKET_COLLECTABLE || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
             return;
 
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.ROCKETS] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
+        long rockets = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(Player.ROCKETS);
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.ROCKETS] = rockets }, Frame.Bars.FindPlayer());
         RenderBadge();
     }
 

@@ -42,6 +42,9 @@ public sealed class RocketMiniGame : SocialGame
     /// <summary>What was taken; nothing when the rocket has burst with it.</summary>
     public IReadOnlyDictionary<string, long> CashoutPrizes { get; private set; } = new Dictionary<string, long>();
     public double CashoutAltitude { get; private set; }
+
+    /// <summary>The part of it that the bet has added to what one rocket brings.</summary>
+    public IReadOnlyDictionary<string, long> BetBonus => CashoutPrizes.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / rocketBet);
     public bool IsCashout => CashoutPrizes.Count > 0;
 
     /// <summary>Of all flights of the visit.</summary>

@@ -21,7 +21,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private Rocket rocket = null!;
     private RocketMiniGame game = null!;
     private GaeBarHandler? bar;
-    private Bet bet = null!;
+
+    /// <summary>During a visit.</summary>
+    private Bet? bet;
     private Dictionary<string, long> bankBefore = [];
     private Task keeping = Task.CompletedTask;
     private Task<List<PrizeBundle>> telling = Task.FromResult<List<PrizeBundle>>([]);
@@ -33,7 +35,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     /// <summary>The match of the present visit, for reports.</summary>
     public RocketMiniGame? Game => IsRunning ? game : null;
     public GaeBarHandler? Bar => bar;
-    public int? BetValue => bet?.value;
+
+    /// <summary>On the board it is the one that the next visit begins with.</summary>
+    public Bet Bet => bet ?? MakeBet();
 
     protected override bool CanPlayOn => Rockets > 0;
 
@@ -50,12 +54,12 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         string pilot = characters.FindPlayingModel(Player);
         await Canvas.stage.Load(
             rocket.GroundImageAddress, rocket.RocketGameObjectAddress, [pilot, .. animals.Where(animal => animal != pilot).Take(CREW - 1)]);
-        Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude);
+        Canvas.Render(Rockets, rocket.GetSecondsRemaining(Player.ServerTime), rocket.Course.BestCashoutAltitude, rocket.Course.MaxPrizes.Keys);
         EndWith(rocket.EndDate, "Rocket", "rocket");
         Canvas.ruler.face.ShowFace(Player.Face, Player.DefaultAvatar);
         await ShowBar();
 
-        bet = new Bet(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
+        bet = MakeBet();
         bet.OnHigherBetAvailable += TellHigherBet;
         ShowBet();
         manager.ShowCurrencyAt(Canvas.rocketsCounter);
@@ -78,7 +82,10 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         bar?.Dispose();
         bar = null;
         await manager.Return(game, barPrizes, bankBefore);
+        bet = null;
     }
+
+    private Bet MakeBet() => new(titleData, Frame.Preferences, BET_CONFIG_KEY, Rockets, Player.GetLevel(), isInTutorial: false);
 
     private void Listen()
     {
@@ -99,14 +106,14 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     /// <summary>Somebody may have rockets to sell. With those that are left the player can go on, for less.</summary>
     private void CheckBet()
     {
-        if (Rockets >= bet.value)
+        if (Rockets >= Bet.value)
             return;
 
-        manager.TellShortage(bet.value - Rockets);
+        manager.TellShortage(Bet.value - Rockets);
         if (Rockets == 0)
             return;
 
-        bet.Increase(Rockets, isBoosterActive: false);
+        Bet.Increase(Rockets, isBoosterActive: false);
         ShowBet();
     }
 
@@ -137,9 +144,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private void ChangeBet()
     {
         manager.Send("bet_clicked");
-        bet.Increase(Rockets, isBoosterActive: false);
+        Bet.Increase(Rockets, isBoosterActive: false);
         ShowBet();
-        Canvas.TellBet(bet.value, isAdvice: false).Forget("Telling a bet");
+        Canvas.TellBet(Bet.value, isAdvice: false).Forget("Telling a bet");
     }
 
     private void ShowBet()
@@ -147,12 +154,12 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         int seconds = rocket.Course.MaxTimeSeconds;
         IReadOnlyDictionary<string, long> prizes = rocket.Course.PrizesAt(
             seconds, (code, amount) => Frame.Catalog.Scale(rocket.GaeBase.VCMultipliersId, Player.GetLevel(), code, amount));
-        Canvas.RenderBet(bet, seconds, RocketCourse.Multiply(prizes, bet.value).Values.First());
+        Canvas.RenderBet(Bet, seconds, RocketCourse.Multiply(prizes, Bet.value));
     }
 
     private void TellHigherBet(int highest)
     {
-        if (bet.value < highest && !isPlaying)
+        if (Bet.value < highest && !isPlaying)
             Canvas.TellBet(highest, isAdvice: true).Forget("Telling a higher bet");
     }
 
@@ -168,7 +175,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (!Canvas.Exists())
             return;
 
-        bet.CheckForNewMaxBetAvailable(Rockets);
+        Bet.CheckForNewMaxBetAvailable(Rockets);
         ShowBet();
     }
 
@@ -178,9 +185,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             return;
 
         manager.Send("launch_clicked");
-        if (Rockets < bet.value)
+        if (Rockets < Bet.value)
         {
-            manager.TellShortage(bet.value - Rockets);
+            manager.TellShortage(Bet.value - Rockets);
             await Canvas.popUps.Open(EMPTY_POPUP_ID);
             return;
         }
@@ -189,8 +196,8 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         Canvas.controls.IsInteractable = false;
         try
         {
-            if (await Launch(bet.value))
-                await Fly(bet.value);
+            if (await Launch(Bet.value))
+                await Fly(Bet.value);
         }
         finally
         {
@@ -228,13 +235,13 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         {
             await Frame.Clock.NextFrame(Canvas.UntilDestroyed);
             if (game.Tick() && game.Prizes.Count > 0 && (game.IsFlying || game.IsCashout))
-                Canvas.UpdatePrizes(game.SecondsFromLaunch, game.Worth.Values.First(), game.Altitude, game.IsCashout);
+                Canvas.UpdatePrizes(game.SecondsFromLaunch, game.Worth, game.Altitude, game.IsCashout);
         }
 
         telling = Tell();
         manager.Send("rocket_minigame_end", game.Points);
         await keeping;
-        await Canvas.Explode(game.IsCashout);
+        await Canvas.Explode(game.IsCashout, rockets, game.BetBonus);
         await Canvas.WaitForReset();
         manager.Send("confirm_result_clicked");
         Canvas.ShowRockets(Rockets);
@@ -249,7 +256,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (!game.Cashout())
             return;
 
-        keeping = Canvas.Keep(game.CashoutPrizes.Values.First());
+        keeping = Canvas.Keep(game.CashoutPrizes, game.CashoutAltitude);
         manager.Send("cashout_clicked");
     }
 

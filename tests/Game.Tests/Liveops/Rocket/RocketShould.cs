@@ -15,11 +15,17 @@ public sealed class RocketShould
     [Fact]
     public void BringHomeWhatWasTakenInTime()
     {
-        using PlayedBoard game = Open();
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["rocket/event"] = """{ "config": { "max_prizes": { "CN": 60, "GM": 40 } } }""",
+        });
         RocketCanvas canvas = Enter(game);
         RocketManager rockets = Find(game);
-        long coins = game.Player.GetCoins();
+        (long coins, long gems) = (game.Player.GetCoins(), game.Player.GetCurrency("GM"));
         Assert.Equal(5, canvas.rocketsCounter.Value);
+
+        // The board knows the bet, too.
+        Assert.All(game.Events.Where(sent => sent["table"] == "rocket"), sent => Assert.Equal("1", sent["rocket_bet"]));
 
         game.Click(canvas.launch);
         game.RunUntil(() => canvas.cashoutPlace.SceneObject.IsActive, 20f);
@@ -44,8 +50,28 @@ public sealed class RocketShould
             name => game.Events.First(sent => sent["event"] == name).ContainsKey("height_explode")));
 
         GoHome(game);
-        Assert.True(game.Player.GetCoins() > coins);
+        Assert.True(game.Player.GetCoins() > coins && game.Player.GetCurrency("GM") > gems);
         game.Build();
+    }
+
+    [Fact]
+    public void TellWhatTheBetHasAdded()
+    {
+        using PlayedBoard game = Open();
+        RocketCanvas canvas = Enter(game);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["RO"] = 50);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Click(canvas.betButton);
+        game.Run(3f);
+        game.Click(canvas.launch);
+        game.RunUntil(() => canvas.cashoutPlace.SceneObject.IsActive, 20f);
+        game.Run(0.3f);
+        game.Click(canvas.cashout);
+        game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);
+        Assert.True(canvas.betPlace.SceneObject.IsActiveInScene);
+        Assert.StartsWith("Taken at", canvas.height.Text, StringComparison.Ordinal);
+        Finish(game, canvas);
+        GoHome(game);
     }
 
     /// <summary>Nobody has seen how it would have ended; what every rocket brings, it has brought.</summary>

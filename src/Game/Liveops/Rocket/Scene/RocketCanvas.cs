@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
@@ -40,13 +41,19 @@ public sealed class RocketCanvas : EventCanvas
     [SceneData] internal Image basket = null!;
 
     /// <summary>What a rocket brings in the second that the event names.</summary>
-    [SceneData] internal Label hope = null!, hopeTime = null!;
+    [SceneData] internal WorthRow hope = null!;
+    [SceneData] internal Label hopeTime = null!;
 
     /// <summary>In flight: the altitude, the prize with its light, and what it would have been.</summary>
     [SceneData] internal Ruler ruler = null!;
     [SceneData] internal Rect prize = null!, cashoutPlace = null!, couldHaveWon = null!;
-    [SceneData] internal Image coin = null!, light = null!;
-    [SceneData] internal Label amount = null!, couldHaveWonAmount = null!;
+    [SceneData] internal Image light = null!;
+    [SceneData] internal WorthRow worth = null!, couldHaveWonWorth = null!;
+
+    /// <summary>Below what was taken: how high that was, and what the bet has added.</summary>
+    [SceneData] internal Label height = null!, betTitle = null!;
+    [SceneData] internal Rect betPlace = null!;
+    [SceneData] internal WorthRow betWorth = null!;
 
     /// <summary>The whole screen, for who has seen enough of a rocket that was left.</summary>
     [SceneData] internal Button skip = null!;
@@ -54,7 +61,7 @@ public sealed class RocketCanvas : EventCanvas
 
     public readonly SceneEvent OnLaunchClicked = new(), OnCashoutClicked = new(), OnBetClick = new(), OnInfo = new(), OnBarClick = new(), OnSkip = new();
 
-    private double shown, altitude, bestAltitude;
+    private double altitude, bestAltitude;
     private Tween? counting, climbing;
 
     public override void Created()
@@ -70,18 +77,26 @@ public sealed class RocketCanvas : EventCanvas
     }
 
     /// <param name="best">The altitude from which on it brings the most points.</param>
-    public void Render(long rockets, int secondsLeft, double best)
+    /// <param name="currencies">That rockets bring.</param>
+    public void Render(long rockets, int secondsLeft, double best, IEnumerable<string> currencies)
     {
         bestAltitude = best;
+        prizeGranter.AddBasket(basket, [.. currencies.Where(code => prizeGranter.FindGrantablePrize(code) == null)]);
         rocketsCounter.SetValue(rockets, 0);
         countdown.StartTimer(secondsLeft);
     }
 
     /// <param name="seconds">After which a flight is worth that much.</param>
-    public void RenderBet(Bet bet, int seconds, long worth)
+    public void RenderBet(Bet bet, int seconds, IReadOnlyDictionary<string, long> brought)
     {
         betButton.Render(bet);
-        (hopeTime.Text, hope.Text) = ($"{seconds} seconds", Conversion.FormatNumber(worth, NumberFormat.Billion, 4));
+        RenderHope(seconds, brought);
+    }
+
+    internal void RenderHope(int seconds, IReadOnlyDictionary<string, long> brought)
+    {
+        hopeTime.Text = $"{seconds} seconds";
+        hope.Render(brought);
     }
 
     public void ShowRockets(long rockets) => rocketsCounter.SetValue(rockets, 0);
@@ -96,13 +111,13 @@ public sealed class RocketCanvas : EventCanvas
     }
 
     /// <summary>Another second. What is shown is never more than what would be paid.</summary>
-    public void UpdatePrizes(int second, long worth, double newAltitude, bool isCashout)
+    public void UpdatePrizes(int second, IReadOnlyDictionary<string, long> prizes, double newAltitude, bool isCashout)
     {
         ShowAltitude(newAltitude);
         if (isCashout)
         {
-            couldHaveWonAmount.Text = Conversion.FormatNumber(worth, NumberFormat.Billion, 5);
-            couldHaveWonAmount.Beat();
+            couldHaveWonWorth.Render(prizes);
+            couldHaveWon.Beat();
             return;
         }
 
@@ -114,36 +129,45 @@ public sealed class RocketCanvas : EventCanvas
 
         tone.Pitch = 0.5f * MathF.Pow(2f, Math.Min(second, HIGHEST_TONE) / 12f);
         tone.Play();
-        Count(worth, MathF.Min(1f, second / EXCITING_SECONDS));
+        Count(prizes, MathF.Min(1f, second / EXCITING_SECONDS));
     }
 
     /// <summary>It is safe: it turns to gold, stands still for a moment, and sails down to the pilot.</summary>
-    public async Task Keep(long worth)
+    /// <param name="leftAt">The altitude. It stays in view while the ruler goes on.</param>
+    public async Task Keep(IReadOnlyDictionary<string, long> prizes, double leftAt)
     {
         counting?.Stop();
         cashoutPlace.PopOut();
         taken.Play();
-        amount.Text = Conversion.FormatNumber(worth, NumberFormat.Billion, 7);
-        amount.Style = amount.Style with { Color = Look.Gold };
+        worth.Render(prizes);
+        worth.Paint(Look.Gold, Color.White);
+        height.Text = string.Create(CultureInfo.InvariantCulture, $"Taken at {leftAt:N0} m");
         prize.Beat();
         _ = light.Animate(0.3f, t => light.Color = sunlight * t);
         Task leaving = stage.Bail();
         await Clock.GameDelay(STILL_SECONDS, UntilDestroyed);
         await prize.SlideTo(new Vector2(0f, -LANDING * Rect.Size.Y), SAIL_SECONDS, Curve.InOutCubic);
-        coin.Burst(Bursts.Coins, 0.6f);
+        worth.Burst(Bursts.Coins, 0.6f);
         await leaving;
         couldHaveWon.PopIn();
         skip.Show();
     }
 
     /// <summary>Ends when everybody has seen what has become of it.</summary>
-    public async Task Explode(bool isCashout)
+    /// <param name="bonus">What the bet has added to the prizes that were taken.</param>
+    public async Task Explode(bool isCashout, int bet, IReadOnlyDictionary<string, long> bonus)
     {
         skip.Hide();
         climbing?.Stop();
         if (isCashout)
         {
             await stage.Burst();
+            if (bet == 1)
+                return;
+
+            betTitle.Text = $"Bet x{Conversion.FormatNumber(bet)} added";
+            betWorth.Render(bonus);
+            betPlace.PopIn();
             return;
         }
 
@@ -172,7 +196,7 @@ public sealed class RocketCanvas : EventCanvas
         if (won.Count > 0)
         {
             basket.PopIn();
-            prizeGranter.GrantPrize(won, coin.Transform).Forget("Putting what was won into the basket");
+            prizeGranter.GrantPrize(won, worth.Transform).Forget("Putting what was won into the basket");
             await Clock.GameDelay(MOMENT_TO_SEE, UntilDestroyed);
         }
 
@@ -204,25 +228,26 @@ public sealed class RocketCanvas : EventCanvas
 
     private void HangUp()
     {
-        shown = 0.0;
+        worth.StartAnew();
+        height.Text = "";
+        betPlace.Hide();
         (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) = (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);
-        (coin.Color, light.Color) = (Color.White, Color.Transparent);
+        light.Color = Color.Transparent;
         prize.Show();
         ruler.Show();
     }
 
-    private void Count(long worth, float excitement)
+    private void Count(IReadOnlyDictionary<string, long> prizes, float excitement)
     {
         counting?.Stop();
-        double before = shown;
+        Action<float> count = worth.CountTo(prizes);
         float size = 0.84f + 0.16f * excitement;
         counting = prize.Animate(COUNT_SECONDS, t =>
         {
-            shown = before + (worth - before) * t;
-            amount.Text = Conversion.FormatNumber(shown, NumberFormat.Billion, 7);
+            count(t);
             prize.SetScale(size * (1f + 0.14f * MathF.Sin(t * MathF.PI)));
         }, Curve.OutQuad);
-        amount.Style = amount.Style with { Color = Color.Lerp(Color.White, Look.Gold, excitement) };
+        worth.Paint(Color.Lerp(Color.White, Look.Gold, excitement), Color.White);
     }
 
     private void ShowAltitude(double newAltitude)
@@ -242,8 +267,7 @@ public sealed class RocketCanvas : EventCanvas
         ruler.Hide();
         if (!prize.SceneObject.IsActive)
             HangUp();
-        amount.Style = amount.Style with { Color = grey };
-        coin.Color = grey;
+        worth.Paint(grey, grey);
 
         // Turned about its nail, it must not leave its place.
         Vector2 way = (nail - prize.Pivot) * prize.Size;

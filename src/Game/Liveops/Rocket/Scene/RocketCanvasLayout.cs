@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 {
     private const float MARGIN = 32f, BAR_WIDTH = 800f;
-    private const float PRIZE_SIZE = 160f, BASKET = 168f;
+    private const float PRIZE_SIZE = 160f, PRIZE_PICTURE = 150f, PRIZE_WIDTH = 1000f, WORTH_WIDTH = 750f, HOPE_WIDTH = 420f, BASKET = 168f;
 
     private static readonly TextStyle prizeStyle = Look.BigNumber with { Size = PRIZE_SIZE, OutlineWidth = 11f, Outline = new Color(24, 22, 74) };
     private static readonly TextStyle takeStyle = Look.Orange.Text with { Size = 92f, OutlineWidth = 6f };
@@ -18,6 +18,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         AddPad(canvas.controls, canvas);
+        canvas.reset = screen.MainButton("Continue", Look.Green).At(Spot.Bottom, y: 108f).PopsIn().Hidden();
         AddBasket(screen, canvas);
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }
@@ -25,24 +26,26 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
     private static void AddFlight(Rect screen, RocketCanvas canvas)
     {
         canvas.ruler = screen.Add(new RulerLayout()).At(Spot.Left, 20f, -20f).Hidden();
-        Rect prize = canvas.prize = screen.Area().Sized(1000f, 220f).At(Spot.Top, y: 232f);
+        Rect prize = canvas.prize = screen.Area().Sized(PRIZE_WIDTH, 220f).At(Spot.Top, y: 232f);
         canvas.light = prize.Image("glow").Sized(1500f, 760f).At(Spot.Middle);
-        Rect row = prize.Row(gap: 14f).At(Spot.Middle);
-        canvas.coin = row.Image("coin").Sized(150f, 150f);
-        canvas.amount = row.Text("0", prizeStyle);
+        canvas.worth = AddWorth(prize, prizeStyle, PRIZE_PICTURE, digits: 7, WORTH_WIDTH).At(Spot.Middle);
+        Rect told = prize.Column(gap: 14f).At(Spot.Top, y: 214f);
+        canvas.height = told.Text("", Look.Number with { Size = 46f });
+        Rect added = canvas.betPlace = told.Row(gap: 16f, padding: new(32f, 8f, 32f, 14f)).Background("chip").PopsIn().Hidden();
+        canvas.betTitle = added.Text("", Look.Caption with { Color = Look.Gold });
+        canvas.betWorth = AddWorth(added, Look.Number, 64f, digits: 5, WORTH_WIDTH / 2f);
         prize.Hide();
 
         // Who has seen enough taps anywhere.
-        canvas.light.IgnoresPresses = canvas.coin.IgnoresPresses = true;
+        canvas.light.IgnoresPresses = true;
 
         Rect late = canvas.couldHaveWon = screen.Row(gap: 12f, padding: new(36f, 10f, 36f, 16f)).Background("chip").At(Spot.Top, y: 96f).PopsIn().Hidden();
         late.Image("rocket").Sized(84f, 84f);
         late.Text("Could have been", Look.Caption);
-        canvas.couldHaveWonAmount = late.Text("", Look.Number);
+        canvas.couldHaveWonWorth = AddWorth(late, Look.Number, 64f, digits: 5, WORTH_WIDTH / 2f);
 
         canvas.cashoutPlace = screen.Area().Sized(620f, 190f).At(Spot.Bottom, y: 88f).PopsIn().Hidden();
         canvas.cashout = canvas.cashoutPlace.Button("Take it!", Look.Orange with { Text = takeStyle }).Fill().Breathes();
-        canvas.reset = screen.MainButton("Continue", Look.Green).At(Spot.Bottom, y: 108f).PopsIn().Hidden();
         canvas.tone = screen.Sound("climb");
         canvas.taken = screen.Sound("taken");
     }
@@ -65,7 +68,14 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         hope.Image("stopwatch").Sized(104f, 104f);
         Rect words = hope.Column(align: Spot.Left);
         canvas.hopeTime = words.Text("", Look.Caption with { Color = Look.Gold, Size = 34f });
-        canvas.hope = words.Text("", Look.Number with { Size = 58f });
+        canvas.hope = AddWorth(words, Look.Number with { Size = 58f }, 60f, digits: 4, HOPE_WIDTH);
+    }
+
+    private static WorthRow AddWorth(Rect parent, TextStyle style, float pictureSize, int digits, float widest)
+    {
+        WorthRow worth = parent.Row(gap: pictureSize * 0.1f).With<WorthRow>();
+        (worth.style, worth.pictureSize, worth.digits, worth.widest) = (style, pictureSize, digits, widest);
+        return worth;
     }
 
     /// <summary>All that is won flies there.</summary>
