@@ -13,7 +13,7 @@ internal abstract class PinataPage(HitKind kind, WorldLayout<HitStage> world, Hi
     }
 
     protected static HitState At(int current, int score, int goal) =>
-        new(current, 7, score, goal, new Dictionary<string, object?> { ["CN"] = 3_000L, ["GM"] = 4L });
+        new(current, 7, score, goal, new Dictionary<string, object?> { ["CN"] = 3_000L, ["GM"] = 4L }) { Id = $"sample{current}" };
 }
 
 internal sealed class PinataMoment : Component, ITakesItsTime
@@ -26,18 +26,25 @@ internal sealed class PinataMoment : Component, ITakesItsTime
 
     public async Task GetReady()
     {
-        await canvas.Render(state, 24, 93_600, "PI");
+        await canvas.Render(state, [.. Enumerable.Range(1, state.Count).Select(PrizeOf)], 24, 93_600, "PI");
         await canvas.RenderGrandPrize(state.Prize);
         await canvas.Hang(state);
         await Clock.GameDelay(0.6f);
         Play().Forget("Showing a moment");
     }
 
+    private static Dictionary<string, object?> PrizeOf(int number) => (number % 3) switch
+    {
+        0 => new() { ["GM"] = 4L + number, ["CN"] = 3_000L },
+        1 => new() { ["CN"] = 1_000L * number },
+        _ => new() { ["ST"] = 25L * number, ["CN"] = 2_000L },
+    };
+
     private async Task Play()
     {
         for (int i = 0; i < hits; i++)
         {
-            canvas.Hit(aims[i % aims.Length]);
+            canvas.Hit(aims[i % aims.Length], hits: 1);
             await Clock.GameDelay(0.5f);
         }
 

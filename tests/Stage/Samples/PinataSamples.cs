@@ -22,10 +22,16 @@ internal static class PinataSamples
     public static void FillEmpty(PopUp popup) => Fill(popup, "bat", $"{HitKind.Pinata.Empty}\n{HitKind.Pinata.Source}");
 
     [Sample("pinataCompletePopup")]
-    public static void FillComplete(PopUp popup) => Fill(popup, "trophy", "Everything is open!");
+    public static void FillComplete(PopUp popup) => Fill(popup, "trophy", HitKind.Pinata.Done);
 
-    private static void Fill(PopUp popup, string picture, string words) =>
-        EventCanvas.Fill(popup, HitKind.Pinata.Dye, picture, words).Forget("Filling a sample");
+    [Sample("hiddenChestCompletePopup")]
+    public static void FillChestComplete(PopUp popup) => Fill(popup, "trophy", HitKind.Chest.Done, HitKind.Chest);
+
+    [Sample("jackInTheBoxCompletePopup")]
+    public static void FillJackComplete(PopUp popup) => Fill(popup, "trophy", HitKind.Jack.Done, HitKind.Jack);
+
+    private static void Fill(PopUp popup, string picture, string words, HitKind? kind = null) =>
+        EventCanvas.Fill(popup, (kind ?? HitKind.Pinata).Dye, picture, words).Forget("Filling a sample");
 
     private static void Fill(GaePopup popup, string picture) => popup.Render(4, timer: null, new EntryPopupViewModel
     {

@@ -119,7 +119,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public bool ActivateNextPhase()
     {
         if (nextPhase is not { } next)
+        {
+            Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
             return false;
+        }
 
         Forget();
         Take(next);

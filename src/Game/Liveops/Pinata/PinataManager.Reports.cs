@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -24,7 +25,7 @@ public abstract partial class PinataManager
         string start = pinata.StartDate.ToString(CultureInfo.CurrentCulture), end = pinata.EndDate.ToString(CultureInfo.CurrentCulture);
         Reports.Send(TABLE, name,
         [
-            ("current_bet", Frame.Turns.Bet), ("event_configuration", pinata.Id), ("pinata_type", pinata.SceneId),
+            ("current_bet", game.bet.value), ("event_configuration", pinata.Id), ("pinata_type", pinata.SceneId),
             ("current_bats", Player.GetCurrency(terms.Currency)), ("pinata_start_date", start), ("pinata_end_date", end),
             ("pinata_user_event_id", Texts.HashString(Player.GetPlayFabId() + start + end)),
             ("pinata_start_timestamp", Dates.GetAnalyticsTimestamp(pinata.StartDate)),
@@ -38,10 +39,20 @@ public abstract partial class PinataManager
         ]);
     }
 
-    private void ReportVisit(bool isFirstTime)
+    /// <summary>Once in each run, also while the player's level keeps it locked.</summary>
+    private void ReportJoining()
     {
-        if (isFirstTime)
+        if (Badge == null || Event is not { } run || Frame.Preferences.HasSeenFeature(run.Id, run.UninqueId))
+            return;
+
+        // Games of older versions have reported it with the first visit.
+        if (Frame.Preferences.GetText(JoinedKey) != run.UninqueId)
             Send("pinata joined");
+        Frame.Preferences.SetFeatureAsSeen(run.Id, run.UninqueId);
+    }
+
+    private void ReportLogin()
+    {
         if (!_loginStatusEventSent)
             Send("pinata_login_status");
         _loginStatusEventSent = true;

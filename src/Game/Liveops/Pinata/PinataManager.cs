@@ -9,19 +9,25 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
-    private const string COMPLETE_POPUP_ID = "pinataCompletePopup", COMPLETED_COUNTER = "complete_pinata";
+    private const string COMPLETED_COUNTER = "complete_pinata";
 
+    private readonly Tolvik.Game game;
+    private readonly Collectables treasures;
     private readonly PinataTerms terms;
     private readonly PinataVisit visit;
 
-    protected PinataManager(EventFrame frame, string liveopsId, PinataTerms terms) : base(frame, liveopsId)
+    protected PinataManager(EventFrame frame, Tolvik.Game game, Collectables treasures, string liveopsId, PinataTerms terms) : base(frame, liveopsId)
     {
-        this.terms = terms;
+        (this.game, this.treasures, this.terms) = (game, treasures, terms);
         visit = new PinataVisit(frame, this, terms);
+        OnInitComplete += ReportJoining;
     }
 
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
+
+    /// <summary>What the scene of the present run says of the board.</summary>
+    internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
 
@@ -30,11 +36,12 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     /// <summary>The board has credited it. Here it flies to the badge.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
-        if (!BucketItemIds.Contains(collectableId) || !IsAvailable())
+        if (!BucketItemIds.Contains(collectableId) || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
             return;
 
         Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [terms.Currency] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
+        long tools = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(terms.Currency);
+        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [terms.Currency] = tools }, Frame.Bars.FindPlayer());
         RenderBadge();
     }
 
@@ -77,14 +84,21 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
         router.prizeGranter.Add(terms.Currency, LiveopsID + "Tools", terms.Currency, badge.Counter!);
         Badge = badge;
-        if (terms.Treasure != null)
-            Frame.Slots.PillarFx.Add(() => IsAvailable() ? "Confetti" : null);
+        Frame.Slots.PillarFx.Add(() => IsAvailable() ? Scene.PillarFx : null);
         Frame.Prizes.OnVcPrizesClaimed += ReportTools;
         Player.OnBankRead += ShowBank;
         Frame.Host.App.OnPauseChanged += LeaveWhenAway;
+        ReportJoining();
     }
 
-    protected override void Open(bool isFirstTime) => ReportVisit(isFirstTime);
+    protected override void Show()
+    {
+        Assets assets = Frame.Host.Assets;
+        string scene = Event!.SceneId;
+        Scene = assets.NamesOf<PinataGamesConfig>().Contains(scene) ? assets.Load<PinataGamesConfig>(scene).Result! : new PinataGamesConfig();
+    }
+
+    protected override void Open(bool isFirstTime) => ReportLogin();
 
     protected override Dictionary<string, object?> DescribeBadge()
     {
@@ -114,9 +128,9 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Send("pinata_badge_clicked");
         if (!Event!.IsCompleted)
             await base.Press();
-        else if (await Frame.Router.popUps.FindAsync(COMPLETE_POPUP_ID) is { } popup)
+        else if (await Frame.Router.popUps.FindAsync(Scene.CompletePopup) is { } popup)
         {
-            await EventCanvas.Fill(popup, terms.Kind.Dye, terms.Kind.Thing, "Everything is open. A new party comes soon!");
+            await EventCanvas.Fill(popup, terms.Kind.Dye, terms.Kind.Thing, $"{terms.Kind.Done}\nMore of them come soon.");
             await Frame.Router.popUps.Open(popup);
         }
     }

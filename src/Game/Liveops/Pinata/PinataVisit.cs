@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
@@ -8,7 +9,10 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 {
     /// <summary>Under which the device keeps the run that was explained last.</summary>
     private const string POPUP_INTRO = "POPUP_INTRO";
-    private const string INTRO_POPUP_ID = "pinataIntroPopup", EMPTY_POPUP_ID = "outOfBatsPopup", COMPLETE_POPUP_ID = "pinataCompletePopup";
+    private const string INTRO_POPUP_ID = "pinataIntroPopup", EMPTY_POPUP_ID = "outOfBatsPopup";
+
+    /// <summary>What takes more hits gets several with each tap: tougher things take harder blows, not endless ones.</summary>
+    private const int MOST_BLOWS = 8;
 
     private PinataMiniGame? game;
     private Pinata pinata = null!;
@@ -40,7 +44,8 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         Canvas.OnHit.Add(Hit);
         Canvas.OnHitLock.Add(() => TellIfEmpty().Forget("Telling that there is nothing left to hit with"));
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining an event"));
-        await Canvas.Render(Describe(), Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);
+        await Canvas.Render(
+            Describe(), [.. pinata.Missions.Select(manager.Resolve)], Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);
         EndWith(pinata.EndDate, terms.Kind.Dye, terms.Kind.Thing);
         await Canvas.RenderGrandPrize(pinata.ShowGrandPrize ? manager.Resolve(pinata.Missions[^1]) : null);
     }
@@ -84,9 +89,17 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         if (Tools == 0 || game == null)
             return;
 
-        Frame.Player.ReduceVirtualCurrency(new Dictionary<string, long> { [terms.Currency] = 1 });
-        Mission? opened = game.Hit();
-        Canvas.Hit(aim);
+        long strength = Math.Min(Tools, (pinata.LastGoal + MOST_BLOWS - 1) / MOST_BLOWS);
+        Mission? opened = null;
+        int hits = 0;
+        while (hits < strength && opened == null)
+        {
+            Frame.Player.ReduceVirtualCurrency(new Dictionary<string, long> { [terms.Currency] = 1 });
+            opened = game.Hit();
+            hits++;
+        }
+
+        Canvas.Hit(aim, hits);
         if (opened == null && Tools > 0)
             return;
 
@@ -107,8 +120,8 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         }
 
         manager.Send("pinata_event_completed_popped");
-        await Canvas.Ask(COMPLETE_POPUP_ID, terms.Kind.Dye, "trophy", "Everything is open!");
-        await Leave(COMPLETE_POPUP_ID);
+        await Canvas.Ask(manager.Scene.CompletePopup, terms.Kind.Dye, "trophy", terms.Kind.Done);
+        await Leave(manager.Scene.CompletePopup);
     }
 
     /// <summary>The player may stay and look, or go where there is more.</summary>
@@ -132,5 +145,9 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
     private HitState Describe() => new(
         pinata.CurrentMission, pinata.Missions.Count, pinata.LastScore, pinata.LastGoal,
-        manager.Resolve(pinata.Missions[Math.Min(pinata.CurrentMission, pinata.Missions.Count - 1)]));
+        manager.Resolve(pinata.Missions[Math.Min(pinata.CurrentMission, pinata.Missions.Count - 1)]))
+    {
+        Id = pinata.Id + pinata.CurrentMission.ToString(CultureInfo.InvariantCulture),
+        Currency = terms.Currency,
+    };
 }

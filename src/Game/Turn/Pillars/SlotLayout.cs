@@ -46,12 +46,19 @@ internal sealed class SlotLayout : WorldLayout<Slot>
                 slowDelayTimeToContinue = SLOW_STOP_SECONDS,
             });
 
-        Particles confetti = slot.fxs["Confetti"] = root.Particles("confettiBit", burst: 14).Standing(0f, 0.5f, -0.1f);
+        Particles confetti = AddFx(root, slot, "Confetti", "confettiBit"), bubbles = AddFx(root, slot, "Bubbles", "bubble"),
+            stars = AddFx(root, slot, "Stars", "star");
         (confetti.Colors, confetti.Size, confetti.Speed, confetti.Spread, confetti.Gravity) = (Look.Confetti, 0.14f, 3.4f, 40f, 6f);
+        (bubbles.Size, bubbles.Speed, bubbles.Spread, bubbles.Gravity) = (0.16f, 1.2f, 46f, -1.4f);
+        (stars.Size, stars.Speed, stars.Spread, stars.Gravity) = (0.2f, 4.4f, 24f, 8f);
 
         AddMotions(root, slot, reel);
         root.Parent!.Add(new PrizeLayout(slot));
     }
+
+    /// <summary>Events play them by their names.</summary>
+    private static Particles AddFx(Transform root, Slot slot, string name, string picture) =>
+        slot.fxs[name] = root.Particles(picture, burst: 14).Standing(0f, 0.5f, -0.1f);
 
     private static Image Picture(Rect parent, string picture) => parent.Image(picture).Sized(PICTURE, PICTURE).At(Spot.Middle);
 

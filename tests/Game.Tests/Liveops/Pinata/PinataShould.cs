@@ -36,6 +36,7 @@ public sealed class PinataShould
         IReadOnlyDictionary<string, string> report = game.Events.First(sent => sent["event"] == "pinata_login_status");
         Assert.Equal(
             Texts.HashString(game.Player.GetPlayFabId() + report["pinata_start_date"] + report["pinata_end_date"]), report["pinata_user_event_id"]);
+        Assert.All(game.Events.Where(sent => sent["table"] == "pinata"), sent => Assert.Equal("1", sent["current_bet"]));
         game.CloseNews();
         game.RunUntil(() => !game.Router.popUps.HasEventsInStack());
         game.Run(3f);
@@ -48,17 +49,30 @@ public sealed class PinataShould
     [Fact]
     public void LieOnPillarsByTheBet()
     {
-        using var game = new PlayedBoard(
-            player => player.Level = 8, at: SATURDAY, content: new() { ["outcomes"] = """{ "first": ["pinata_bat_collectable"] }""" });
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["outcomes"] = """{ "first": ["pinata_bat_collectable"] }""",
+            ["pinata/catalog"] = """{ "collectables": [{ "id": "pinata_bat_collectable", "name": "Pinata", "grants": { "PI": 2 } }] }""",
+        });
         game.CloseNews();
         Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
         Assert.Equal(5, badge.Counter!.Value);
 
         game.Build();
         game.Run(2f);
-        Assert.Equal(6, badge.Counter.Value);
+        Assert.Equal(7, badge.Counter.Value);
         Assert.Contains(Assert.Single(game.Managers.Slots.OpenFx), game.Host.Scenes.FindAll<Slot>()[0].fxs.Keys);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Also where the badge still has a padlock.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void TellThatThePlayerHasJoined(int level)
+    {
+        using var game = new PlayedBoard(player => player.Level = level, at: SATURDAY);
+        Assert.Single(game.Events, sent => sent["event"] == "pinata joined");
     }
 
     /// <summary>The event's popup comes in a chain with others, and the event may end while the player is there.</summary>
@@ -158,22 +172,71 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void CountNoBatsThatNobodyNeedsAnyMore()
+    /// <summary>What belongs to the scene: its own words at the end, and what plays on pillars until then.</summary>
+    [Theory]
+    [InlineData("Minigame-Pinata", "pinataCompletePopup", "Confetti")]
+    [InlineData("Minigame-HiddenChest", "hiddenChestCompletePopup", "Bubbles")]
+    [InlineData("Minigame-JackInTheBox", "jackInTheBoxCompletePopup", "Stars")]
+    public void CountNoBatsThatNobodyNeedsAnyMore(string scene, string closing, string pillarFx)
     {
-        using PlayedBoard game = OpenEverything(phases: 1);
+        using PlayedBoard game = OpenEverything(phases: 1, scene, closing, pillarFx);
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        Assert.Empty(game.Managers.Slots.OpenFx);
         game.CloseNews();
         Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
         Assert.Equal((true, false), (badge.SceneObject.IsActive, badge.Counter!.SceneObject.IsActive));
     }
 
-    private static PlayedBoard OpenEverything(int phases)
+    /// <summary>The first one takes 24 hits, which are no more than eight taps.</summary>
+    [Fact]
+    public void ShowTheWholeWayAndTakeHarderHitsOnIt()
+    {
+        string missions = string.Join(", ", Enumerable.Range(1, 12).Select(i =>
+            $$"""{ "goal": {{(i == 1 ? 24 : 1)}}, "prize_bundle": { "virtual_currencies": { "GM": {{i}}, "ST": 1 } } }"""));
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["pinata/donkey"] = $$"""{ "start": 25, "config": { "missions": [{{missions}}] } }""",
+        });
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        Assert.Equal("1/12", canvas.map.number.Text);
+
+        canvas.map.infiniteScroll.ScrollTo(11);
+        game.Run(0.2f);
+        var last = (PinataMapItem)canvas.map.infiniteScroll.FindRow(11)!;
+        game.Click(last.touch);
+        game.Run(0.2f);
+        Assert.True(last.crown.SceneObject.IsActive);
+        Assert.Equal(2, canvas.map.content.SceneObject.GetAllBelow<PrizeCard>().Count(card => card.SceneObject.IsActiveInScene));
+
+        for (int i = 0; i < 8; i++)
+        {
+            game.Click(canvas.hit);
+            game.Run(0.4f);
+        }
+
+        game.RunUntil(() => canvas.map.number.Text == "2/12");
+        Assert.Equal(1, game.Player.GetCurrency("PI"));
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        game.Click(canvas.back);
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
+    private static PlayedBoard OpenEverything(
+        int phases, string scene = "Minigame-Pinata", string closing = "pinataCompletePopup", string pillarFx = "Confetti")
     {
         string terms = $$"""
             {
               "phases": {{phases}}, "start": 9,
               "config": {
+                "scene_id": "{{scene}}",
                 "missions": [
                   { "goal": 2, "prize_bundle": { "virtual_currencies": { "ST": 1 } } },
                   { "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } } }
@@ -183,6 +246,7 @@ public sealed class PinataShould
             """;
         var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new() { ["pinata/donkey"] = terms });
         game.CloseNews(until: "pinataEntryPopup");
+        Assert.Equal(pillarFx, Assert.Single(game.Managers.Slots.OpenFx));
         game.Run(0.5f);
         game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
         PinataCanvas canvas = WaitForScene(game);
@@ -193,7 +257,7 @@ public sealed class PinataShould
             game.Click(canvas.hit);
         }
 
-        Answer(game, canvas, "pinataCompletePopup");
+        Answer(game, canvas, closing);
         return game;
     }
 

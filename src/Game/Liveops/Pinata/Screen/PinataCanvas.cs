@@ -45,12 +45,14 @@ public sealed class PinataCanvas : EventCanvas
         info.OnClick.Add(OnInfo.Raise);
     }
 
-    public async Task Render(HitState state, long tools, int seconds, string currencyId)
+    /// <param name="prizes">In all that is to be opened, in that order.</param>
+    public async Task Render(
+        HitState state, IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes, long tools, int seconds, string currencyId)
     {
         handKey = $"PINATA_HAND_{currencyId}_tap-and-hold";
         batAmount.SetValue(tools, 0);
         time.StartTimer(seconds);
-        map.Render(state.Current, state.Count);
+        map.Render(state.Current, prizes);
         await Prepare(state);
     }
 
@@ -77,8 +79,8 @@ public sealed class PinataCanvas : EventCanvas
             hand.Hide();
     }
 
-    /// <summary>It has cost one of what the player hits with.</summary>
-    public void Hit(Vector2 aim)
+    /// <param name="hits">Each has cost one of what the player hits with.</param>
+    public void Hit(Vector2 aim, int hits)
     {
         if (hand.SceneObject.IsActive)
         {
@@ -87,9 +89,10 @@ public sealed class PinataCanvas : EventCanvas
         }
 
         idleSeconds = 0f;
-        batAmount.DecreaseValue(1, 1);
-        bar.IncreaseValue(1, 1, closeCompletedMilestones: false).Forget("Counting hits");
-        stage.Hit(aim, (float)++score / goal);
+        batAmount.DecreaseValue(hits, 1);
+        bar.IncreaseValue(hits, 1, closeCompletedMilestones: false).Forget("Counting hits");
+        score += hits;
+        stage.Hit(aim, (float)score / goal);
     }
 
     /// <summary>Ends when the player has seen what was in it.</summary>

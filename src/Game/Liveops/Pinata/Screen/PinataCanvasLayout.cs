@@ -1,11 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The goal on top, dots below it, and what to hit with where the thumb is. Between them there is nothing but the thing itself.</summary>
+/// <summary>The goal on top, all that is to be opened below it, and what to hit with where the thumb is. Between them there is nothing but the thing itself.</summary>
 internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> world) : CanvasLayout<PinataCanvas>
 {
     private const float MARGIN = 32f;
-    private const int MOST_DOTS = 9;
-    private const float DOT = 40f, DOT_GAP = 26f;
 
     protected override void Build(Rect root, PinataCanvas canvas)
     {
@@ -34,21 +32,7 @@ internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> wor
         canvas.info = screen.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 152f);
         canvas.time = screen.Countdown().At(Spot.TopRight, 150f, 206f);
 
-        Rect row = screen.Row(gap: DOT_GAP, padding: new(28f, 6f, 12f, 10f)).Background("chip").At(Spot.TopLeft, MARGIN + 40f, 190f);
-        PinataMap map = canvas.map = row.With<PinataMap>();
-        for (int i = 0; i < MOST_DOTS; i++)
-        {
-            Image dot = row.Image("dot").Sized(DOT, DOT);
-            dot.Image("tick").Sized(DOT * 1.3f, DOT * 1.3f).At(Spot.Middle).PopsIn().Hidden();
-            map.dots.Add(dot);
-        }
-
-        map.chest = row.Image("chestGold").Sized(96f, 96f).Gleams();
-        Button open = map.chest.With<Button>();
-        map.grandPrize = screen.Row(padding: new(32f, 20f, 32f, 32f)).Background("tooltip").At(Spot.TopLeft, MARGIN + 220f, 316f).PopsIn()
-            .Hidden().With<Tooltip>();
-        map.grandPrize.prizePanel = map.grandPrize.Prizes(130f);
-        open.OnClick.Add(map.grandPrize.PopIn);
+        canvas.map = screen.Add(new PinataMapLayout()).At(Spot.TopLeft, MARGIN + 8f, 188f);
     }
 
     private void AddTools(Rect screen, PinataCanvas canvas)

@@ -1,30 +1,29 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One dot for each thing that is to be opened, and the grand prize behind the last one.</summary>
-public sealed class PinataMap : Component
+/// <summary>All that is to be opened, each with what it brings, and the grand prize at the end. The present one is in sight.</summary>
+internal sealed class PinataMap : Map<PinataMapItem>
 {
-    private const float NOW = 1.35f;
-
-    public static readonly Color Ahead = new(255, 255, 255, 90);
-    private static readonly Color here = new(255, 214, 92);
-
-    /// <summary>More than there are.</summary>
-    [SceneData] internal List<Image> dots = [];
+    /// <summary>Which one it is, of how many.</summary>
+    [SceneData] internal Label number = null!;
     [SceneData] internal Image chest = null!;
 
     /// <summary>Says what is in the chest, when that is pressed.</summary>
     [SceneData] internal Tooltip grandPrize = null!;
 
-    private int current, count;
+    /// <summary>Goes to what is pressed, and says what is in it. It lies outside the list, which would cut it.</summary>
+    [SceneData] internal PrizeTooltip content = null!;
 
-    public void Render(int current, int count)
+    private readonly HashSet<PinataMapItem> followed = [];
+    private IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes = [];
+    private int current;
+
+    /// <param name="current">What hangs there now, from 0 on.</param>
+    /// <param name="prizes">Of each, in their order.</param>
+    public void Render(int current, IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes)
     {
-        for (int i = 0; i < dots.Count; i++)
-            dots[i].SceneObject.SetActive(i < count);
-        (this.current, this.count) = (0, count);
-        while (this.current < current)
-            Complete();
-        GoTo(current);
+        this.prizes = prizes;
+        Count(current);
+        FillItems(Math.Min(current, prizes.Count - 1), prizes.Count);
     }
 
     public async Task RenderGrandPrize(IReadOnlyDictionary<string, object?>? content)
@@ -36,27 +35,41 @@ public sealed class PinataMap : Component
 
     public void GoTo(int next)
     {
-        current = next;
-        for (int i = 0; i < dots.Count; i++)
-        {
-            dots[i].Color = i == next ? here : Ahead;
-            dots[i].SetScale(i == next ? NOW : 1f);
-        }
+        Count(next);
+        for (int i = 0; i < prizes.Count; i++)
+            FindItem(i)?.Place(i - current);
+        ScrollTo(Math.Min(next, prizes.Count - 1));
     }
 
     /// <summary>What hangs there now is open.</summary>
     public void Complete()
     {
-        if (current < dots.Count)
-        {
-            dots[current].SetScale(1f);
-            dots[current].Transform.Find("tick")?.PopIn();
-        }
+        FindItem(current)?.Complete();
+        if (current < prizes.Count - 1)
+            return;
 
-        if (++current == count)
-        {
-            chest.Picture = Host.Assets.GetPicture("chestGoldOpen");
-            chest.Beat();
-        }
+        chest.Picture = Host.Assets.GetPicture("chestGoldOpen");
+        chest.Beat();
+    }
+
+    protected override void CreateNewItem(PinataMapItem item, int newItemIndex)
+    {
+        if (followed.Add(item))
+            item.touch.OnClick.Add(() => Tell(item));
+        item.Render(prizes[newItemIndex], newItemIndex - current, isLast: newItemIndex == prizes.Count - 1);
+    }
+
+    private void Count(int next)
+    {
+        current = next;
+        number.Text = $"{Math.Min(current + 1, prizes.Count)}/{prizes.Count}";
+    }
+
+    private void Tell(PinataMapItem item)
+    {
+        int index = Enumerable.Range(0, prizes.Count).First(i => FindItem(i) == item);
+        content.Transform.Position = item.Transform.Position;
+        content.Render(new() { ["prizes"] = prizes[index] }, takesPresses: false);
+        content.Open();
     }
 }

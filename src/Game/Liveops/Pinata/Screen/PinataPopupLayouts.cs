@@ -12,6 +12,14 @@ internal sealed class OutOfBatsLayout() : NoteLayout("That's all!", "ribbonPinat
 [Asset("pinataCompletePopup")]
 internal sealed class PinataCompleteLayout() : NoteLayout("Hooray!", "ribbonPinata", "pinata", text: "", "Great!");
 
+/// <summary>The same in the deep.</summary>
+[Asset("hiddenChestCompletePopup")]
+internal sealed class HiddenChestCompleteLayout() : NoteLayout("Treasure found!", "ribbonDeepChest", "chestWood", text: "", "Up we go!");
+
+/// <summary>The same among the toys.</summary>
+[Asset("jackInTheBoxCompletePopup")]
+internal sealed class JackInTheBoxCompleteLayout() : NoteLayout("Boing!", "ribbonJack", "gift", text: "", "Bye, Jack!");
+
 /// <summary>Leads to the donkey.</summary>
 [Asset("pinataEntryPopup")]
 internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);

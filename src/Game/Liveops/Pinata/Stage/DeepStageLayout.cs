@@ -30,8 +30,9 @@ internal sealed class DeepStageLayout : WorldLayout<HitStage>
         stage.hold = root.Add<Swing>("Chain").Standing(0f, HEIGHT + CHAIN, 0f);
         (stage.hold.pace, stage.hold.calm, stage.hold.breeze) = (0.4f, 1f, 1.2f);
         stage.hold.Mesh(DeepChestForms.Chain(CHAIN)).Standing(0f, -CHAIN, 0f);
-        stage.make = state => stage.hold.Add(new DeepChestLayout()).Standing(0f, -CHAIN, 0f, yaw: 200f)
-            .Dyed(state, 0f, 28f, 0f, 150f, 250f, 320f);
+        stage.parts = new PinataParts(Colors: 4);
+        stage.make = (state, look) => stage.hold.Add(new DeepChestLayout()).Standing(0f, -CHAIN, 0f, yaw: 200f)
+            .Dyed(state, look, 0f, 28f, 0f, 150f, 250f, 320f);
         stage.glow = root.Canvas(100f, 100f, facesCamera: true).Standing(0f, HEIGHT - 1.4f, 3f)
             .Image("glow").Sized(900f, 900f).At(Spot.Middle);
     }

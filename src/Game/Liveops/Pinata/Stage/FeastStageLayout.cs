@@ -39,8 +39,10 @@ internal sealed class FeastStageLayout : WorldLayout<HitStage>
         stage.hold = root.Add<Swing>("Rope").Standing(0f, HEIGHT + ROPE, 0f);
         (stage.hold.pace, stage.hold.calm, stage.hold.breeze) = (0.55f, 0.8f, 0.5f);
         stage.hold.Mesh(DonkeyForms.Rope(ROPE)).Standing(0f, -ROPE, 0f);
-        stage.make = state => stage.hold.Add(new DonkeyLayout(hasWings: state.IsLast)).Standing(0.1f, -ROPE, 0f, yaw: 216f)
-            .Dyed(state, 0f, 360f, 0f, 190f, 270f, 75f);
+        stage.parts = new PinataParts(
+            Colors: 6, DonkeyForms.Hairs.Count, DonkeyForms.Heads.Count, DonkeyForms.Tails.Count, IsRandom: true);
+        stage.make = (state, look) => stage.hold.Add(new DonkeyLayout(look, state.IsLast)).Standing(0.1f, -ROPE, 0f, yaw: 216f)
+            .Dyed(state, look, 0f, 360f, 0f, 190f, 270f, 130f, 320f, 75f);
         stage.glow = root.Canvas(100f, 100f, facesCamera: true).Standing(0f, HEIGHT - 0.5f, 3.4f)
             .Image("glow").Sized(860f, 860f).At(Spot.Middle);
     }

@@ -17,7 +17,8 @@ public sealed class HitStage : Component
     [SceneData] internal StageView view = null!;
 
     /// <summary>Makes the next one where it will hang or stand.</summary>
-    [SceneData] internal Func<HitState, HitToy> make = null!;
+    [SceneData] internal Func<HitState, PinataData, HitToy> make = null!;
+    [SceneData] internal PinataParts parts = null!;
 
     /// <summary>Around it, when light comes out.</summary>
     [SceneData] internal Image glow = null!;
@@ -50,7 +51,7 @@ public sealed class HitStage : Component
             toy.SceneObject.Destroy();
         }
 
-        toy = make(state);
+        toy = make(state, parts.Choose(state, Host.Preferences, Luck));
         toy.Glow = glow;
         glow.Show();
         toy.Shine((float)state.Score / state.Goal);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>No two toys that follow each other have the same colours, and the last one is the finest.</summary>
+/// <summary>Toys of one scene differ in their colours, and the last one is the finest.</summary>
 internal static class ToyDyes
 {
     /// <summary>What is paler, darker or more golden than that keeps its colour.</summary>
@@ -8,10 +8,10 @@ internal static class ToyDyes
     private const float FIRST_GOLD = 30f, LAST_GOLD = 46f;
 
     /// <param name="first">From here to the last one, colours change: degrees on the wheel of colours.</param>
-    /// <param name="ways">How far they go for one toy after the other, and at the end for the last.</param>
-    public static HitToy Dyed(this HitToy toy, HitState state, float first, float last, params ReadOnlySpan<float> ways)
+    /// <param name="ways">How far they go: one after the other is a palette, and the one at the end that of the last toy.</param>
+    public static HitToy Dyed(this HitToy toy, HitState state, PinataData look, float first, float last, params ReadOnlySpan<float> ways)
     {
-        float way = state.IsLast ? ways[^1] : ways[state.Current % (ways.Length - 1)];
+        float way = state.IsLast ? ways[^1] : ways[look.pinataColorDataIndex];
         if (way == 0f)
             return toy;
 

@@ -21,8 +21,9 @@ internal sealed class ToyStageLayout : WorldLayout<HitStage>
         root.Mesh(JackForms.Lamps).Material.SetNumber(Material.GLOW, 0.9f);
         AddBalloons(root);
 
-        stage.make = state => root.Add(new JackLayout()).Standing(0f, PODIUM, 0f, yaw: 202f)
-            .Dyed(state, 36f, 60f, 0f, 80f, 285f, 150f);
+        stage.parts = new PinataParts(Colors: 4);
+        stage.make = (state, look) => root.Add(new JackLayout()).Standing(0f, PODIUM, 0f, yaw: 202f)
+            .Dyed(state, look, 36f, 60f, 0f, 80f, 285f, 150f);
         stage.glow = root.Canvas(100f, 100f, facesCamera: true).Standing(0f, 2f, 3f)
             .Image("glow").Sized(900f, 900f).At(Spot.Middle);
     }
