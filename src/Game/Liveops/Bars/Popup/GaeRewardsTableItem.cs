@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A group of sources: its picture, and a line for each.</summary>
+/// <summary>A group of sources: its picture, and a place for each, two side by side.</summary>
 public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictures
 {
     private static readonly string[] pictures = ["image_address", "image_url", "imageSprite"];
@@ -8,14 +8,17 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
     private const string TREASURE = "collectable", ATTACK = "attack", STEAL = "steal";
 
     [SceneData] internal List<GaeRowText> rowslist = [];
-    [SceneData] internal Component rowParent = null!;
+    [SceneData] internal Component card = null!, rowParent = null!;
     [SceneData] internal ILayout<GaeRowText> row = null!;
     [SceneData] internal DynamicImage picture = null!;
 
     /// <summary>Where the sources are met.</summary>
     [SceneData] internal Label heading = null!;
 
-    /// <summary>Between the lines and both edges.</summary>
+    /// <summary>For the sources. More than fit in are smaller.</summary>
+    [SceneData] internal float height;
+
+    /// <summary>Between the sources and both edges.</summary>
     [SceneData] internal float margin;
 
     /// <summary>The source that it stands for, by the picture that it shows.</summary>
@@ -38,15 +41,16 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
         foreach ((int i, GaeRowText line) in rowslist.Index())
             line.SceneObject.SetActive(i < rowsData.Count);
         await Task.WhenAll(rowslist.Zip(rowsData, (line, entry) => line.Render(entry, gaeDynamicImages)));
+        rowParent.SetScale(MathF.Min(1f, height / MathF.Max(1f, rowParent.Rect.Size.Y)));
     }
 
     private bool IsAbout(string source) => Id.Contains(source, StringComparison.Ordinal);
 
     public void SetWidth(float width)
     {
-        rowParent.Sized(width, rowParent.Rect.Size.Y);
+        card.Sized(width, card.Rect.Size.Y);
         foreach (GaeRowText line in rowslist)
-            line.Sized(width - margin, line.Rect.Size.Y);
+            line.Sized((width - margin) / 2f, line.Rect.Size.Y);
     }
 
     public void ReleaseImages()

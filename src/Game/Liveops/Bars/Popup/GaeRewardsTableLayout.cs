@@ -9,6 +9,9 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
     /// <summary>For four sources.</summary>
     private const float HEIGHT = 384f;
 
+    /// <summary>Of the window, for a group that is alone.</summary>
+    private const float ALONE = 0.72f;
+
     protected override void Build(Rect root, GaeRewardsTable table)
     {
         ScrollView window = root.Scroll(isHorizontal: true).Sized(width, HEIGHT);
@@ -17,41 +20,45 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
         table.gaeRewardsTableItem = new Group((width - GAP) / 2f);
         table.OnShown.Add(count =>
         {
-            window.Sized(count == 1 ? (width - GAP) / 2f : width, HEIGHT);
+            window.Sized(count == 1 ? ALONE * width : width, HEIGHT);
             foreach (GaeRewardsTableItem group in table.gaeRewardsTableItems)
-                group.SetWidth((width - GAP - (count > 2 ? LOOKS_IN : 0f)) / 2f);
+                group.SetWidth(count == 1 ? ALONE * width : (width - GAP - (count > 2 ? LOOKS_IN : 0f)) / 2f);
         });
     }
 
     private sealed class Group(float width) : CanvasLayout<GaeRewardsTableItem>
     {
-        private const float PICTURE_SIZE = 88f, MARGIN = 56f;
+        private const float PICTURE_SIZE = 76f, MARGIN = 36f, SOURCES_HEIGHT = 240f;
 
         protected override void Build(Rect root, GaeRewardsTableItem group)
         {
-            Rect card = root.Column(gap: 6f, padding: new(20f, 14f, 20f, 30f)).Sized(width, HEIGHT).Background("cardGold");
+            Rect card = root.Column(gap: 10f, padding: new(16f, 12f, 16f, 26f)).Sized(width, HEIGHT).Background("cardGold");
             Rect head = card.Row(gap: 12f);
             Image picture = head.Image("star").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("");
             group.heading = head.Text("", Look.Strong);
             picture.KeepsAspect = true;
             group.picture = picture.SceneObject.Get<DynamicImage>()!;
-            (group.rowParent, group.row) = (card, new Line(width - MARGIN));
+            Rect place = card.Area().Sized(width - MARGIN, SOURCES_HEIGHT);
+            (group.card, group.height, group.row) = (card, SOURCES_HEIGHT, new Source((width - MARGIN) / 2f));
+            group.rowParent = place.Lines(longest: 2, lineGap: 4f).At(Spot.Middle);
             group.margin = MARGIN;
         }
     }
 
-    private sealed class Line(float width) : CanvasLayout<GaeRowText>
+    /// <summary>What it is worth, and below that what it is.</summary>
+    private sealed class Source(float width) : CanvasLayout<GaeRowText>
     {
-        private const float HEIGHT = 50f, SIGN_SIZE = 44f, AMOUNT_WIDTH = 112f;
+        private const float HEIGHT = 118f, SIGN_SIZE = 62f, WORDS_HEIGHT = 44f;
 
-        protected override void Build(Rect root, GaeRowText line)
+        protected override void Build(Rect root, GaeRowText source)
         {
             root.Sized(width, HEIGHT);
-            line.rewardedFrom = root.Text("", Look.Small with { Align = Spot.Left }).Fill(new(Right: AMOUNT_WIDTH));
-            line.rewardedFrom.IsOneLine = true;
-            Image sign = root.Image("star").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Right).PictureId("");
+            Rect worth = root.Row(gap: 4f).At(Spot.Top);
+            source.amount = worth.Text("", Look.Number with { Size = 54f });
+            Image sign = worth.Image("star").Sized(SIGN_SIZE, SIGN_SIZE).PictureId("");
             sign.KeepsAspect = true;
-            line.amount = root.Text("", Look.Number with { Size = 36f }).At(Spot.Right, SIGN_SIZE + 8f);
+            source.rewardedFrom = root.Text("", Look.Small).Fill(new(Top: HEIGHT - WORDS_HEIGHT));
+            source.rewardedFrom.IsOneLine = true;
         }
     }
 }
