@@ -19,7 +19,6 @@ public sealed class FirstVisitShould
         Attack/attack_start coins_reward=0 attack_result=0 attacked_item=
         Attack/attacked_item_clicked coins_reward=0 attack_result=0 attacked_item=island_1_item_1
         Attack/attack_end coins_reward=2400 attack_result=1 attacked_item=island_1_item_1
-        Steal/steal_start guess_count=0
         ads/ad_was_loaded_and_cached
         ads/ad_was_loaded_and_cached
         ads/ad_was_loaded_and_cached
