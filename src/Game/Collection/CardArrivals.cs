@@ -16,6 +16,9 @@ public sealed class CardArrivals(
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
+    /// <summary>What flies to the album's tab. Neither is a currency.</summary>
+    public const string CARDS = "Card", CHASE_CARDS = "MidChaseCard";
+
     private const string ALBUM_COMPLETE_POPUP = "albumComplete";
 
     private readonly Dictionary<string, SemaphoreSlim> stages = [];
@@ -33,7 +36,7 @@ public sealed class CardArrivals(
     /// <summary>The first flow begins, the last one has ended.</summary>
     public event Action? OnCollectionPackStart, OnCollectionPackEnd;
 
-    /// <summary>Cards have brought that much.</summary>
+    /// <summary>So many cards have come, and have brought that much.</summary>
     public event Action<IReadOnlyDictionary<string, long>>? OnCardsGrantedWithVc;
 
     /// <summary>The player has a set's prize.</summary>
@@ -141,9 +144,12 @@ public sealed class CardArrivals(
     public async Task Pay(Arrival arrival, string setPopup = SET_COMPLETE_POPUP)
     {
         var won = new Dictionary<string, long> { [Player.STARS] = arrival.Stars, [Player.BLUE_STARS] = arrival.BlueStars };
+        var flown = arrival.Cards.CountBy(card => card.Id == Card.MID_CHASE ? CHASE_CARDS : CARDS).ToDictionary(kind => kind.Key, kind => (long)kind.Value);
+        Task flight = frame.Router.prizeGranter.GrantPrize(flown);
         await frame.Prizes.GrantVirtualCurrencies(
             won.Where(amount => amount.Value > 0).ToDictionary(), new PrizeOccasion(RewardGainSource.Album, "cards"));
-        OnCardsGrantedWithVc.Raise(won);
+        await flight;
+        OnCardsGrantedWithVc.Raise(won.Concat(flown).ToDictionary());
         foreach (Card card in arrival.Cards)
         {
             actions.DispatchAction(new PlayerActionData(

@@ -8,14 +8,16 @@ public sealed class Collectables : IBucketItemProvider
     public const string Tag = "Collectable";
     public const string MULTIPLIER_ID = "collectable_multiplier";
 
+    /// <summary>Cards lie on pillars, whatever their tags say.</summary>
+    private static readonly string[] cardBundles = [nameof(CollectableType.CardBundle_seasonal), nameof(CollectableType.CardBundle_midchase)];
+
     private readonly TitleData titleData;
     private readonly Dictionary<string, Collectable> collectables = [];
     private readonly Dictionary<string, IBucketItemHandler> handlers = [];
 
     public Collectables(TitleData titleData) => this.titleData = titleData;
 
-    public IReadOnlyList<string> ItemTypes { get; } =
-        [nameof(CollectableType.PackBundle), nameof(CollectableType.CardBundle_seasonal), nameof(CollectableType.CardBundle_midchase)];
+    public IReadOnlyList<string> ItemTypes { get; } = [nameof(CollectableType.PackBundle), .. cardBundles];
 
     public void AddHandler(IBucketItemHandler handler) => handlers.Add(handler.BucketItemId, handler);
 
@@ -31,7 +33,7 @@ public sealed class Collectables : IBucketItemProvider
         var multipliers = Json.Read<Dictionary<string, Dictionary<string, Dictionary<string, long>>>>(
             titleData.GetValues([MULTIPLIER_ID])[MULTIPLIER_ID]) ?? [];
 
-        foreach (CatalogItem item in catalog.Items.Where(item => item.Tags.Contains(Tag)))
+        foreach (CatalogItem item in catalog.Items.Where(item => item.Tags.Contains(Tag) || cardBundles.Contains(item.ItemClass)))
         {
             try
             {

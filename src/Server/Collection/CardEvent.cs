@@ -18,10 +18,11 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
     {
         JsonObject configuration = entry.Configuration["config"]!.AsObject();
         JsonObject written = configuration[PRIZES]!.AsObject(), prizes = [], pictures = [];
+        JsonNode? chosen = configuration[PICTURES];
         foreach (CardSet set in sets)
         {
             prizes[set.Id] = written[$"{set.Number}"]!.DeepClone();
-            pictures[set.Id] = new JsonObject { ["images"] = new JsonArray() };
+            pictures[set.Id] = chosen?[$"{set.Number}"]?.DeepClone() ?? new JsonObject { ["images"] = new JsonArray() };
         }
         (configuration[PRIZES], configuration[PICTURES]) = (prizes, pictures);
     }

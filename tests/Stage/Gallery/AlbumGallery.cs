@@ -62,10 +62,34 @@ internal sealed class OpenSet() : AlbumGallery(async page =>
     await page.Clock.Delay(1f);
 });
 
+/// <summary>Of a chase, with a joker among its cards, and pictures that the server has chosen.</summary>
+[Asset("albumChaseSet", Label = "Gallery")]
+internal sealed class OpenChaseSet() : AlbumGallery(async page =>
+{
+    await Fill(page);
+    Dictionary<string, object?> set = SampleAlbum.Set(10, 7, newCards: 1);
+    var cards = (List<Dictionary<string, object?>>)set["cards"]!;
+    foreach (Dictionary<string, object?> card in cards)
+        ((List<Dictionary<string, object?>>)card["dynamicImages"]!).Add(SamplePictures.One("card_background", "skyEvening"));
+    cards[1] = new(cards[1])
+    {
+        ["name"] = "Joker",
+        ["isConsumable"] = true,
+        ["isMidChase"] = false,
+        ["dynamicImages"] = SamplePictures.Only("card_image", "joker")
+    };
+    set["dynamicImages"] = SamplePictures.Only("set_image", "cake");
+    await page.midChaseCardsView.Render(set, isPopup: false);
+    page.ActivateMidChaseClickSet();
+    await page.Clock.Delay(1f);
+});
+
 [Asset("albumSoon", Label = "Gallery")]
-internal sealed class AlbumSoon() : AlbumGallery(page =>
+internal sealed class AlbumSoon() : AlbumGallery(async page =>
 {
     page.RenderPreReleaseTimer(page.Clock.Provider.GetLocalNow().DateTime.AddHours(5));
     page.EventWillStartSoon.Raise();
-    return page.Clock.Delay(1f);
+    await page.Render(new CollectionPageData(
+        SampleAlbum.Collection(Enumerable.Range(1, 9).Select(number => SampleAlbum.Set(number, 0))), SampleAlbum.Prizes, [], null));
+    await page.Clock.Delay(2f);
 });

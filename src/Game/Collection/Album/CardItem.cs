@@ -3,9 +3,15 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>A card of the album as its record says: how rare it is, how many of it there are, and whether it is new.</summary>
-public class CardItem : Component, IPackCard
+public class CardItem : Component, IPackCard, IShowsPictures
 {
     [SceneData] internal FramedCard card = null!;
+
+    /// <summary>Behind the card's picture, once the server has chosen one for its set.</summary>
+    [SceneData] internal Image scenery = null!;
+
+    /// <summary>What kind of card it is: of a chase or of the album itself; a joker or any other.</summary>
+    public readonly SceneEvent OnMidChaseCard = new(), OnSeasonalCard = new(), OnConsumableCard = new(), OnRegularCard = new();
 
     private int renders;
 
@@ -32,9 +38,18 @@ public class CardItem : Component, IPackCard
                 onNotNew?.Invoke(CardId);
         }
 
+        (cardData.Is("isConsumable") ? OnConsumableCard : OnRegularCard).Raise();
+        (cardData.Is("isMidChase") ? OnMidChaseCard : OnSeasonalCard).Raise();
+        Task<Picture?[]> others = this.ShowPictures([.. cardData.Records("dynamicImages").OfType<Dictionary<string, object?>>()]);
         Picture? picture = await LoadPicture(cardData);
-        if (render == renders && card.Exists())
-            card.picture.Picture = picture;
+        await others;
+        if (render != renders || !card.Exists())
+            return;
+
+        card.picture.Picture = picture;
+
+        // An empty place shows the shadow of its card, and nothing else.
+        scenery.Rect.Parent!.SceneObject.SetActive(scenery.Picture != null && (count > 0 || overrideCountCheck));
     }
 
     public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);

@@ -1,13 +1,16 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The cards of one set, and what they bring together.</summary>
-public class CardsView : Component, INavigateable
+public class CardsView : Component, INavigateable, IShowsPictures
 {
     /// <summary>As many as sets have cards.</summary>
     [SceneData] internal List<CardItemSelectable> cardUiItem = [];
     [SceneData] internal Label setTitleText = null!;
     [SceneData] internal Button? backButton;
     [SceneData] internal PrizePanel? prizePanel;
+
+    /// <summary>Stands for the whole set: its rarest card, unless the server has another picture.</summary>
+    [SceneData] internal Image? setImage;
 
     /// <summary>Has the colour of the set, with its pictures strewn over it.</summary>
     [SceneData] internal Rect? backdrop;
@@ -56,6 +59,11 @@ public class CardsView : Component, INavigateable
 
         if (prizePanel.Exists())
             drawing.Add(SetPrizes(prizePanel, setData));
+        if (setImage.Exists())
+        {
+            setImage.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? setImage.Picture;
+            drawing.Add(this.ShowPictures(setData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>));
+        }
         await Task.WhenAll(drawing);
     }
 

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A set over everything else: its nine cards, and at the lower edge what they bring.</summary>
 internal sealed class CardsViewLayout : CanvasLayout<CardsView>
 {
-    private const float OPEN_SECONDS = 0.22f, SMALLEST = 0.86f, PRIZE_SIZE = 104f;
+    private const float OPEN_SECONDS = 0.22f, SMALLEST = 0.86f, PRIZE_SIZE = 104f, SIGN = 140f;
 
     protected override void Build(Rect root, CardsView view)
     {
@@ -16,6 +16,8 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
         Image banner = table.Banner("", "ribbonMedium").At(Spot.Top, y: 36f);
         view.setTitleText = banner.SceneObject.GetAllBelow<Label>()[0];
         view.backButton = table.RoundButton(Look.Back).At(Spot.TopLeft, 32f, 64f);
+        view.setImage = table.Plate(SIGN).At(Spot.TopRight, 20f, 60f).Image("unknown").Sized(SIGN * 0.72f, SIGN * 0.72f).At(Spot.Middle, y: 6f).PictureId("set_image");
+        view.setImage.KeepsAspect = true;
 
         Rect grid = table.Grid(columns: 3, gap: 10f).At(Spot.Middle, y: 10f);
         for (int i = 0; i < SetOfCollection.CARDS; i++)

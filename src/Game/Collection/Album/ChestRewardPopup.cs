@@ -9,6 +9,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
     private static readonly (string Bag, int Cards)[] bags = [("packSmall", 3), ("packMedium", 5), ("packLarge", int.MaxValue)];
 
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
+    private IReadOnlyList<Dictionary<string, object?>> images = [];
     private string bag = bags[0].Bag;
     private Pack? pack;
     private CardItem[] items = [];
@@ -22,7 +23,8 @@ public sealed class ChestRewardPopup : CardsRevealPopup
         string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
         cards = cardsData.Records("card_list");
-        string?[] pictures = [.. (dynamicImages ?? []).Select(image => image.GetValueOrDefault("image_address") as string)];
+        images = dynamicImages ?? [];
+        string?[] pictures = [.. images.Select(image => image.GetValueOrDefault("image_address") as string)];
         bag = bags.FirstOrDefault(bag => pictures.Contains(bag.Bag), bags.First(bag => cards.Count <= bag.Cards)).Bag;
         playerBlueStarsBalance = blueStarsBalance;
         return Task.CompletedTask;
@@ -35,7 +37,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
         pack = stage.Add(new PackLayout(bag, FindSign()));
         items = [.. cards.Select(_ => pack.Add(new CardItemLayout<CardItem>()))];
-        await Task.WhenAll(items.Zip(cards, (item, card) => item.RenderCard(card)));
+        await Task.WhenAll([pack.Dress(images), .. items.Zip(cards, (item, card) => item.RenderCard(card))]);
         OnBeginShowingRewards.Raise();
         await pack.Open(items);
     }

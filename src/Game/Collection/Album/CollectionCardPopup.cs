@@ -21,7 +21,7 @@ public sealed class CollectionCardPopup : CardsRevealPopup
     {
         title.Text = cardData.Number("count") < 2 ? "A new card!" : "Another one!";
         (count, playerBlueStarsBalance) = (cardData.Number("count"), blueStarsBalance);
-        await cardItem.RenderCard(cardData, overrideCountCheck: true);
+        await Task.WhenAll(this.ShowPictures(dynamicImages), cardItem.RenderCard(cardData, overrideCountCheck: true));
         cardItem.SetNewBadgeActive(count < 2);
     }
 

@@ -52,7 +52,8 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         base.Created();
         infoButton.OnClick.Add(() => OnOpenInfoPopupClick.Raise());
         reCompleteButton.OnClick.Add(() => OnOpenRecompletePopupClick.Raise());
-        stickerContainer.OnStickerClick += (id, sticker, isLocked) => OnStickerClicked?.Invoke(id, sticker, isLocked);
+        foreach (StickerContainer container in (StickerContainer[])[stickerContainer, bannerStickerContainer])
+            container.OnStickerClick += (id, sticker, isLocked) => OnStickerClicked?.Invoke(id, sticker, isLocked);
         timeLeftCounter.OnTimerFinish.Add(() => OnPreReleaseTimeEnded.Raise());
         foreach (BaseSetsHolder holder in (BaseSetsHolder[])[seasonalSetsHolder, midChaseSetsHolder])
         {
@@ -133,9 +134,13 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         FillPage();
     }
 
-    public Sticker? FindStickerItem(string id) => stickerContainer.FindStickerItem(id);
+    public Sticker? FindStickerItem(string id) => stickerContainer.FindStickerItem(id) ?? bannerStickerContainer.FindStickerItem(id);
 
-    public void TriggerInteractable(bool isInteractable) => stickerContainer.TriggerInteractable(isInteractable);
+    public void TriggerInteractable(bool isInteractable)
+    {
+        stickerContainer.TriggerInteractable(isInteractable);
+        bannerStickerContainer.TriggerInteractable(isInteractable);
+    }
 
     public override void SetInteractable(bool isInteractable)
     {

@@ -20,6 +20,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 
         page.scroller = root.Scroll().Fill(new(Top: TOP));
         Rect column = page.album = page.scroller.Content.Column(gap: 18f, padding: new(0f, 20f, 0f, 24f));
+        Rect soon = AddCountdown(column, page);
         page.collectionTopPanel = column.Add(new CollectionTopPanelLayout(page)).Sized(WIDTH, 204f);
         Rect offers = column.Row(gap: 20f);
         page.bannerStickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
@@ -32,7 +33,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         page.seasonalSetsHolder = grid.With<SeasonalSetsHolder>();
         (page.seasonalSetsHolder.gridTransform, page.seasonalSetsHolder.setTemplate) = (grid, new SetTileLayout());
 
-        AddStates(root, page, column);
+        AddStates(root, page, column, soon);
         page.midChaseTooltipHolder = AddTooltip(root);
         page.cardsView = root.Add(new CardsViewLayout()).Hidden();
         page.midChaseCardsView = root.Add(new CardsViewLayout()).Hidden();
@@ -40,38 +41,42 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         page.OnClickOnMidChaseSet.Add(page.midChaseCardsView.Show);
     }
 
+    /// <summary>Over the sets, which can be looked at already.</summary>
+    private static Rect AddCountdown(Rect album, CollectionPage page)
+    {
+        Rect soon = album.Column(gap: 14f, padding: new(0f, 24f, 0f, 10f)).Sized(WIDTH).Hidden();
+        soon.Text("A new album is on its way", Look.Title).Sized(860f);
+        page.timeLeftCounter = soon.Area().Sized(400f, 90f).Countdown().At(Spot.Middle);
+        page.timeLeftCounter.SetScale(1.5f);
+        return soon;
+    }
+
     /// <summary>What is seen while there are no cards to be found.</summary>
-    private static void AddStates(Rect root, CollectionPage page, Rect album)
+    private static void AddStates(Rect root, CollectionPage page, Rect album, Rect soon)
     {
         Rect none = root.Column(gap: 36f).At(Spot.Middle, y: -40f).Hidden();
         none.Hero("collection", 420f).PictureId("album_image");
         Label words = none.Text("", Look.Title).Sized(860f);
-        Rect soon = none.Area().Sized(400f, 90f).Hidden();
-        page.timeLeftCounter = soon.Countdown().At(Spot.Middle);
-        page.timeLeftCounter.SetScale(1.5f);
 
         page.UnavailableEvent.Add(() => Tell("The next album is being printed"));
         page.OnLock.Add(() => Tell("Your album opens a few islands further on"));
-        page.EventWillStartSoon.Add(() =>
-        {
-            Tell("A new album is on its way");
-            soon.Show();
-        });
+        page.EventWillStartSoon.Add(() => ShowAlbum(isSoon: true));
         page.EventHasRecentlyFinished.Add(() => Tell("This album is over. The next one comes soon!"));
-        page.OnUnlock.Add(ShowAlbum);
-        page.Available.Add(ShowAlbum);
+        page.OnUnlock.Add(() => ShowAlbum(isSoon: false));
+        page.Available.Add(() => ShowAlbum(isSoon: false));
 
         void Tell(string text)
         {
             words.Text = text;
-            soon.Hide();
             none.Show();
             album.Hide();
         }
 
-        void ShowAlbum()
+        void ShowAlbum(bool isSoon)
         {
             none.Hide();
+            soon.SceneObject.SetActive(isSoon);
+            page.collectionTopPanel.SceneObject.SetActive(!isSoon);
             album.Show();
         }
     }

@@ -13,11 +13,9 @@ public sealed class JokerCardSetView : CardsView
     {
         await base.Render(setData, isPopup);
 
-        // The list may hold only the cards that are missing.
         var cards = setData.Records("cards");
-        int missing = cards.Count(card => card.Number("count") == 0);
         setTitleText.Text = string.Format(
-            CultureInfo.InvariantCulture, TITLE_FORMAT, setData.Text("name"), SetOfCollection.CARDS - missing, SetOfCollection.CARDS);
+            CultureInfo.InvariantCulture, TITLE_FORMAT, setData.Text("name"), setData.Number("cardsCount"), setData.Number("totalCardCount"));
         for (int i = 0; i < Math.Min(cards.Count, cardUiItem.Count); i++)
             cardUiItem[i].SetNewBadgeActive(cards[i].Number("count") == 0);
         HighlightPreviousChosenCard();

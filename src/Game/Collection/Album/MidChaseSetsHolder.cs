@@ -178,6 +178,10 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
         while (Clock.GameTime < end && !Host.Input.PointerWentDown);
 
         OnInfoHide.Raise();
+
+        // A press that closes it on the button itself mustn't open it again when the finger goes up.
+        while (Host.Input.Pointer.IsDown)
+            await Clock.NextFrame(UntilDestroyed);
         infoButton.IsInteractable = true;
     }
 }

@@ -14,9 +14,13 @@ public sealed class Set
 
     private readonly Preferences preferences;
 
+    /// <summary>Also those that a list leaves out.</summary>
+    private IReadOnlyList<Card> all;
+
     internal Set(string id, string name, List<Card> cards, string imageUrl, Preferences preferences)
     {
         (Id, Name, Cards, ImageUrl) = (id, name, cards, imageUrl);
+        all = cards;
         this.preferences = preferences;
         SetType = cards.FirstOrDefault()?.Id == Card.MID_CHASE ? TYPE_MID_CHASE : TYPE_SEASONAL;
     }
@@ -36,8 +40,8 @@ public sealed class Set
     public bool IsCompleted => Cards.TrueForAll(card => card.Count > 0);
 
     /// <summary>Different cards that the player has.</summary>
-    public int CardsCount => Cards.Count(card => card.Count > 0);
-    public int TotalCardsCount => Cards.Count;
+    public int CardsCount => all.Count(card => card.Count > 0);
+    public int TotalCardsCount => all.Count;
 
     /// <summary>Both last until the album's page has shown it.</summary>
     public bool IsNewUnlocked { get => Read("_is_new_unlocked"); set => Write("_is_new_unlocked", value); }
@@ -103,9 +107,9 @@ public sealed class Set
         return properties;
     }
 
-    /// <summary>The same set with some of its cards only, for lists.</summary>
+    /// <summary>The same set with some of its cards only, for lists. It still counts them all.</summary>
     internal Set With(Func<Card, bool> isShown) =>
-        new(Id, Name, [.. Cards.Where(isShown)], ImageUrl, preferences) { Prizes = Prizes };
+        new(Id, Name, [.. Cards.Where(isShown)], ImageUrl, preferences) { Prizes = Prizes, all = all };
 
     private bool Read(string flag) => preferences.GetInt(Id + flag) == 1;
 

@@ -158,6 +158,8 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     protected override void End() => OnPhaseChanged.Raise(MidChasePhase.Ended);
 
+    protected override void DressFlights() => Frame.Router.prizeGranter.Dress(CardArrivals.CHASE_CARDS, Event!.DynamicImages);
+
     private bool HasPlayerJoined() => HasSeenLiveopsPopup() || albums.IsMidChaseApplied || FindSets().Exists(set => set is { CardsCount: > 0 });
 
     private List<Set?> FindSets() => [.. (Event?.MidChaseSetIds ?? []).Select(id => cards.Sets.GetValueOrDefault(id))];

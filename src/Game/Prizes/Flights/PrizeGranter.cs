@@ -16,15 +16,17 @@ public sealed class PrizeGranter : Component
 
     /// <summary>The same for several currencies, which are all kept in one basket.</summary>
     /// <param name="arrive">Whenever something falls into it.</param>
-    public void AddBasket(Image basket, string[] codes, Action? arrive = null)
+    /// <param name="picture">What flies there; otherwise each currency's own.</param>
+    public void AddBasket(Image basket, string[] codes, Action? arrive = null, string? picture = null)
     {
         foreach (string code in codes)
         {
             Counter place = basket.Add<Rect>(code).Fill().With<Counter>();
+            place.OnStart.Add(basket.Beat);
             place.OnBeat.Add(basket.Beat);
             if (arrive != null)
                 place.OnBeat.Add(arrive);
-            Add(code, $"basket_{code}", code, place);
+            Add(code, $"basket_{code}", picture ?? code, place);
         }
     }
 

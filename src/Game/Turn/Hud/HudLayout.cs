@@ -1,3 +1,5 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>All that lies over the board.</summary>
@@ -27,6 +29,8 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.popUps = screen.Area().Fill().With<Popups>();
         router.menuTabs.With<EarlyTab>().router = router;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
+        router.prizeGranter.AddBasket(
+            router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS], picture: "cardBack");
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }
 

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The opening of a bag with cards: the player tears it, and they turn over one by one, the rarest last. A tap shows all.
 /// </summary>
-public sealed class Pack : Component, IDragTarget
+public sealed class Pack : Component, IDragTarget, IShowsPictures
 {
     /// <summary>Out of sight: the bag comes from above, and leaves as far below.</summary>
     internal const float FAR = 1500f;
@@ -25,7 +25,10 @@ public sealed class Pack : Component, IDragTarget
 
     [SceneData] internal Rect table = null!, bag = null!, edge = null!;
     [SceneData] internal CanvasGroup bagGroup = null!, edgeGroup = null!;
-    [SceneData] internal Image tear = null!, hand = null!;
+    [SceneData] internal Image tear = null!, hand = null!, body = null!;
+
+    /// <summary>Shows what the pack is known for. A bag with a picture of its own needs none.</summary>
+    [SceneData] internal Image window = null!;
 
     /// <summary>Over the cards, which may be buttons themselves, until all lie open.</summary>
     [SceneData] internal Button touch = null!;
@@ -36,6 +39,14 @@ public sealed class Pack : Component, IDragTarget
     /// <summary>How far it is torn, of 1.</summary>
     private float torn;
     private bool isTearing;
+
+    /// <summary>The server may have a bag of its own for the pack. Ends when it is there.</summary>
+    public async Task Dress(IReadOnlyList<Dictionary<string, object?>> images)
+    {
+        Picture? own = body.Picture;
+        await this.ShowPictures(images);
+        window.SceneObject.SetActive(body.Picture == own);
+    }
 
     /// <summary>Ends when all cards lie open. They stay until the pack is destroyed.</summary>
     public async Task Open(IReadOnlyList<IPackCard> cards)

@@ -21,12 +21,13 @@ internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout
         pack.bag = root.Area().Sized(WIDTH, HEIGHT).At(Spot.Middle, y: Pack.FAR);
         pack.bagGroup = pack.bag.With<CanvasGroup>();
 
-        Image body = pack.bag.Image(bag).Fill();
+        Image body = pack.body = pack.bag.Image(bag).Fill().PictureId("currency_sprite");
         (body.FillShape, body.FillAmount) = (FillShape.BottomToTop, 1f - EDGE / HEIGHT);
 
         // Over the sprout that all bags have.
-        body.Image("dot").Sized(WIDTH * 0.6f, WIDTH * 0.6f).At(Spot.Middle, y: HEIGHT * 0.031f).Color = window;
-        body.Image(sign).Sized(WIDTH * 0.46f, WIDTH * 0.46f).At(Spot.Middle, y: HEIGHT * 0.03f).KeepsAspect = true;
+        pack.window = body.Image("dot").Sized(WIDTH * 0.6f, WIDTH * 0.6f).At(Spot.Middle, y: HEIGHT * 0.031f);
+        pack.window.Color = window;
+        pack.window.Image(sign).Sized(WIDTH * 0.46f, WIDTH * 0.46f).At(Spot.Middle).KeepsAspect = true;
         pack.tear = pack.bag.Image("tear").Dock(Side.Top, 50f, new(SIDE, EDGE - 22f, SIDE));
         (pack.tear.FillShape, pack.tear.FillAmount) = (FillShape.LeftToRight, 0f);
 
@@ -34,7 +35,7 @@ internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout
         pack.edge = pack.bag.Area();
         pack.edge.Pivot = new Vector2(1f, 0f);
         pack.edge.Dock(Side.Top, EDGE);
-        pack.edge.Image(bag).Sized(WIDTH, HEIGHT).At(Spot.Top);
+        pack.edge.Image(bag).Sized(WIDTH, HEIGHT).At(Spot.Top).PictureId("currency_sprite");
         pack.edge.With<Mask>();
         pack.edgeGroup = pack.edge.With<CanvasGroup>();
 

@@ -1,0 +1,135 @@
+using Kestrane.Ombrix;
+using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Set = Kestrane.Tolvik.Set;
+
+namespace Kestrane.Tests.Collection;
+
+/// <summary>The album's tab, with content that has pictures and dates of its own.</summary>
+public class AlbumPageShould
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LeadToOffersWhereverTheyStand(bool isBanner)
+    {
+        using var game = new CollectorsBoard();
+        game.TakeAll();
+        game.OpenAlbum();
+        CollectionPage page = FindPage(game);
+        List<string> pressed = [];
+        page.OnStickerClicked += (id, _, _) => pressed.Add(id);
+        page.RenderStickers([new() { ["id"] = "cards", ["is_banner"] = isBanner }], new Dictionary<string, PopUp>());
+        game.Run(0.5f);
+
+        Sticker offer = page.FindStickerItem("cards")!;
+        page.TriggerInteractable(false);
+        Assert.False(offer.clickButton!.IsInteractable);
+        page.TriggerInteractable(true);
+        game.Click(offer.clickButton);
+        Assert.Equal(["cards"], pressed);
+    }
+
+    /// <summary>Cards of a set have its scenery behind them, and the open set its picture.</summary>
+    [Fact]
+    public void ShowThePicturesOfASet()
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.Almost("card_101_9"), content: new()
+        {
+            ["album/event"] = """
+                { "config": { "sets_data": { "1": { "images": [
+                    { "id": "set_image", "image_address": "cake" }, { "id": "card_background", "image_address": "skyEvening" }
+                ] } } } }
+                """
+        });
+        game.TakeAll();
+        game.OpenAlbum();
+        CollectionPage page = FindPage(game);
+        game.Click(page.SceneObject.GetAllBelow<SetOfCollection>().Single(set => set.setId == "set_101").setOfCollectionButton!);
+        game.Run(1f);
+
+        Assert.Equal(game.Host.Assets.GetPicture("cake"), page.cardsView.setImage!.Picture);
+        Assert.Equal(
+            [.. Enumerable.Repeat(true, 8), false], page.cardsView.cardUiItem.Select(card => card.scenery.SceneObject.IsActiveInScene));
+        Assert.Equal(game.Host.Assets.GetPicture("skyEvening"), page.cardsView.cardUiItem[0].scenery.Picture);
+    }
+
+    [Fact]
+    public void ShowItsSetsBeforeTheyCanBeFilled()
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), null, content: new()
+        {
+            ["album/event"] = $$"""{ "config": { "pre_release_duration": {{60 * 24 * 60 * 60}} } }"""
+        });
+        game.TakeAll();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.clickButton!);
+        game.Run(1f);
+
+        CollectionPage page = FindPage(game);
+        Assert.True(page.timeLeftCounter.SceneObject.IsActiveInScene);
+        Assert.Equal(9, page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>().Count(set => set.SceneObject.IsActiveInScene));
+    }
+
+    /// <summary>The press that closes the words may be one on the button that has opened them.</summary>
+    [Fact]
+    public void ExplainAChaseUntilTheNextPress()
+    {
+        using var game = new CollectorsBoard();
+        game.TakeAll();
+        game.OpenAlbum();
+        MidChaseSetsHolder chase = FindPage(game).midChaseSetsHolder;
+        List<string> seen = [];
+        chase.OnInfoShow.Add(() => seen.Add("shown"));
+        chase.OnInfoHide.Add(() => seen.Add("hidden"));
+        game.Run(5f);
+        seen.Clear();
+
+        game.Click(chase.infoButton);
+        game.Run(0.5f);
+        game.Press(chase.infoButton);
+        game.Run(0.2f);
+        game.Release();
+        game.Run(0.5f);
+        Assert.Equal(["shown", "hidden"], seen);
+    }
+
+    /// <summary>As many as have come, those of a chase with its own pictures.</summary>
+    [Fact]
+    public void ReceiveTheCardsThatArrive()
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), null, content: new(CollectorsBoard.First("card_101_1_bundle", "card_110_1_bundle"))
+        {
+            ["album/chase"] = """{ "art": { "images": [{ "id": "currency_sprite", "image_address": "cake" }] } }"""
+        });
+        List<string> landed = [], told = [];
+        foreach (string kind in (string[])[CardArrivals.CARDS, CardArrivals.CHASE_CARDS])
+            game.Router.prizeGranter.FindGrantablePrize(kind)!.counter!.OnStart.Add(() => landed.Add(kind));
+        game.Managers.Features.Get<CardArrivals>().OnCardsGrantedWithVc += won => told.AddRange(won.Keys.Where(key => key.EndsWith("Card", StringComparison.Ordinal)));
+        game.Win();
+        game.Win();
+
+        Assert.Equal([CardArrivals.CARDS, CardArrivals.CHASE_CARDS], told);
+        Assert.Equal(told, landed);
+        Picture own = game.Host.Assets.GetPicture("cardBack"), chosen = game.Host.Assets.GetPicture("cake");
+        Assert.Equal([own, chosen], told.ConvertAll(kind =>
+        {
+            var card = (PoolableSpriteRenderer)game.Router.prizeGranter.FindGrantablePrize(kind)!.GetParticle(isSwarm: false)!.poolManage.GetFromPool()!;
+            return card.SceneObject.FindPlaces<DynamicImage>().Single().Sprite;
+        }));
+    }
+
+    /// <summary>Also where only the missing ones are listed.</summary>
+    [Fact]
+    public void CountAllCardsOfASetForAJoker()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.Almost("card_101_8", "card_101_9"));
+        Set set = game.Cards.GetAvailableCardSets(showCompleteSets: false).Single(set => set.SetType == Set.TYPE_SEASONAL);
+        JokerCardSetView view = game.Router.Add(new JokerCardSetLayout(1000f));
+        game.Await(view.Render(set.ConvertToDictionary(), isPopup: true));
+        Assert.Equal("Barnyard 7/9", view.setTitleText.Text);
+        Assert.Equal(2, view.cardUiItem.Count(card => card.SceneObject.IsActive));
+    }
+
+    private static CollectionPage FindPage(PlayedBoard game) => game.Router.SceneObject.GetAllBelow<CollectionPage>().Single();
+}
