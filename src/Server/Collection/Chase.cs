@@ -3,6 +3,8 @@ namespace Kestrane.Server;
 /// <summary>More sets for a while, for those whose album lasts that long. All of them together raise the prize for the whole album.</summary>
 internal sealed class Chase(EventFrame frame, Album album, CardBook book) : CardEvent(frame, "MidChase", "album/chase")
 {
+    public override bool NeedsArt => false;
+
     public float Multiplier => Settings["album_multiplier"]!.GetValue<float>();
 
     public IEnumerable<string> MultipliedCurrencies => Settings["album_multiplier_currencies"]!.AsArray().Select(code => code!.GetValue<string>());

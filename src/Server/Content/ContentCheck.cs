@@ -77,7 +77,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>The server's own configuration of the event shows what it can't do without.</summary>
     private string? FindProblem(TimedEvent known)
     {
-        return own.Get<JsonObject>(known.File).FirstOrDefault(field => field.Value is JsonObject && known.Template[field.Key] is not JsonObject).Key is { } missing
+        return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
+            field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
             ? $"There is no \"{missing}\"" : FindUnknownItem(known.Template);
     }
 

@@ -20,6 +20,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     public string Id => id;
 
+    /// <summary>Games can't do without the pictures of its record.</summary>
+    public virtual bool NeedsArt => true;
+
     /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
     public virtual string? Currency => null;
 

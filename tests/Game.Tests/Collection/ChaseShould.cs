@@ -36,6 +36,15 @@ public class ChaseShould
         Assert.False(chase.ShowEntryPopup());
     }
 
+    [Fact]
+    public void RunWithoutPicturesOfItsOwn()
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: CollectorsBoard.DAY, content: new() { ["album/chase"] = """{ "art": null }""" });
+        MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
+        game.RunUntil(() => chase.IsEventActive);
+        Assert.Equal(2, chase.Event!.SetCount);
+    }
+
     /// <summary>The album's tab goes on saying that there is something new.</summary>
     [Fact]
     public void BeAnnouncedOnce()

@@ -31,6 +31,9 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
     {
         this.client = client;
         var settings = Json.Read<EventStructure<MidChaseConfig>>(res)!;
+
+        // Its sets have pictures enough without any of its own.
+        settings.art ??= new EventArt();
         Take(settings, config);
         MidChaseConfig chase = settings.config!;
         (ParentAlbumId, VcMultipliersId, MultiplierValue) = (chase.parent_album_id, chase.vcmultipliers_id, chase.album_multiplier);
