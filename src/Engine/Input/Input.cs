@@ -73,6 +73,10 @@ public sealed class Input
 
     /// <summary>Something on a canvas would take a press there.</summary>
     public bool IsOverCanvas(Vector2 windowPoint) => Finder.FindOnCanvas(windowPoint, out _).Met is not null;
+
+    /// <summary>A press in its middle would reach it: nothing lies over it, and it is switched on.</summary>
+    public bool CanPress(Component target) => Aim.FindObstacle(target, out _) is null && Canvases.IsInteractable(target.Transform);
+
     /// <summary>Any program can paste the text then.</summary>
     public void Copy(string text) => keyboard.WriteClipboard(text);
     public string Paste() => keyboard.ReadClipboard();

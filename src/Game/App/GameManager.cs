@@ -54,6 +54,7 @@ public sealed partial class GameManager : Component
 
         SceneObject.SurviveSceneLoads();
         VirtualCursorController.Ensure(Host);
+        FullScreen.Restore(Host);
         StartRoutine(SetRefreshRateToBeMaximum());
         lastSeen = Clock.Provider.GetUtcNow();
         Host.App.OnFocusChanged += OnApplicationFocus;

@@ -6,6 +6,8 @@ public sealed class SoundManager : Component
     public const string MUSIC = "Music";
     public const string FX = "FX";
 
+    private const string VOLUME = "Volume";
+    private const int FULL = 100;
     private const float SOUND_OFF = -80f;
     private const float SOUND_ON_MUSIC = -6f;
     private const float SOUND_ON_FX = 0f;
@@ -13,11 +15,21 @@ public sealed class SoundManager : Component
     /// <summary>Loops, from the first screen on.</summary>
     [SceneData] internal SoundSource music = null!, sea = null!;
 
+    /// <summary>Of everything, from 0 to 1. It is remembered.</summary>
+    public float Volume
+    {
+        get => Host.Preferences.GetInt(VOLUME, FULL) / (float)FULL;
+        set
+        {
+            Host.Preferences.SetInt(VOLUME, (int)MathF.Round(value * FULL));
+            SetLoudness();
+        }
+    }
+
     public override void Created()
     {
         base.Created();
-        SetOn(FX, Host.Preferences.GetInt(FX, 1) == 1);
-        SetOn(MUSIC, Host.Preferences.GetInt(MUSIC, 1) == 1);
+        SetLoudness();
     }
 
     public override void Started()
@@ -28,6 +40,12 @@ public sealed class SoundManager : Component
     }
 
     /// <summary>For <see cref="MUSIC"/> or <see cref="FX"/>. The switch that the player has pressed remembers it.</summary>
-    public void SetOn(string group, bool isOn) =>
-        Host.Mixer.SetDecibels(group, !isOn ? SOUND_OFF : group == MUSIC ? SOUND_ON_MUSIC : SOUND_ON_FX);
+    public void SetOn(string group, bool isOn) => Host.Mixer.SetDecibels(
+        group, !isOn || Volume == 0f ? SOUND_OFF : (group == MUSIC ? SOUND_ON_MUSIC : SOUND_ON_FX) + 20f * MathF.Log10(Volume));
+
+    private void SetLoudness()
+    {
+        foreach (string group in (string[])[FX, MUSIC])
+            SetOn(group, Host.Preferences.GetInt(group, 1) == 1);
+    }
 }

@@ -26,6 +26,23 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void BePlayedWithTheSpaceBar()
+    {
+        using var game = new PlayedBoard();
+        long steps = game.Player.GetSteps();
+        game.HoldKey(Keys.Space, 0.5f);
+        game.RunToEndOfTurn();
+        Assert.Equal(steps - 1, game.Player.GetSteps());
+
+        // What lies over the button takes its key, too.
+        game.Router.popUps.Open("settingsPopup").Forget("Opening a popup");
+        game.Run(1f);
+        game.HoldKey(Keys.Space, 0.5f);
+        game.Run(1f);
+        Assert.Equal(steps - 1, game.Player.GetSteps());
+    }
+
     /// <summary>As the island does in the background, when it isn't sure of what the server knows.</summary>
     [Theory]
     [InlineData(0f)]

@@ -199,6 +199,19 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
+    public void RememberHowLoudAndHowLargeThePlayerWantsIt()
+    {
+        using StartedGame game = StartGame();
+        OpenSettings(game);
+        SettingsMenu menu = game.Find<SettingsMenu>();
+        game.Click(menu.volume);
+        Assert.InRange(game.Host.Mixer.GetDecibels("FX"), -6.5f, -5.5f);
+        game.Click(FindSwitch(game, "FullScreen"));
+        Assert.True(game.Host.App.IsFullScreen);
+        Assert.Equal((50, 1), (game.Host.Preferences.GetInt("Volume"), game.Host.Preferences.GetInt("FullScreen")));
+    }
+
+    [Fact]
     public void LeadToThoseSocialPagesThatTheServerNames()
     {
         var browser = new WebPages();

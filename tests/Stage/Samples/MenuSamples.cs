@@ -9,6 +9,7 @@ internal static class MenuSamples
     {
         SettingsMenu menu = popup.SceneObject.Get<SettingsMenu>()!;
         menu.Init("B3C58A21F0", canRemind: true, hasConsentSettings: false, canWithdraw: true, hasFacebookPage: true, hasInstagramPage: true);
+        menu.volume.Value = 0.7f;
         menu.RefreshState(liteModeAllowed: true, logOutAllowed: true, canChangePassphrase: true, canVibrate: true);
     }
 }

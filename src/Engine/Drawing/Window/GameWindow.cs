@@ -69,6 +69,8 @@ internal sealed class GameWindow : Xna.Game, IScreen
             return;
 
         SdlEvents.KeepScreenOn(host.App.KeepsScreenOn);
+        if (graphics.IsFullScreen != host.App.IsFullScreen)
+            ChangeFullScreen();
         if (graphics.SynchronizeWithVerticalRetrace == host.App.HasVerticalSync)
             return;
 
@@ -171,6 +173,15 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
         (picture.BackBufferWidth, picture.BackBufferHeight) = (width, height);
         painter?.Resize();
+    }
+
+    /// <summary>At the display's own resolution: a change of that would move other programs' windows.</summary>
+    private void ChangeFullScreen()
+    {
+        graphics.HardwareModeSwitch = false;
+        graphics.IsFullScreen = host.App.IsFullScreen;
+        graphics.ApplyChanges();
+        CountPixels();
     }
 
     private void SetPace()

@@ -9,6 +9,7 @@ internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
     {
         Image face = ActionButtonLayout.AddFace(root, "hammer", "BUILD");
         root.With<EarlyPress>().button = button;
+        root.With<BuildKey>().button = button;
         ReadyLook look = root.With<ReadyLook>();
         (look.button, look.face) = (button, face);
         button.OnButtonDown.Add(() => ActionButtonLayout.Press(face, isDown: true));

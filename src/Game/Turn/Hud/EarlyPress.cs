@@ -18,10 +18,10 @@ internal sealed class EarlyPress : Component
         if (!isWaiting)
             return;
 
-        IPointerSource pointer = Host.Input.Pointer;
-        isWaiting = pointer.IsDown && !button.isInteractable;
-        if (pointer.IsDown && button.isInteractable)
-            button.Press(pointer.Position);
+        bool isHeld = Host.Input.Pointer.IsDown || Host.Input.IsDown(Keys.Space);
+        isWaiting = isHeld && !button.isInteractable;
+        if (isHeld && button.isInteractable)
+            button.Press(Host.Input.Pointer.Position);
     }
 
     public override void Disabled()

@@ -11,6 +11,7 @@ internal static class MenuRows
     private const float KNOB_SIZE = 76f;
     private const float KNOB_WAY = 27f;
     private const float SLIDE_SECONDS = 0.16f;
+    private const float SLIDER_WIDTH = 400f, SLIDER_HEIGHT = 44f;
 
     /// <summary>Leads somewhere.</summary>
     public static BaseButton Entry(this Component parent, string id, string picture, string text) =>
@@ -47,6 +48,17 @@ internal static class MenuRows
             off.Add(() => animator.SetFlag("on", isSet: false));
 
         return toggle;
+    }
+
+    /// <summary>Takes any share between none and all.</summary>
+    public static Slider SliderRow(this Component parent, string picture, string text)
+    {
+        Rect row = parent.Row(gap: 24f, padding: new(24f, 0f, 24f, 8f)).Background("row").Sized(height: HEIGHT);
+        row.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        row.Area().Grow().Text(text, Look.Strong).At(Spot.Left);
+        Slider slider = row.Slider("barTrack", "switchKnob").Sized(SLIDER_WIDTH, SLIDER_HEIGHT);
+        slider.SceneObject.GetAllBelow<Image>().Last().Sized(KNOB_SIZE, KNOB_SIZE * 90f / 84f);
+        return slider;
     }
 
     private static T Entry<T>(this Component parent, string id, string picture, string text) where T : BaseButton, new()

@@ -30,11 +30,14 @@ public sealed partial class MainMenuManager
                 player.GetPlayFabId(), notifications.CanRemind, consentsManager.HasSettings,
                 client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY), FindSocialPage("Facebook") != null, FindSocialPage("Instagram") != null);
             settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
+            settingsMenu.volume.Value = soundManager.Volume;
+            settingsMenu.volume.OnChange.Add(volume => soundManager.Volume = volume);
         }
 
         OnSettingsOpened.Raise();
         settingsMenu.RefreshState(
             liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.CanChangePassphrase, vibration.IsSupported);
+        popup.OnceClosed(host.Preferences.Save);
         await router.popUps.Open(popup);
         SendEvent("Setting_button_opened");
     }
@@ -55,6 +58,9 @@ public sealed partial class MainMenuManager
             case GameVibration.VIBRATION_PREF_KEY:
                 SendEvent("Vibration_changed", state);
                 vibration.IsEnabled = isOn;
+                break;
+            case FullScreen.PREF_KEY:
+                host.App.IsFullScreen = isOn;
                 break;
             case GENERAL_NOTIFICATION:
                 SendEvent("Notification_General_changed", state);

@@ -1,10 +1,12 @@
+using Kestrane.Tarnhold;
+
 namespace Kestrane.Ombrix;
 
 [Asset("settingsPopup")]
 internal sealed class SettingsLayout : PopupLayout<PopUp>
 {
     private const float WIDTH = 780f;
-    private const float GAP = 14f;
+    private const float GAP = 8f;
 
     private static readonly (string Id, string Text)[] LINKS =
         [("PrivacyPolicy", "Privacy"), ("TermsAndCondition", "Terms"), ("DeleteAccount", "Delete account")];
@@ -20,13 +22,15 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         ToggleButton vibration = switches.Switch("Vibration", "vibration", "Vibration");
         ToggleButton reminders = switches.Switch("GeneralNotification", "bell", "Reminders");
         (menu.vibrationSwitch, menu.reminderSwitch) = (vibration, reminders);
+        menu.volume = switches.SliderRow("sound", "Volume");
         menu.myButtons.AddRange(
         [
             switches.Switch("Music", "music", "Music and sea"),
             switches.Switch("FX", "sound", "Sounds"),
             vibration,
             reminders,
-            switches.Switch("AttackStealNotification", "bomb", "News of raids")
+            switches.Switch("AttackStealNotification", "bomb", "News of raids"),
+            switches.Switch(FullScreen.PREF_KEY, "fullScreen", "Full screen", isOnAtFirst: false)
         ]);
 
         Rect buttons = panel.Grid(columns: 2, gap: GAP);
@@ -38,13 +42,12 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         menu.passphraseButton = Wide("Passphrase", "New passphrase", Look.Blue);
         menu.logOutButton = Wide("LogOut", "Log out", Look.Grey);
 
-        Rect links = panel.Row(gap: 48f);
+        Rect links = panel.Row(gap: 28f);
         foreach ((string id, string text) in LINKS)
             Add(menu, Link(links, text), id);
 
-        Rect pages = panel.Row(gap: 48f);
-        menu.facebookLike = Add(menu, Link(pages, "Facebook"), "Facebook");
-        menu.instagramLike = Add(menu, Link(pages, "Instagram"), "Instagram");
+        menu.facebookLike = Add(menu, Link(links, "Facebook"), "Facebook");
+        menu.instagramLike = Add(menu, Link(links, "Instagram"), "Instagram");
         menu.playerId = panel.Text("", Look.Small);
     }
 

@@ -5,6 +5,7 @@ public sealed class SettingsMenu : ButtonHolder
 {
     [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, passphraseButton = null!, withdrawButton = null!;
     [SceneData] internal Component facebookLike = null!, instagramLike = null!;
+    [SceneData] internal Slider volume = null!;
     [SceneData] internal Label playerId = null!;
 
     /// <summary>What holds for as long as the game runs.</summary>

@@ -1,0 +1,9 @@
+namespace Kestrane.Tarnhold;
+
+/// <summary>Whether the game fills the display, as the player has left it.</summary>
+internal static class FullScreen
+{
+    public const string PREF_KEY = "FullScreen";
+
+    public static void Restore(GameHost host) => host.App.IsFullScreen = host.Preferences.GetInt(PREF_KEY, 0) == 1;
+}
