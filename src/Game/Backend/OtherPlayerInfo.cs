@@ -25,6 +25,9 @@ public sealed class OtherPlayerInfo
     public bool IsOnline { get; set; }
     public DateTime LogoutTime { get; set; }
 
+    /// <summary>One of the game's own islanders, behind whom there is nobody.</summary>
+    public bool IsMadeUp { get; set; }
+
     /// <summary>Address or asset name of the picture.</summary>
     public string AvatarStr { get; set; } = "";
 
@@ -49,7 +52,8 @@ public sealed class OtherPlayerInfo
         ["isAvailable"] = IsAvailable,
         ["avatar_default"] = DefaultAvatar,
         ["isOnline"] = IsOnline,
-        ["logoutTimeStamp"] = LogoutTime
+        ["logoutTimeStamp"] = LogoutTime,
+        ["isMadeUp"] = IsMadeUp
     };
 
     private void ExtractDataDictionary(Dictionary<string, object?> data)
@@ -61,6 +65,7 @@ public sealed class OtherPlayerInfo
         XP = Convert.ToInt32(data.GetValueOrDefault("xp"), CultureInfo.InvariantCulture);
         IsAvailable = (bool?)data.GetValueOrDefault("isAvailable") ?? false;
         IsOnline = (bool?)data.GetValueOrDefault("isOnline") ?? false;
+        IsMadeUp = (bool?)data.GetValueOrDefault("isMadeUp") ?? false;
         DefaultAvatar = (Picture?)data.GetValueOrDefault("avatar_default");
 
         LogoutTime = data.GetValueOrDefault("logoutTimeStamp") switch

@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>What players see of one another.</summary>
+/// <param name="IsMadeUp">Lives in the game alone: no player should wait for a person there.</param>
 internal sealed record FriendReply(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,
@@ -11,4 +12,5 @@ internal sealed record FriendReply(
     [property: JsonPropertyName("isAvailable")] bool IsAvailable,
     [property: JsonPropertyName("isOnline")] bool IsOnline,
     [property: JsonPropertyName("logoutTimeStamp")] string LastSeen,
-    [property: JsonPropertyName("character")] string Character = "");
+    [property: JsonPropertyName("character")] string Character = "",
+    [property: JsonPropertyName("isMadeUp")] bool IsMadeUp = false);

@@ -117,7 +117,7 @@ internal sealed class Friends(
         {
             return new FriendReply(
                 id, neighbour.NameFor(player), neighbour.Avatar, neighbours.StarsOf(neighbour), true, false,
-                ServerTime.Text(neighbours.LastVisitOf(neighbour)));
+                ServerTime.Text(neighbours.LastVisitOf(neighbour)), IsMadeUp: true);
         }
 
         if (player.Players.Find(id) is not { } friend)

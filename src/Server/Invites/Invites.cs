@@ -42,7 +42,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         {
             invited_users = news,
             reward_config = new { invite_prize = round, grand_prize = round },
-            images = Array.Empty<object>(),
+            images = rules.Images ?? [],
             invite_rewards = new
             {
                 player_invite_progress = new { counter = Text(progress.Counter), bucket = "0" },

@@ -5,6 +5,5 @@ namespace Kestrane.Server;
 /// <param name="EnoughFriends">With so many, nobody asks any more.</param>
 /// <param name="OpenRequests">Nor while so many wait for an answer.</param>
 /// <param name="ShortestThought">Seconds before a neighbour answers.</param>
-/// <param name="RefusalOneIn">One of so many doesn't want to.</param>
 internal sealed record CompanyFile(
-    int FirstFriends, int EnoughFriends, int OpenRequests, int LevelsAway, int ShortestThought, int LongestThought, int RefusalOneIn);
+    int FirstFriends, int EnoughFriends, int OpenRequests, int LevelsAway, int ShortestThought, int LongestThought);

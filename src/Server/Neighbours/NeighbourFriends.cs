@@ -65,7 +65,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
 
     public static bool IsThinking(PlayerSession player, string neighbour) => player.Read<DateTimeOffset?>(ASKED, neighbour) != null;
 
-    /// <summary>Those who have thought long enough say yes, nearly always.</summary>
+    /// <summary>Those who have thought long enough say yes: a silent no would leave the player waiting for ever.</summary>
     public void Answer(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow(), latest = now.AddSeconds(rules.LongestThought);
@@ -73,7 +73,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= now || asked.Value > latest))
         {
             player.Write<DateTimeOffset?>(ASKED, id, null);
-            if (player.Luck(DOCUMENT).Next(rules.RefusalOneIn) > 0 && neighbours.Find(id) is { } neighbour)
+            if (neighbours.Find(id) is { } neighbour)
                 friendships.Befriend(player, neighbour);
         }
     }

@@ -52,9 +52,30 @@ public sealed class FriendsShould : IDisposable
         ben.Game.Click(news.items[0].revenge);
         Assert.Equal(ada.Id, ben.Game.Find<GameManager>().Managers!.Features.Get<Revenge>().OpponentId);
 
+        ada.Game.Click(row.avatarButton);
+        var card = ada.See<SocialAvatarWithButtonPopup>();
+        ada.Game.Click(card.raidButton);
+        ada.Game.RunUntil(() => ada.Features.Get<Revenge>().OpponentId == ben.Id);
+        ada.ClosePopup(card);
         Leave(ada, row, isSure: true);
         ben.Game.RunUntil(() => !ben.Friends.Any());
         Assert.Empty(ada.Friends);
+    }
+
+    /// <summary>The game's own islanders don't pass for people, and an empty post leads to them.</summary>
+    [Fact]
+    public void BeFoundFromAnEmptyPost()
+    {
+        ben.Close();
+        var letters = ada.OpenFromMenu<InboxPopup>("Inbox");
+        ada.Game.Click(letters.findFriends);
+        var list = ada.See<FriendSuggestionsPopup>();
+        ada.Game.RunUntil(() => list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene));
+        Assert.Equal([list], ada.PopUps.OpenPopups);
+        Assert.Equal("Lives in the game", FindRow(list, server.Get<Neighbours>().All.First(IsSeen).Id).subText!.Text);
+        Assert.NotEqual("Lives in the game", FindRow(list, ben.Id).subText!.Text);
+
+        bool IsSeen(Neighbour neighbour) => list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
     }
 
     /// <summary>Either the server has heard it, or the letter still waits: it never counts for one side alone.</summary>
@@ -142,6 +163,24 @@ public sealed class FriendsShould : IDisposable
         Assert.False(news.buyBack.SceneObject.IsActiveInScene);
 
         T Look<T>(Func<PlayerSession, T> look) => server.Look(ben.Id, look);
+    }
+
+    [Fact]
+    public void SayWhereALossComesBackForAnAdvert()
+    {
+        using StartedServer other = new(TimeProvider.System, setContent: new()
+        {
+            ["news/store"] = """[{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 }, "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } }, "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]""",
+        });
+        using Villager eve = new(other, "Eve");
+        other.Change(eve.Id, player =>
+        {
+            player.Balances["CN"] = 24_000;
+            other.Get<Hardships>().Rob(player, new Raider("neighbour_02", "Otto", "", IsPlayer: false), TimeProvider.System.GetUtcNow());
+        });
+        var news = eve.OpenFromMenu<Ombrix.News>("News");
+        eve.Game.RunUntil(() => news.buyBack.SceneObject.IsActiveInScene);
+        Assert.Matches("^(Postcard|No post yet)$", news.buyBack.price.Text);
     }
 
     [Fact]

@@ -96,7 +96,42 @@ public sealed class InvitationsShould : IDisposable
         Assert.Equal(5, ada.OpenFromMenu<InvitePopup>("Invite").bar.AmountCounter.Value);
     }
 
-    /// <summary>From the rankings one thinks of friends; once in a visit is enough.</summary>
+    /// <summary>A server chooses how long a round is, what it brings, and how that looks.</summary>
+    [Fact]
+    public void BringACharacterInALongRound()
+    {
+        string gifts = string.Join(',', Enumerable.Range(1, 12).Select(place =>
+            $$"""{ "id": "invite_reward_{{place}}", "class": "InviteReward", "name": "Friend", {{(place == 1 ? "\"contains\": [\"lion\"]" : "\"grants\": { \"ST\": 5 }")}}, "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "{{place}}", "bucket": 0 }] } }"""));
+        using StartedServer other = new(TimeProvider.System, setContent: new()
+        {
+            ["invites/invites"] = """{ "size": 12, "images": [{ "id": "popup_image", "image_address": "cake" }] }""",
+            ["invites/catalog"] = $$"""{ "items": [{{gifts}}] }""",
+        });
+        using Villager eve = new(other, "Eve"), dan = new(other, "Dan", link: LINK + eve.Id);
+        eve.Close();
+        other.Change(dan.Id, player => player.Level = 5);
+        other.Change(eve.Id, player => player.Level = 15);
+
+        eve.ComeBack(until: "invitePopup");
+        var popup = eve.See<InvitePopup>();
+        Assert.Equal("12 friends", popup.roundText.Text);
+        Assert.Equal(10, popup.rewardItems.Count(gift => gift.SceneObject.IsActiveInScene));
+        Assert.Equal(["Character"], popup.rewardItems[0].prizePanel!.Items.Where(kind => kind.AllItems.Any(item => item.SceneObject.IsActiveInScene)).Select(kind => kind.id));
+        Assert.Contains(popup.SceneObject.GetAllBelow<Image>(), image => image.Picture == eve.Game.Host.Assets.GetPicture("cake"));
+
+        eve.Game.RunUntil(() => eve.Game.Find<Router>().menuTabs.GetCurrentTab()?.id == "characters");
+        Assert.True(other.Look(eve.Id, player => OwnedCharacters.Has(player, "lion")));
+    }
+
+    [Theory]
+    [InlineData("""{ "player_invite_progress": { "counter": "2", "bucket": "1" } }""")]
+    [InlineData("""{ "player_invite_progress": { "counter": 2, "bucket": 1 } }""")]
+    [InlineData("""  "{ \"player_invite_progress\": { \"counter\": 2, \"bucket\": 1 } }"  """)]
+    public void BeReadHoweverTheServerWritesThem(string rewards) => Assert.Equal(
+        new Tolvik.InviteData.Counter(2, "1"),
+        Tolvik.Json.Read<Tolvik.InviteData>($$"""{ "invite_rewards": {{rewards}} }""")!.invite_rewards!.player_invite_progress);
+
+    /// <summary>From the rankings one thinks of friends; once a day is enough, also for who comes back.</summary>
     [Fact]
     public void SpeakForThemselvesAfterTheRankings()
     {
@@ -107,6 +142,8 @@ public sealed class InvitationsShould : IDisposable
 
         ada.ClosePopup(ada.OpenFromMenu<LeaderboardPopUp>("Leaderboard"));
         ada.ClosePopup(ada.See<InvitePopup>());
+        ada.Close();
+        ada.ComeBack();
         ada.ClosePopup(ada.OpenFromMenu<LeaderboardPopUp>("Leaderboard"));
         ada.Game.Run(3f);
         Assert.Empty(ada.PopUps.OpenPopups);

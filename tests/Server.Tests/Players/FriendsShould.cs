@@ -140,7 +140,7 @@ public class FriendsShould
         Assert.Equal("user inbox full", (await invited.Refused("AddFriend", new { new_friend_id = popular.Id })).Message);
     }
 
-    /// <summary>Neighbours think about it for up to two minutes, and one of ten would rather not.</summary>
+    /// <summary>Neighbours think about it for up to two minutes, and each of them answers.</summary>
     [Fact]
     public async Task BeFoundAmongNeighbours()
     {
@@ -154,7 +154,8 @@ public class FriendsShould
         Assert.Empty(await Friends(player));
         server.Clock.Advance(TimeSpan.FromSeconds(91));
         Friend[] friends = await player.Call<Friend[]>("GetFriends");
-        Assert.InRange(friends.Length, 35, 60);
+        Assert.Equal(neighbours.Order(), friends.Select(friend => friend.Id).Order());
+        Assert.All(friends, friend => Assert.True(friend.IsMadeUp));
 
         // One for each building on all islands so far: stars are what players compare.
         Assert.All(friends.Where(friend => friend.Id == "neighbour_05"), friend => Assert.Equal(13, friend.Xp));
@@ -206,5 +207,5 @@ public class FriendsShould
     private static async Task<string[]> Suggestions(TestPlayer player) =>
         [.. (await player.Call<Friend[]>("GetSuggestedFriends")).Select(friend => friend.Id)];
 
-    private sealed record Friend(string Id, int Xp);
+    private sealed record Friend(string Id, int Xp, bool IsMadeUp);
 }

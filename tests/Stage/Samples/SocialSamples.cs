@@ -24,6 +24,7 @@ internal static class SocialSamples
             IsAvailable = true,
             IsOnline = i < 2,
             LogoutTime = now.AddMinutes(-37d * i * i),
+            IsMadeUp = i > 3,
         }.ToDictionary()) { ["is_new"] = i == 3 }),
     ];
 
@@ -38,7 +39,7 @@ internal static class SocialSamples
         Letter("frog", "Quill", InboxData.TRADING_INBOX_TYPE, "sends you a Shell card", 190, "collect"),
         Letter("bear", "Odo", InboxData.TRADING_INBOX_TYPE, "needs your Owl card", 20, "send"),
         Letter("rabbit", "Mina", InboxData.INVITE_INBOX_TYPE, "wants to be your friend", 0),
-    ]).Forget("Filling a sample");
+    ], lifeTimeDays: 7).Forget("Filling a sample");
 
     [Sample("newsPopup")]
     public static void FillNews(News popup) => popup.Render(
@@ -54,7 +55,7 @@ internal static class SocialSamples
             [NewsItem.ATTACKED] = "broke one of your buildings",
             [NewsItem.STOLEN] = "took {1} coins from you",
             [NewsItem.BEFRIENDED] = "is your friend now"
-        }, ("GM", 1)).Forget("Filling a sample");
+        }, ("GM", 1, null)).Forget("Filling a sample");
 
     [Sample("leaderboardPopup")]
     public static void FillRanking(LeaderboardPopUp popup)
@@ -99,7 +100,7 @@ internal static class SocialSamples
     {
         InviteRewardItem[] gifts = [.. new[] { ("ST", 50L), ("GM", 25L), ("ST", 100L), ("GM", 50L), ("ST", 150L) }.Select(
             (gift, place) => new InviteRewardItem(place + 1, null!, new() { [gift.Item1] = gift.Item2 }))];
-        popup.Render(gifts, gifts[2], new InviteRewardItem(5, null!, new() { ["GM"] = 100L, ["ST"] = 100L }), 2, 0, isStepAhead: true)
+        popup.Render(gifts, gifts[2], new InviteRewardItem(5, null!, new() { ["GM"] = 100L, ["ST"] = 100L }), 2, 0, roundSize: 5, isStepAhead: true)
             .Forget("Filling a sample");
     }
 

@@ -153,11 +153,7 @@ public sealed partial class CharacterSelectionManager
 
     private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item)
     {
-        if (item.TryGetCharacterBundle()?.ItemId is not { } id || characters.ById(id) is not { } character)
-            return;
-
-        Dictionary<string, object?> shown = character.ConvertCharacterToDictionary();
-        shown["text"] = character.name;
-        prizes[PrizePanels.CHARACTER] = shown;
+        if (item.TryGetCharacterBundle()?.ItemId is { } id && characters.ById(id) is { } character)
+            prizes[PrizePanels.CHARACTER] = character.DescribeAsPrize();
     }
 }

@@ -17,13 +17,21 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
         prizes.AddOwner(ITEM_CLASS, this);
     }
 
-    /// <summary>One that the player has is no news.</summary>
+    /// <summary>One that the player has is no news. One that a friend has brought is seen on its page.</summary>
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         if (characters.ById(item.ItemId ?? "") is not { isOwned: false } character)
             return;
 
         player.GrantCharacter(character, FindSource(occasion.GainSource));
+        if (occasion.GainSource == RewardGainSource.Invite && router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME) is { IsLocked: false } page)
+        {
+            // While prizes are given, no tab takes presses.
+            page.SetInteractable(true);
+            page.Select(dummyClick: true);
+            return;
+        }
+
         if (await router.popUps.FindAsync(POPUP_ID) is not CharacterUnlockPopup popup)
             return;
 

@@ -55,6 +55,9 @@ public sealed class Character
         ["prizes"] = prizes
     };
 
+    /// <summary>With its name where other prizes have their amount.</summary>
+    public Dictionary<string, object?> DescribeAsPrize() => new(ConvertCharacterToDictionary()) { ["text"] = name };
+
     public void GrantCharacter(FeatureSource source)
     {
         isOwned = true;

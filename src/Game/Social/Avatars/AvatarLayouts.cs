@@ -23,6 +23,7 @@ internal sealed class FriendDeleteLayout : PortraitLayout<SocialAvatarWithButton
     protected override void Build(Rect panel, SocialAvatarWithButtonPopup popup)
     {
         base.Build(panel, popup);
+        popup.raidButton = panel.MainButton("Raid next", Look.Orange);
         popup.button = panel.SmallButton("Remove friend", Look.Grey, 400f);
     }
 }

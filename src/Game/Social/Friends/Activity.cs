@@ -5,6 +5,9 @@ namespace Kestrane.Ombrix;
 /// <summary>Says when somebody was here last.</summary>
 public static class Activity
 {
+    /// <summary>Of the game's own islanders, who come and go with the game.</summary>
+    public const string MADE_UP = "Lives in the game";
+
     private const string ACTIVE_NOW = "Active Now", MORE_THAN_30_DAYS = "Active more than 30 days ago";
     private const int LONG_AGO = 31;
 

@@ -19,6 +19,7 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         friend.avatarCard = face.image!;
         friend.defaultAvatar = friend.avatarCard.Picture;
         Image light = face.Image("dot").Sized(34f, 34f).At(Spot.BottomRight, 2f, 6f);
+        friend.OnPerson.Add(light.SceneObject.SetActive);
         friend.OnPresence.Add(isOnline => light.Color = isOnline ? online : away);
 
         Rect words = line.Column(gap: 0f, align: Spot.Left).Grow();

@@ -11,7 +11,9 @@ public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
     [SceneData] internal Button avatarButton = null!;
 
     public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new();
-    public readonly SceneEvent<bool> OnPresence = new();
+
+    /// <summary>Whether it is a person, and whether that one is here now.</summary>
+    public readonly SceneEvent<bool> OnPerson = new(), OnPresence = new();
 
     private string nameValue = "", avatarURL = "";
 
@@ -34,10 +36,11 @@ public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
         avatarURL = data.GetValueOrDefault("avatar") as string ?? "";
         headerText!.Text = Label.Escape(nameValue);
 
-        bool isOnline = data["isOnline"] is true;
-        subText!.Text = Activity.GetPlayerOnlineStatusMessage(
+        bool isOnline = data["isOnline"] is true, isMadeUp = data.GetValueOrDefault("isMadeUp") is true;
+        subText!.Text = isMadeUp ? Activity.MADE_UP : Activity.GetPlayerOnlineStatusMessage(
             isOnline, Convert.ToDateTime(data["logoutTimeStamp"], CultureInfo.InvariantCulture), Clock.Provider.GetUtcNow().UtcDateTime);
         xpText.Text = Convert.ToInt32(data["xp"], CultureInfo.InvariantCulture).ToString("N0", CultureInfo.InvariantCulture);
+        OnPerson.Raise(!isMadeUp);
         OnPresence.Raise(isOnline);
         return Task.CompletedTask;
     }

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Shows the player's friends and who could become one, and parts them.</summary>
 internal sealed class FriendsManager(
-    Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, GameHost host) : IFeature, IDisposable
+    Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, Revenge revenge, GameHost host) : IFeature, IDisposable
 {
     private const string FRIENDS_LIST_POPUP = "friendsListPopup", INVITE_DELETE_FRIEND_POPUP = "friendDeletePopup";
     private const string CONFIRMATION_POPUP = "confirmationItemPopUp";
@@ -154,13 +154,26 @@ internal sealed class FriendsManager(
     private void NewPopupAdded(PopUp popup)
     {
         if (popup is SocialAvatarWithButtonPopup { id: INVITE_DELETE_FRIEND_POPUP } friend)
+        {
             friend.OnButtonClicked.Add(() => AskToDelete(friend).Forget("Asking whether to part"));
+            friend.OnRaidChosen.Add(() => ChooseRaid().Forget("Choosing whom to raid"));
+        }
+        else if (popup is InboxPopup post)
+        {
+            post.findFriends.OnClick.Add(() =>
+            {
+                router.popUps.Close(post);
+                Show(findsMore: true);
+            });
+        }
     }
 
     /// <summary>Where the tapped face is a friend's.</summary>
     private Dictionary<string, object?> OffersToPart(Dictionary<string, object?> tapped) =>
         tapped.GetValueOrDefault("id") is string id && player.friendsInfo.ContainsKey(id)
             ? new(tapped) { ["popup"] = INVITE_DELETE_FRIEND_POPUP } : tapped;
+
+    private async Task ChooseRaid() => revenge.OpponentId = await FindTappedFriend();
 
     private async Task AskToDelete(SocialAvatarWithButtonPopup friend)
     {

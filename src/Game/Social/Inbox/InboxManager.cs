@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows what others want of the player, and hands each answer to whoever deals with that kind.</summary>
-internal sealed class InboxManager(MainMenuManager mainMenuManager, Client client, Player player, Managers managers, GameHost host)
+internal sealed class InboxManager(MainMenuManager mainMenuManager, Client client, Player player, Managers managers, CardsCollection cards, GameHost host)
     : IFeature, IDisposable
 {
     private const string INBOX_POPUP = "InboxPopup";
@@ -93,7 +93,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         popup.WhileOpen(popup.OnEntryTapped, EntryTapped);
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
         popup.OnceClosed(UpdateInboxEntriesIsNew);
-        popup.RenderRoutine(GetInboxData).Forget("Showing the inbox");
+        popup.RenderRoutine(GetInboxData, GetLifeTimeDays()).Forget("Showing the inbox");
         Report();
         await router.popUps.Open(popup);
 
@@ -119,6 +119,10 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
 
         return [.. inbox.GetInboxData().Select(entry => entry.ToDictionary(host.Clock.Provider.GetUtcNow().UtcDateTime))];
     }
+
+    /// <summary>0 until the player can swap cards.</summary>
+    private int GetLifeTimeDays() => payloadManagers.TryGetValue(InboxData.TRADING_INBOX_TYPE, out IInboxPayloadManager? trades)
+        && player.Level >= trades.GetStartingLevelAvailable() ? cards.GetUserCountData().lifeTimeDays : 0;
 
     private void EntryTapped(Dictionary<string, object?> data)
     {

@@ -5,6 +5,9 @@ public sealed class InboxPopup : PopUp
 {
     [SceneData] internal InboxItemContainer items = null!;
 
+    /// <summary>Where no letters are.</summary>
+    [SceneData] internal Button findFriends = null!;
+
     public readonly SceneEvent<Dictionary<string, object?>> OnEntryTapped = new(), OnAvatarTapped = new();
 
     public override void Created()
@@ -15,12 +18,14 @@ public sealed class InboxPopup : PopUp
     }
 
     /// <param name="getEntries">Asked when the list is seen: by then there may be others.</param>
-    public async Task RenderRoutine(Func<List<Dictionary<string, object?>>> getEntries)
+    /// <param name="lifeTimeDays">So long a card waits here. 0 where none are sent yet.</param>
+    public async Task RenderRoutine(Func<List<Dictionary<string, object?>>> getEntries, int lifeTimeDays = 0)
     {
         items.OnLoadingStart.Raise();
         while (!SceneObject.IsActiveInScene)
             await Clock.NextFrame(UntilDestroyed);
         await Clock.NextFrame(UntilDestroyed);
+        items.ShowLifeTime(lifeTimeDays);
         items.Render(getEntries());
     }
 }

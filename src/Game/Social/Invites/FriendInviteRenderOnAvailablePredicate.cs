@@ -1,21 +1,27 @@
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
 /// <summary>Speaks of invitations at the moments that the settings name.</summary>
 [FollowsTriggers]
-internal sealed class FriendInviteRenderOnAvailablePredicate(Invite invite, InviteManager invitations) : PredicateRender
+internal sealed class FriendInviteRenderOnAvailablePredicate(Invite invite, InviteManager invitations, Player player, GameHost host) : PredicateRender
 {
-    /// <summary>Once in a visit is enough.</summary>
-    private bool hasSpoken;
+    private const string LAST_DAY = "InvitationsDay";
+
+    /// <summary>Once a day is enough, however often she plays.</summary>
+    private bool HasSpoken => host.Preferences.GetInt(LAST_DAY) == Today;
+
+    private int Today => DateOnly.FromDateTime(player.ServerTime).DayNumber;
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(!hasSpoken && invite.IsPopupAvailable(eventsType) && invite.AvailableReward != null ? 1 : 0);
+        Task.FromResult(!HasSpoken && invite.IsPopupAvailable(eventsType) && invite.AvailableReward != null ? 1 : 0);
 
     public override async Task<PopUp?> Render(EventType eventsType)
     {
-        hasSpoken = true;
+        host.Preferences.SetInt(LAST_DAY, Today);
+        host.Preferences.Save();
         return await invitations.RenderInvitePopup($"{eventsType}");
     }
 }

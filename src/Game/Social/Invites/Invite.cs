@@ -1,10 +1,12 @@
+using System.Text.Json.Serialization;
+using Kestrane.Ombrix;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>What is known of the player's invitations: what became of them, and what they bring her.</summary>
-internal sealed class Invite(Client client, Player player, TitleData titleData, Catalog catalog, GameHost host) : IFeature
+internal sealed class Invite(Client client, Player player, TitleData titleData, Catalog catalog, Characters characters, GameHost host) : IFeature
 {
     private const string AVAILABILITY_CONFIG = "invite_popup_config";
     private const string ITEM_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
@@ -33,6 +35,9 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     public int CurrentProgress => progress.Counter;
 
     public int BaseStart => progress.Rounds * (Rewards.LastOrDefault()?.RewardCounter ?? 0);
+
+    /// <summary>So many friends are a round.</summary>
+    public int RoundSize => data.reward_config?.invite_prize?.counter_size is > 0 and int size ? size : Rewards.Count;
 
     /// <summary>Those of a round, as they are worth at the player's level.</summary>
     public IReadOnlyList<InviteRewardItem> Rewards =>
@@ -110,9 +115,15 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         where place != null && place.typeId == type && place.bucket == (way?.bucket ?? "")
         let given = string.IsNullOrEmpty(about.backup_prize_bundle_id) || catalog.ValidatePrize(item) ? item : catalog.Find(about.backup_prize_bundle_id) ?? item
         select new InviteRewardItem(
-            place.value, given, catalog.ResolvePrizesWithGift(given, VC_MULTIPLIER_ID, player.GetLevel()));
+            place.value, given, FindCharacter(given) ?? catalog.ResolvePrizesWithGift(given, VC_MULTIPLIER_ID, player.GetLevel()));
+
+    /// <summary>Beside a new character, nothing else counts.</summary>
+    private Dictionary<string, object?>? FindCharacter(CatalogItem item) =>
+        item.TryGetCharacterBundle()?.ItemId is { } id && characters.ById(id) is { } character
+            ? new() { [PrizePanels.CHARACTER] = character.DescribeAsPrize() } : null;
 
     private sealed record RewardData(List<Place>? Challenges = null, string backup_prize_bundle_id = "");
 
-    private sealed record Place(string typeId = "", int value = 0, string bucket = "");
+    private sealed record Place(
+        string typeId = "", int value = 0, [property: JsonConverter(typeof(TextOrNumberConverter))] string bucket = "");
 }

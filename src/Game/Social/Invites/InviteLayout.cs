@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("invitePopup")]
 internal sealed class InviteLayout : PopupLayout<InvitePopup>
 {
-    private const int GIFTS = 5;
+    private const int GIFTS_IN_A_LINE = 5;
     private const float STAGE_HEIGHT = 300f, LETTER_SIZE = 230f, GUEST_SIZE = 190f, GUEST_PLACE = 226f, GUEST_TILT = 9f;
     private const float INNER_WIDTH = Panels.POPUP_WIDTH - 2f * 64f;
 
@@ -21,12 +21,11 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
         popup.infoButton.OnClick.Add(() => Explain(!explanation.SceneObject.IsActive));
         popup.OnClose.Add(() => Explain(isOn: false));
 
-        Rect gifts = panel.Row(gap: 12f);
-        for (int i = 0; i < GIFTS; i++)
-            popup.rewardItems.Add(gifts.Add(new InviteGiftLayout()));
+        popup.gifts = panel.Lines(GIFTS_IN_A_LINE, gap: 12f, lineGap: 12f);
+        popup.giftLayout = new InviteGiftLayout();
 
         Rect last = panel.Row(gap: 24f, padding: new(32f, 8f, 32f, 16f)).Sized(INNER_WIDTH).Background("cardGold");
-        last.Area().Grow().Text("Five friends", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
+        popup.roundText = last.Area().Grow().Text("", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
         popup.grandPrize = last.Prizes(104f);
 
         popup.bar = panel.Add(new GaeBarLayout("Blue", "handshake", width: 700f, hasStops: false, isFlat: false));

@@ -64,7 +64,7 @@ internal sealed class InviteManager(
             return null;
 
         await popup.Render([.. invite.Images], titleText: null, buttonText: null, timer: null);
-        await popup.Render(invite.Rewards, next, invite.GrandPrize, invite.CurrentProgress, invite.BaseStart, isStepAhead);
+        await popup.Render(invite.Rewards, next, invite.GrandPrize, invite.CurrentProgress, invite.BaseStart, invite.RoundSize, isStepAhead);
         Report("invite_friend_popup_opened", source);
         return popup;
     }

@@ -11,8 +11,12 @@ public sealed class InvitePopup : PopUp, IInviteHandler
     /// <summary>Missing where no such app can be.</summary>
     [SceneData] internal Button? messengerInviteButton;
 
-    /// <summary>Along the way; more than there are stay hidden.</summary>
-    [SceneData] internal List<DailyGift> rewardItems = [];
+    /// <summary>Where gifts along the way are put, as many as there are.</summary>
+    [SceneData] internal Rect gifts = null!;
+    [SceneData] internal ILayout<DailyGift> giftLayout = null!;
+
+    /// <summary>How many friends a round has.</summary>
+    [SceneData] internal Label roundText = null!;
 
     /// <summary>What comes on top of the last one.</summary>
     [SceneData] internal PrizePanel grandPrize = null!;
@@ -21,6 +25,11 @@ public sealed class InvitePopup : PopUp, IInviteHandler
     /// <summary>Around the way's next step. After it, the prize can be given.</summary>
     public readonly SceneEvent OnBeginPrizeUpdate = new(), OnEndPrizeUpdate = new(), OnReceiveBarPrize = new();
     public readonly SceneEvent OnInfoButtonTapped = new();
+
+    /// <summary>There is room for so many; of a longer round, those around the next one are seen.</summary>
+    private const int MOST_GIFTS = 10;
+
+    internal readonly List<DailyGift> rewardItems = [];
 
     private DailyGift? next;
 
@@ -41,10 +50,16 @@ public sealed class InvitePopup : PopUp, IInviteHandler
     /// <param name="next">What the next friend brings.</param>
     /// <param name="progress">Rewards of this round that the player has.</param>
     /// <param name="baseStart">Those of earlier rounds.</param>
+    /// <param name="roundSize">So many friends are one.</param>
     /// <param name="isStepAhead">One more friend has come far enough: the player sees it as soon as the popup is open.</param>
     public async Task Render(
-        IReadOnlyList<InviteRewardItem> rewards, InviteRewardItem next, InviteRewardItem? grandPrize, int progress, int baseStart, bool isStepAhead)
+        IReadOnlyList<InviteRewardItem> rewards, InviteRewardItem next, InviteRewardItem? grandPrize, int progress, int baseStart, int roundSize,
+        bool isStepAhead)
     {
+        roundText.Text = roundSize == 1 ? "1 friend" : $"{roundSize} friends";
+        rewards = [.. rewards.Chunk(MOST_GIFTS).First(part => part[^1].RewardCounter >= next.RewardCounter)];
+        while (rewardItems.Count < rewards.Count)
+            rewardItems.Add(gifts.Add(giftLayout));
         for (int i = 0; i < rewardItems.Count; i++)
         {
             rewardItems[i].SceneObject.SetActive(i < rewards.Count);
@@ -53,7 +68,7 @@ public sealed class InvitePopup : PopUp, IInviteHandler
 
             rewardItems[i].dayid = rewards[i].RewardCounter;
             rewardItems[i].Render(rewards[i].Prizes, next.RewardCounter);
-            if (rewards[i] == next)
+            if (rewards[i].RewardCounter == next.RewardCounter)
                 rewardItems[i].OnCurrentDay.Raise();
         }
 

@@ -6,5 +6,5 @@ public sealed partial class Client
     /// <summary>Missing when there is no such link.</summary>
     /// <param name="destination">"reward" or "widget".</param>
     public Task<DeeplinkData?> GrantDeeplink(string token, string destination) =>
-        Call<DeeplinkData>("GrantDeeplinkReward", new { token, destination });
+        Call<DeeplinkData>("GrantDeeplinkReward", new { token, destination }, caller: $"{nameof(GrantDeeplink)}_{destination}");
 }

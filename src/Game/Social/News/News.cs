@@ -35,8 +35,10 @@ public sealed class News : PopUp
     }
 
     /// <param name="templates">By the news's types. {0} is the other one's name, {1} the number of coins.</param>
-    /// <param name="price">Of the coins of the last steal: a currency's code, and how much of it. Without one, they can't be had.</param>
-    public async Task Render(Task<NewsList> news, IReadOnlyDictionary<int, string> templates, (string Currency, long Amount)? price = null)
+    /// <param name="price">
+    /// Of the coins of the last steal: a currency's code and how much of it, or what else has to be done, in words. Without one, they can't be had.
+    /// </param>
+    public async Task Render(Task<NewsList> news, IReadOnlyDictionary<int, string> templates, (string Currency, long Amount, string? Words)? price = null)
     {
         onLoadingStarted.Raise();
         IReadOnlyList<NewsItem> all = [];
@@ -56,13 +58,16 @@ public sealed class News : PopUp
         onLoadingEnded.Raise();
     }
 
-    private void ShowLastSteal(NewsItem? steal, (string Currency, long Amount)? price)
+    private void ShowLastSteal(NewsItem? steal, (string Currency, long Amount, string? Words)? price)
     {
         lastSteal = steal;
-        if (steal != null && price is var (currency, amount))
+        if (steal != null && price is var (currency, amount, words))
         {
             stealAmountText.Text = Conversion.FormatNumber(steal.rounded_amount);
-            buyBack.Render(currency, amount);
+            if (words != null)
+                buyBack.Render(words);
+            else
+                buyBack.Render(currency, amount);
         }
 
         OnDockedItem.Raise(steal != null && price != null);

@@ -69,8 +69,8 @@ internal sealed class NewsManager(
         return popup;
     }
 
-    private (string Currency, long Amount)? FindPrice() =>
-        shop.GetShop.FindShopItem(STEAL_RECOVER_ID) is { IsActive: true } item ? (item.VirtualCurrency, item.VirtualCurrencyPrices[item.VirtualCurrency]) : null;
+    private (string Currency, long Amount, string? Words)? FindPrice() => shop.GetShop.FindShopItem(STEAL_RECOVER_ID) is { IsActive: true } item
+        ? (item.VirtualCurrency, item.VirtualCurrencyPrices.GetValueOrDefault(item.VirtualCurrency), shop.FindPriceInWords(item)) : null;
 
     /// <summary>If the game ends before the coins are there, the server gives them at the next start.</summary>
     private async Task BuyBack(News popup, NewsItem steal)
