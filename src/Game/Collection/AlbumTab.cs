@@ -16,7 +16,6 @@ public sealed partial class AlbumTab(
 
     private const string SEASONAL_ALBUM_DEFAULT_ASSETS_KEY = "seasonal_album_default_assets_config";
     private const string INFO_POPUP_KEY = "infoPopup", INFO_POPUP_SUFFIX = "_InfoPopup";
-    private const string CHASE_TIMER = "mid_chase_timer";
     private const int NOT_SEEN = -1;
 
     private readonly List<Card> followed = [];
@@ -245,12 +244,12 @@ public sealed partial class AlbumTab(
             || (chases.GetTutorialType() != MidChaseTutorialType.None && !chases.IsTutorialQueued))
         {
             tab.HideNewBadge();
-            tab.StopTimerOnTabButton(CHASE_TIMER);
+            tab.StopTimerOnTabButton(MenuTabConstants.CHASE_TIMER);
             return;
         }
 
         tab.ShowNewBadge();
-        tab.StartTimerOnTabButton(CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
+        tab.StartTimerOnTabButton(MenuTabConstants.CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
     }
 
     private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime);

@@ -70,5 +70,20 @@ public sealed class MenuTabsShould : IDisposable
         Assert.Equal("game", menu.GetCurrentTab()!.id);
     }
 
+    [Fact]
+    public void CountDownSeveralThingsAtATime()
+    {
+        MenuTab tab = menu.GetTab("island")!;
+        DateTime now = game.Host.Clock.Provider.GetLocalNow().DateTime;
+        tab.StartTimerOnTabButton(now.AddDays(2), null);
+        tab.StartTimerOnTabButton(MenuTabConstants.BOOM_TIMER, now.AddMinutes(10), null);
+        Assert.True(tab.timer!.defaultTimer!.active);
+        Assert.True(tab.timer.timerEntries[MenuTabConstants.BOOM_TIMER].active);
+
+        tab.StopTimerOnTabButton(MenuTabConstants.BOOM_TIMER);
+        Assert.True(tab.timer.defaultTimer.active);
+        Assert.False(tab.timer.timerEntries[MenuTabConstants.BOOM_TIMER].active);
+    }
+
     public void Dispose() => game.Dispose();
 }

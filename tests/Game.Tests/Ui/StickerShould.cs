@@ -96,6 +96,39 @@ public sealed class StickerShould : IDisposable
         Assert.False(duel.SceneObject.IsActive);
     }
 
+    [Fact]
+    public void SayFromWhichLevelItOpensAndThatItsEventIsDone()
+    {
+        Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = true, ["startingLevelAvailable"] = 12 });
+        Assert.Equal("Level 12", sticker.lockText!.textEl.Text);
+        Assert.True(sticker.lockText.SceneObject.IsActiveInScene);
+
+        sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = false, ["isComplete"] = false });
+        Assert.False(sticker.lockText!.SceneObject.IsActive);
+        Assert.False(sticker.doneMark!.SceneObject.IsActive);
+
+        sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isComplete"] = true });
+        Assert.True(sticker.doneMark!.SceneObject.IsActive);
+    }
+
+    /// <summary>The event's countdown goes on to its next run, and so does the badge.</summary>
+    [Fact]
+    public void HurryOnlyInTheLastHoursOfEachRun()
+    {
+        Timer timer = game.Host.Scenes.Active.Add<Timer>();
+        timer.finishThresholdInHours = Chips.SOON_HOURS;
+        Sticker sticker = Add(new());
+        HurryLook look = sticker.internalTimer!.SceneObject.Get<HurryLook>()!;
+
+        foreach ((int hours, bool expected) in ((int, bool)[])[(48, false), (2, true), (48, false), (1, true)])
+        {
+            timer.StartTimer(hours * 3600);
+            sticker.Render(new() { ["id"] = "duel", ["show_timer"] = true }, timer).Forget("Showing a sticker");
+            game.Run(1.5f);
+            Assert.Equal(expected, look.IsHurrying);
+        }
+    }
+
     public void Dispose() => game.Dispose();
 
     private Sticker Add(Dictionary<string, object?> data)

@@ -20,10 +20,10 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         (Rect Side, string Picture, string Plate, Dictionary<string, object?> Data)[] stickers =
         [
             (left, "trophy", "stickerBlue", new() { ["show_timer"] = true, ["seconds_remaining"] = 7_500, ["isLocked"] = false }),
-            (left, "rocket", "stickerOrange", new() { ["show_timer"] = true, ["seconds_remaining"] = 200_000, ["isLocked"] = false }),
+            (left, "rocket", "stickerOrange", new() { ["show_timer"] = true, ["seconds_remaining"] = 200_000, ["isComplete"] = true }),
             (left, "cake", "stickerPop", new() { ["show_counter"] = true, ["counterAmount"] = 35L }),
             (right, "gift", "stickerGreen", new() { ["show_timer"] = true, ["seconds_remaining"] = 754, ["isLocked"] = false }),
-            (right, "crown", "stickerPurple", new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true }),
+            (right, "crown", "stickerPurple", new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true, ["startingLevelAvailable"] = 12 }),
         ];
         List<Sticker> shown = [];
         foreach ((Rect side, string picture, string plate, Dictionary<string, object?> data) in stickers)
@@ -74,7 +74,11 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
             tabs[1].ShowNewBadge();
             tabs[2].Select(dummyClick: true);
             tabs[3].ShowSpecialBadge();
-            tabs[3].StartTimerOnTabButton(view.Clock.Provider.GetLocalNow().DateTime.AddHours(3), null);
+            DateTime now = view.Clock.Provider.GetLocalNow().DateTime;
+            tabs[1].StartTimerOnTabButton(now.AddDays(23.2), null);
+            tabs[1].StartTimerOnTabButton(MenuTabConstants.CHASE_TIMER, now.AddDays(2.2), null);
+            tabs[3].StartTimerOnTabButton(now.AddHours(3), null);
+            tabs[3].StartTimerOnTabButton(MenuTabConstants.BOOM_TIMER, now.AddMinutes(20), null);
             tabs[4].Lock(isLocked: true);
         });
     }

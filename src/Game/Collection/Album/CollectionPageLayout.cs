@@ -46,7 +46,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
     {
         Rect soon = album.Column(gap: 14f, padding: new(0f, 24f, 0f, 10f)).Sized(WIDTH).Hidden();
         soon.Text("A new album is on its way", Look.Title).Sized(860f);
-        page.timeLeftCounter = soon.Area().Sized(400f, 90f).Countdown().At(Spot.Middle);
+        page.timeLeftCounter = soon.Area().Sized(400f, 90f).Countdown(isWait: true).At(Spot.Middle);
         page.timeLeftCounter.SetScale(1.5f);
         return soon;
     }

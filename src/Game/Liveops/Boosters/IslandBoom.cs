@@ -6,8 +6,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>Building and repairing costs less for a while. The island's tab counts it down.</summary>
 internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost host) : IFeature, IGameBooster
 {
-    private const string TIMER = "island_boom";
-
     private MenuTab tab = null!;
 
     public string BoosterName => BoosterIds.IslandBoom;
@@ -18,12 +16,12 @@ internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost
     {
         Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, BoosterName);
         islands.SetDiscount((float)booster["discount"]!);
-        tab.StartTimerOnTabButton(TIMER, host.Clock.Provider.GetLocalNow().DateTime.AddSeconds((int)booster["seconds_remaining"]!), null);
+        tab.StartTimerOnTabButton(MenuTabConstants.BOOM_TIMER, host.Clock.Provider.GetLocalNow().DateTime.AddSeconds((int)booster["seconds_remaining"]!), null);
     }
 
     public void DeactivateBooster()
     {
         islands.SetDiscount(0f);
-        tab.StopTimerOnTabButton(TIMER);
+        tab.StopTimerOnTabButton(MenuTabConstants.BOOM_TIMER);
     }
 }

@@ -134,6 +134,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         timer = router.Add<Timer>(LiveopsID + "Timer");
         timer.supportWholeHors = timer.isBrief = true;
+        timer.finishThresholdInHours = Chips.SOON_HOURS;
         timer.OnTimerFinish.Add(() => EndWhenFree().Forget($"Ending {LiveopsID}"));
         Bind(router);
         FollowBadge();

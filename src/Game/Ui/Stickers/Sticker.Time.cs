@@ -45,7 +45,7 @@ public partial class Sticker
         {
             // An event's countdown that it has followed so far would end it too early.
             LetGo();
-            activeTimer = internalTimer;
+            Show(internalTimer);
             internalTimer.StartTimer(Convert.ToInt32(data["seconds_remaining"], CultureInfo.InvariantCulture));
             internalTimer.OnTimerFinish.Remove(TimerFinish);
             internalTimer.OnTimerFinish.Add(TimerFinish);
@@ -71,13 +71,20 @@ public partial class Sticker
 
     private void Follow(Timer timer)
     {
-        activeTimer = externalTimer = timer;
+        externalTimer = timer;
+        Show(timer);
         timer.OnTick += UpdateTime;
         timer.OnLastDay.Add(SetLastDay);
         timer.OnFinishSoon.Add(SetFinishSoon);
         timer.OnTimerFinish.Add(TimerFinish);
         if (timer.IsFinishingSoon)
             SetFinishSoon();
+    }
+
+    private void Show(Timer timer)
+    {
+        activeTimer = timer;
+        internalTimer?.SceneObject.Get<HurryLook>()?.followed = timer;
     }
 
     private void LetGo()

@@ -14,6 +14,9 @@ public partial class Sticker : Interactable, IShowsPictures
     /// <summary>Shows the level from which it is open.</summary>
     [SceneData] internal TextHolder? lockText;
 
+    /// <summary>Is seen while the event's goal is reached.</summary>
+    [SceneData] internal Component? doneMark;
+
     /// <summary>Seconds in which a second tap does nothing.</summary>
     [SceneData] internal float cooldownClickTime = 2f;
     [SceneData] internal string stickerId = "";
@@ -63,6 +66,7 @@ public partial class Sticker : Interactable, IShowsPictures
         StartTimer(data, timer);
 
         isComplete = Flag(data, "isComplete");
+        doneMark?.SceneObject.SetActive(isComplete);
         if (isComplete)
         {
             badge?.Hide();
@@ -77,7 +81,11 @@ public partial class Sticker : Interactable, IShowsPictures
         if (IsLocked)
         {
             badge?.Hide();
-            lockText?.Render(data.GetValueOrDefault("startingLevelAvailable") ?? "");
+            if (data.GetValueOrDefault("startingLevelAvailable") is { } level)
+            {
+                lockText?.Render(level);
+                lockText?.Show();
+            }
         }
         else if (data.GetValueOrDefault("counterAmount") is long amount)
             counter?.SetValue(amount, 0);

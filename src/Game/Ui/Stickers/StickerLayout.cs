@@ -32,10 +32,17 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         sticker.counter = amount.With<Counter>();
         sticker.counter.text = amount.Text("", Look.Caption);
 
-        Rect padlock = face.Image("lock").Sized(72f, 72f).At(Spot.Right, -12f, 0f).PopsIn().Hidden().Rect;
+        Rect padlock = face.Image("lock").Sized(72f, 72f).At(Spot.Right, -12f, 14f).PopsIn().Hidden().Rect;
         sticker.OnLock.Add(padlock.PopIn);
         sticker.OnUnlock.Add(padlock.PopOut);
         sticker.OnLockedClick.Add(padlock.Beat);
+
+        Rect level = face.Chip().At(Spot.Bottom, y: -4f).Hidden();
+        sticker.lockText = level.With<TextHolder>();
+        (sticker.lockText.textEl, sticker.lockText.template) = (level.Text("", Look.Caption with { Size = 26f }), "Level {0}");
+        sticker.OnUnlock.Add(level.Hide);
+
+        sticker.doneMark = face.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -4f, -4f).PopsIn().Hidden();
 
         sticker.badge = root.Add(new BadgeLayout()).At(Spot.TopRight, 12f, -8f);
     }

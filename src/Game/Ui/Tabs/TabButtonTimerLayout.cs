@@ -1,6 +1,25 @@
 namespace Kestrane.Ombrix;
 
+/// <summary>A tab's own countdown, and beside it those of what else runs there, each with its picture.</summary>
 internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
 {
-    protected override void Build(Rect root, TabButtonTimer timers) => timers.defaultTimer = root.Countdown();
+    private const float PICTURE_SIZE = 36f;
+
+    /// <summary>Wider than a tab: neighbours seldom have several at a time.</summary>
+    private const float WIDTH = 480f, HEIGHT = 56f;
+
+    private static readonly (string Key, string Picture)[] others =
+        [(MenuTabConstants.CHASE_TIMER, "collection"), (MenuTabConstants.BOOM_TIMER, "IslandBoom")];
+
+    protected override void Build(Rect root, TabButtonTimer timers)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        Rect row = root.Row(gap: 4f).At(Spot.Middle);
+        timers.defaultTimer = row.Countdown();
+        foreach ((string key, string picture) in others)
+        {
+            Timer timer = timers.timerEntries[key] = row.Countdown();
+            timer.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).Transform.SiblingIndex = 0;
+        }
+    }
 }

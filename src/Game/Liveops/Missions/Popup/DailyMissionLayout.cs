@@ -38,7 +38,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         Label words = done.Text("", Look.Strong);
         Rect next = root.Row(gap: 14f).At(Spot.Bottom, y: 60f);
         next.Text("New ones in", Look.Hint);
-        popup.popupTimer = next.Countdown();
+        popup.popupTimer = next.Countdown(isWait: true);
         popup.missionCompleteTimer = done.Countdown();
 
         popup.OnPopupInitialize.Add(() =>
