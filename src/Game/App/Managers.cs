@@ -36,7 +36,7 @@ internal sealed class Managers : IDisposable
         DailySpend = new DailySpendManager(client, player, host);
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
-        LiteMode = new LiteModeManager(player, client, titles, PlayerActions, Buckets, host);
+        LiteMode = new LiteModeManager(player, game, client, titles, PlayerActions, Buckets, host);
         MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, Notifications, platform.Links, islands, models.Characters, titles, host);
         Menu = new MenuManager(player, UiEvents);
         Prizes = new PrizeManager(player, models.Catalog);

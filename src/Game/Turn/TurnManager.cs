@@ -151,5 +151,10 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         UpdateTurnAllowed();
     }
 
-    private void UpdateTurnAllowed() => router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;
+    private void UpdateTurnAllowed()
+    {
+        router.buildButton.isTurnAllowed = player.GetSteps() >= game.bet.value;
+        if (!player.IsInLiteMode)
+            router.buildButton.ShowEnergy(player.GetSteps(), game.maxEnergy);
+    }
 }

@@ -42,6 +42,28 @@ public sealed class PlayButtonShould : IDisposable
     }
 
     [Fact]
+    public void ShowHowFullTheEnergyIs()
+    {
+        button.ShowEnergy(10, 40);
+        AssertFull(0.25f);
+
+        // More than regenerates by itself can be won.
+        button.ShowEnergy(90, 40);
+        AssertFull(1f);
+
+        button.EnterLiteMode(15);
+        AssertFull(1f);
+        button.ExitLiteMode(20, 40);
+        AssertFull(0.5f);
+
+        void AssertFull(float share)
+        {
+            game.Run(1.5f);
+            Assert.Equal(share, button.fillAnimation!.imageToFill!.FillAmount, 0.01f);
+        }
+    }
+
+    [Fact]
     public void AskForNoSecondTurnWhileOneRuns()
     {
         button.UpdateRoundStatus(isTurnRunning: true);

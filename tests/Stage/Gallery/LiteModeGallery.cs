@@ -18,7 +18,7 @@ internal sealed class LiteModeGallery : CanvasLayout<Animator>
             router.betButton.Hide();
             router.autoPlayBar.HideBar();
             router.exitLiteModeBadge.Show();
-            router.buildButton.EnterLiteMode();
+            router.buildButton.EnterLiteMode(30);
         });
     }
 }

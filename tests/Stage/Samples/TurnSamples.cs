@@ -9,6 +9,7 @@ internal static class TurnSamples
     {
         router.topPanel.Init(new Dictionary<string, long> { ["CN"] = 12_600, ["GM"] = 365, ["XP"] = 48, ["SH"] = 2 });
         router.steps.SetValue(87, 0);
+        router.buildButton.ShowEnergy(37, 50);
         router.stepsTimer.StartTimer(255);
         router.betButton.Render(5, BetTypes.mid, 3);
         router.betButton.Lock(false);

@@ -4,10 +4,19 @@ namespace Kestrane.Ombrix;
 internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
 {
     public const float SIZE = ActionButtonLayout.SIZE;
+    private const float SHADOW = 20.6f;
 
     protected override void Build(Rect root, PlayButton button)
     {
         Image face = ActionButtonLayout.AddFace(root, "hammer", "BUILD");
+
+        // Over the rim of the face, without the shadow below it.
+        Image energy = face.Image("buildEnergy").Fill(new(Bottom: SHADOW));
+        energy.FillShape = FillShape.Clockwise;
+        button.fillAnimation = energy.With<fillAnimation>();
+        button.fillAnimation.imageToFill = energy;
+        button.fillAnimation.Set(0);
+
         root.With<EarlyPress>().button = button;
         root.With<BuildKey>().button = button;
         ReadyLook look = root.With<ReadyLook>();

@@ -10,6 +10,9 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     [SceneData] internal float requiredHoldTime;
     [SceneData] internal Label? autoText;
 
+    /// <summary>How full the energy is.</summary>
+    [SceneData] internal fillAnimation? fillAnimation;
+
     public readonly SceneEvent OnButtonDown = new(), OnButtonReleased = new(), OnInactiveClick = new();
     public readonly SceneEvent OnButtonDownNotInteractable = new();
     public readonly SceneEvent OnPressAndHoldStarted = new(), OnPressAndHoldEnded = new();
@@ -97,9 +100,24 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         isButtonDown = isTurnRunning || IsAutoPlayOn;
     }
 
-    /// <summary>It is other steps that it takes now, and it should look like that.</summary>
-    public void EnterLiteMode() => OnLiteModeStarted.Raise();
-    public void ExitLiteMode() => OnLiteModeEnded.Raise();
+    public void ShowEnergy(long steps, long maxEnergy)
+    {
+        fillAnimation?.capacity = maxEnergy;
+        fillAnimation?.FillTo(steps);
+    }
+
+    /// <summary>It is other steps that it takes now, and it should look like that. There are no more of them to come.</summary>
+    public void EnterLiteMode(long stepsCount)
+    {
+        fillAnimation?.Set(stepsCount, stepsCount);
+        OnLiteModeStarted.Raise();
+    }
+
+    public void ExitLiteMode(long stepsCount, long maxEnergy)
+    {
+        fillAnimation?.Set(stepsCount, maxEnergy);
+        OnLiteModeEnded.Raise();
+    }
 
     private void ShowAutoText() => autoText?.SceneObject.SetActive(isAutoPlayAllowed && !IsAutoPlayOn);
 

@@ -18,6 +18,7 @@ public sealed class LiteModeManager : IDisposable
     private const string STEPS_BOUGHT = "You have energy again, and need no light steps. What you have won is yours.";
 
     private readonly Player player;
+    private readonly Tolvik.Game game;
     private readonly Client client;
     private readonly TitleData titleData;
     private readonly PlayerActionObserver playerActionObserver;
@@ -40,10 +41,11 @@ public sealed class LiteModeManager : IDisposable
     private bool isBuyingSteps;
 
     public LiteModeManager(
-        Player player, Client client, TitleData titleData, PlayerActionObserver playerActionObserver, BucketManager bucketManager,
+        Player player, Tolvik.Game game, Client client, TitleData titleData, PlayerActionObserver playerActionObserver, BucketManager bucketManager,
         GameHost host)
     {
         this.player = player;
+        this.game = game;
         this.client = client;
         this.titleData = titleData;
         this.playerActionObserver = playerActionObserver;
@@ -179,7 +181,7 @@ public sealed class LiteModeManager : IDisposable
         router.menuTabs.EnterLiteMode();
         router.topPanel.SetInteractable(false);
         router.mainMenu.panel.EnterLiteMode();
-        router.buildButton.EnterLiteMode();
+        router.buildButton.EnterLiteMode(player.GetSteps());
         await TellHandlers(entryOrder, handler => handler.EnterLiteMode());
     }
 
@@ -197,7 +199,7 @@ public sealed class LiteModeManager : IDisposable
         router.menuTabs.ExitLiteMode();
         router.topPanel.SetInteractable(true);
         router.mainMenu.panel.ExitLiteMode();
-        router.buildButton.ExitLiteMode();
+        router.buildButton.ExitLiteMode(player.GetSteps(), game.maxEnergy);
         await TellHandlers(exitOrder, handler => handler.ExitLiteMode());
     }
 
