@@ -68,6 +68,7 @@ internal sealed class SocialManager(
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;
+        PillarScript pillar = router.board.Target;
         if (raid is StealGame)
             player.StealGameFound();
         else if (raid is AttackGame)
@@ -81,10 +82,14 @@ internal sealed class SocialManager(
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
                 FindModel(raid.Opponent.character), turns.BetType);
+            pillar.StartSocial(raid is StealGames, terms.OpponentModel);
             var game = new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, facebook, router, canvas, host);
             MiniGameType type = raid is StealGames ? MiniGameType.steal : MiniGameType.attack;
             game.OnComplete += () => OnMiniGameComplete?.Invoke(type);
             raid = await game.Run();
+
+            // During an attack the player may have gone to somebody else.
+            pillar.neighbour.Answer(FindModel(raid.Opponent.character), isBeaten: raid.GetSuccess()).Forget("Showing who was raided");
         }
         finally
         {

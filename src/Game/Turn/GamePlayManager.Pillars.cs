@@ -31,6 +31,9 @@ public sealed partial class GamePlayManager
     /// <summary>The pillar ahead.</summary>
     internal PillarScript Target => targetPillar;
 
+    /// <summary>Where the character is, or walks to.</summary>
+    internal PillarScript? Current => currentPillar;
+
     /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
     public async Task SetLevel(int level)
     {

@@ -67,6 +67,24 @@ public sealed class StealShould
     }
 
     [Fact]
+    public void LeaveTheNeighbourOnThePillarUntilItStandsElsewhere()
+    {
+        using var game = new RaidingBoard();
+        PillarScript pillar = game.Board.Target;
+        Assert.False(pillar.neighbour.SceneObject.IsActive);
+
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        game.GoHome(steal);
+        Assert.True(pillar.neighbour.place.GetCurrentCharacter().Exists());
+        Assert.True(pillar.neighbour.SceneObject.IsActiveInScene);
+
+        for (int i = 0; i < 4; i++)
+            game.Build();
+        Assert.False(pillar.neighbour.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void BeCountedAndReported()
     {
         using var game = new RaidingBoard();

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
@@ -109,4 +110,13 @@ internal sealed class BoardPortrait() : BoardGallery(async board =>
         view.Margin = 0.5f;
     }
     await board.Clock.GameDelay(1.2f);
+});
+
+[Asset("boardNeighbour", Label = "Gallery")]
+internal sealed class BoardNeighbour() : BoardGallery(async board =>
+{
+    PillarScript pillar = board.Target;
+    pillar.StartSocial(isSteal: true, "Characters/Bear");
+    await board.Clock.GameDelay(0.8f);
+    await BuildPerfect(board, board.OnTurnEnded, 0f);
 });

@@ -31,6 +31,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         if (Bar == null || processTurnTask == null || !BucketItemIds.Contains(collectableId))
             return;
 
+        Frame.Router.board.Current?.OnGrantGae.Raise();
         ProcessTurnResult answer;
         try
         {

@@ -11,6 +11,7 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
     /// <summary>Half of the top's width, on which bridges hold.</summary>
     private const float HOLD = 0.7f;
     private const float TOP_THICKNESS = 0.5f;
+    private const float ASIDE = 0.48f;
 
     /// <summary>Pillars come out of the water.</summary>
     private const float DEPTH = 2.2f;
@@ -36,5 +37,12 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
         pillar.spawn = root.Add<Transform>("Spawn");
         pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
         root.Add(new GradeLayout(pillar));
+
+        // Beside the way, which leads over the middle.
+        pillar.neighbour = root.Add<RaidedNeighbour>("Neighbour").Standing(ASIDE, 0f, ASIDE).Hidden();
+        pillar.neighbour.place = pillar.neighbour.Add<CharacterManager>("Character");
+        pillar.OnStealHit.Add(root.Particles("coin", burst: 8).Standing(0f, 0.4f, 0f).Play);
+        pillar.OnGrantGae.Add(root.Particles("star", burst: 8).Standing(0f, 0.4f, 0f).Play);
+        pillar.OnAttackHit.Add(root.Particles("smoke", burst: 8).Standing(0f, 0.4f, 0f).Play);
     }
 }

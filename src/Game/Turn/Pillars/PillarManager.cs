@@ -49,6 +49,7 @@ public sealed class PillarManager : Component
         {
             pillar = pillars.Dequeue();
             pillar.Hide();
+            pillar.ResetSocial();
         }
 
         pillar.Transform.Position = position;

@@ -14,6 +14,8 @@ public sealed class PillarScript : Component
     [SceneData] internal Transform spawn = null!;
     [SceneData] internal Slot slot = null!;
 
+    [SceneData] internal RaidedNeighbour neighbour = null!;
+
     /// <summary>Feels the character.</summary>
     [SceneData] internal Collider entrance = null!;
 
@@ -21,6 +23,10 @@ public sealed class PillarScript : Component
     public readonly SceneEvent OnHit = new(), OnHitGood = new(), OnHitGreat = new(), OnHitPerfect = new();
     public readonly SceneEvent OnHitBeforeAutoPlayAvailable = new(), OnHitPerfectWhileAutoPlayOn = new();
     public readonly SceneEvent OnStartSpinning = new(), OnSlotFinish = new(), OnCollectableHit = new(), OnGrantCollectable = new();
+    public readonly SceneEvent OnStealHit = new(), OnAttackHit = new();
+
+    /// <summary>Its treasure brings points for an event's bar.</summary>
+    public readonly SceneEvent OnGrantGae = new();
 
     private PillarState state;
 
@@ -41,6 +47,9 @@ public sealed class PillarScript : Component
     {
         this.state = state;
         RotateSpawn(state is PillarState.StraightRight or PillarState.CornerRight ? 0f : -90f);
+
+        // Towards the player who comes.
+        neighbour.Transform.LocalAngles = new Vector3(0f, state is PillarState.StraightRight or PillarState.CornerUp ? -110f : -160f, 0f);
     }
 
     public PillarState GetState() => state;
@@ -84,6 +93,17 @@ public sealed class PillarScript : Component
     public void GrantCollectable(string collectableId) => OnGrantCollectable.Raise();
     public void Collect(long amount) => slot.Collect(amount);
 
+    /// <summary>The raid that was found here begins.</summary>
+    /// <param name="opponentModel">The neighbour's animal.</param>
+    public void StartSocial(bool isSteal, string opponentModel)
+    {
+        neighbour.Come(opponentModel).Forget("Showing who is raided");
+        (isSteal ? OnStealHit : OnAttackHit).Raise();
+    }
+
+    /// <summary>The pillar is about to stand somewhere else.</summary>
+    public void ResetSocial() => neighbour.Leave();
+
     private IEnumerator<Wait> BeginLevel()
     {
         yield return Wait.Seconds(SECONDS_UNTIL_START);
@@ -92,7 +112,10 @@ public sealed class PillarScript : Component
 
     private void Enter(Collider other)
     {
-        if (other.SceneObject.Name.Contains("Player", StringComparison.Ordinal))
-            OnPlayerEnter.Raise();
+        if (!other.SceneObject.Name.Contains("Player", StringComparison.Ordinal))
+            return;
+
+        OnPlayerEnter.Raise();
+        neighbour.Greet();
     }
 }

@@ -1,0 +1,55 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>The neighbour whose island is raided, on the pillar where the raid was found.</summary>
+internal sealed class RaidedNeighbour : Component
+{
+    private const float SIZE = 0.7f, POP_SECONDS = 0.35f;
+
+    [SceneData] internal CharacterManager place = null!;
+
+    private string shown = "";
+    private Speech? words;
+
+    /// <param name="model">The animal's asset.</param>
+    public async Task Come(string model)
+    {
+        if (model == shown)
+            return;
+
+        shown = model;
+        place.SetScale(0f);
+        this.Show();
+        await place.SetCharacter(model);
+        if (this.Exists())
+            await place.Transform.ScaleTo(SIZE, POP_SECONDS, Curve.OutBack);
+    }
+
+    /// <summary>The thief is back on the board.</summary>
+    /// <param name="isBeaten">The raid couldn't have gone better.</param>
+    public async Task Answer(string model, bool isBeaten)
+    {
+        await Come(model);
+        if (place.GetCurrentCharacter() is not { } animal || !animal.Exists())
+            return;
+
+        (isBeaten ? animal.OnAlmostFinishMovingFail : animal.OnHitPerfect).Raise();
+        words = animal.Says(isBeaten ? "Oh no!" : "Ha!");
+    }
+
+    /// <summary>The player steps on the pillar.</summary>
+    public void Greet()
+    {
+        words?.End();
+        words = null;
+        if (place.GetCurrentCharacter() is { } animal && animal.Exists())
+            animal.SceneObject.Get<Figure>()?.Wave();
+    }
+
+    public void Leave()
+    {
+        words?.End();
+        (words, shown) = (null, "");
+        place.RemoveLastCharacter();
+        this.Hide();
+    }
+}
