@@ -178,9 +178,8 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private void ChangeBets(string? table)
     {
         boosterTable = table;
-        int before = game.bet.value;
         TakeTable(keepsBet: table == null);
-        if (!isLiteMode && game.bet.value != before)
+        if (!isLiteMode)
             OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
     }
 

@@ -20,8 +20,12 @@ public class BoostersShould
 
         Win(game, "island_25_30m_bundle");
         Assert.Equal((long)(usualPrice * 0.75f), Price(game));
+        int bet = game.Models.Game.bet.value;
         Win(game, "bet_mania_30m_bundle");
         Assert.True(Bets(game).Length > usualBets);
+
+        // Told, though it is the same.
+        game.RunUntil(() => game.Host.Scenes.FindAll<TextPopup>().Any(popup => popup.text?.Text == $"x{bet}" && popup.SceneObject.IsActive));
         Win(game, "steal_x2_30m_bundle");
         Assert.Equal(2, game.Managers.Features.Get<SocialManager>().StealMultiplier);
         Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
