@@ -61,6 +61,7 @@ public sealed class StealShould
 
         Assert.True(shown > 0);
         Assert.Equal(shown, game.Player.GetCoins() - before);
+        Assert.Equal("False", game.Events.Last(sent => sent["event"] == "step")["steal_is_doubled"]);
         IReadOnlyDictionary<string, string> end = game.Events.Single(sent => sent["event"] == "steal_end");
         Assert.Equal(("CashOut", $"{chests}"), (end["steal_result"], end["guess_count"]));
         game.AssertEqualBooks();

@@ -72,7 +72,7 @@ public abstract class StealGames(Client? client, StealData data)
     public override IEnumerable<(string Key, object? Value)> Describe() =>
     [
         ("steal_balance", PotentialCoins), ("steal_target_level", Opponent.level), ("steal_userId", Opponent.id),
-        ("steal_user_type", OpponentType), ("steal_reward", BankAmount), ("steal_result", stealResult)
+        ("steal_user_type", OpponentType), ("steal_reward", BankAmount), ("steal_result", stealResult), ("steal_is_doubled", false.ToString())
     ];
 
     public override void Report(string happening) => Send(Id, happening, Standing);
