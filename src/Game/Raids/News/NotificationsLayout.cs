@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The place below the mission bar where one plate after the other slides in.</summary>
+/// <summary>The place where one plate after the other slides in.</summary>
 internal sealed class NotificationsLayout : CanvasLayout<Notifications>
 {
     private const float WIDTH = 640f, HEIGHT = 96f;

@@ -22,8 +22,8 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     public static readonly Place Boosters = OnBoard(Spot.Top, -200f, 288f);
     public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, 288f);
 
-    /// <summary>640 x 96.</summary>
-    public static readonly Place Toast = OnBoard(Spot.Top, 0f, 400f);
+    /// <summary>640 x 96, below the character: clear of what is said about its bridge, and of the next pillar's prize.</summary>
+    public static readonly Place Toast = OnBoard(Spot.BottomLeft, 28f, 510f);
 
     /// <summary>The adventure, the contest, and the market's next offer.</summary>
     public static readonly Place Left1 = OnBoard(Spot.TopLeft, EDGE, FIRST);
