@@ -80,8 +80,8 @@ internal sealed class Speech : Component
         if (words.Rect.Size.X > MAX_WIDTH)
             words.Sized(MAX_WIDTH);
 
-        // Towards the middle, where there is room.
-        bool isOnRight = FindHead().X > 0f;
+        // Towards the middle, where there is room. From the middle itself, away from the name in the upper left.
+        bool isOnRight = FindHead().X > TIP;
         float tip = TIP / bubble.Size.X;
         bubble.Pivot = new Vector2(isOnRight ? 1f - tip : tip, 0f);
         paper.Transform.LocalScale = new Vector3(isOnRight ? -1f : 1f, 1f, 1f);
