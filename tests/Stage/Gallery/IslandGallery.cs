@@ -10,6 +10,7 @@ internal abstract class IslandGallery(int level, int standing, int broken = 0, i
         (moment.level, moment.standing, moment.broken, moment.buildAll) = (level, standing, broken, buildAll);
         (moment.growing, moment.isBoosted) = (growing, isBoosted);
         moment.page = root.Fill().Area().Fill(new(0f, 0f, 0f, 176f)).Add(new IslandPageLayout());
+        moment.bar = moment.page.Add(new UnlockProgressLayout()).At(Place.IslandBar);
         root.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
         root.Add(new MenuTabsLayout(root.Pages().Hidden()));
     }

@@ -6,6 +6,7 @@ namespace Kestrane.Stage;
 internal sealed class IslandMoment : Component, ITakesItsTime
 {
     [SceneData] internal IslandPage page = null!;
+    [SceneData] internal UnlockProgress bar = null!;
     [SceneData] internal int level, standing, broken, buildAll, growing;
     [SceneData] internal bool isBoosted;
 
@@ -17,6 +18,8 @@ internal sealed class IslandMoment : Component, ITakesItsTime
         foreach (IslandItem item in page.currentIsland!.Items)
             page.UpdateCoinsPos(item.Id, isAvailable: item.Number < 6, isAvailableForFix: true);
 
+        bar.words.Text = "2 more: Missions with prizes!";
+        await bar.Render(7, standing, new Dictionary<string, object?> { ["ST"] = 5L });
         if (buildAll > 0)
             page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 164_500, 24, 45));
         page.itemPopUp.Gems = 100;
