@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A small picture that flies round the island, or swims to and fro behind it.</summary>
+/// <summary>Something small that flies round the island, or swims to and fro behind it.</summary>
 internal sealed class RoamerLayout(string picture, int number) : WorldLayout<Animator>
 {
     private const float SIZE = 54f;
@@ -19,19 +19,29 @@ internal sealed class RoamerLayout(string picture, int number) : WorldLayout<Ani
             height = flies ? 2.6f + number * 0.5f : Land.SEA_LEVEL + 0.28f;
         float wide = flies ? 2.8f : 4f, deep = flies ? 3f : 5f;
 
-        Rect canvas = root.Canvas(SIZE, SIZE, facesCamera: true);
-        Image image = canvas.Image(picture).Fill();
-        image.IgnoresPresses = true;
+        Image? flat = null;
+        Transform thing = Roamers.Find(picture) is { } form ? root.Mesh(form).Transform : AddPicture(root, out flat);
         animator.State("Round", seconds).Loop().Track(t =>
         {
             float way = (t + start) % 1f, there = 1f - MathF.Abs(2f * way - 1f);
             float angle = flies ? way * MathF.Tau : float.DegreesToRadians(float.Lerp(SHORE_START, SHORE_END, Curve.Smooth.At(there)));
             (float sin, float cos) = MathF.SinCos(angle);
-            canvas.LocalPosition = new Vector3(cos * wide, height + MathF.Sin(t * seconds * 2f) * SWAY, sin * deep);
+            thing.LocalPosition = new Vector3(cos * wide, height + MathF.Sin(t * seconds * 2f) * SWAY, sin * deep);
 
-            // The pictures of the set look to the left.
-            bool goesLeft = flies ? sin > 0f : way < 0.5f;
-            image.Transform.LocalScale = new Vector3(goesLeft ? 1f : -1f, 1f, 1f);
+            Vector2 heading = new Vector2(-sin * wide, cos * deep) * (flies || way < 0.5f ? 1f : -1f);
+            if (flat is null)
+                thing.LocalAngles = new Vector3(0f, float.RadiansToDegrees(MathF.Atan2(heading.X, heading.Y)), 0f);
+            else
+                flat.Transform.LocalScale = new Vector3(heading.X < 0f ? 1f : -1f, 1f, 1f);
         }, Curve.Linear);
+    }
+
+    /// <summary>Those of the set look to the left.</summary>
+    private Rect AddPicture(Transform root, out Image image)
+    {
+        Rect canvas = root.Canvas(SIZE, SIZE, facesCamera: true);
+        image = canvas.Image(picture).Fill();
+        image.IgnoresPresses = true;
+        return canvas;
     }
 }
