@@ -34,7 +34,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
         MeshView house = root.Mesh(plan.Mesh).Hidden();
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
-        MeshView plot = root.Mesh(Sites.Plot(HalfWidth));
+        MeshView plot = root.Mesh(Sites.Soil(HalfWidth)), supplies = plot.Mesh(Sites.Supplies(HalfWidth));
+        item.OnAvailableBuy.Add(supplies.Show);
+        item.OnBuilding.Add(supplies.Hide);
         MeshView scaffold = root.Mesh(Sites.Scaffold(HalfWidth, max.Y)).Hidden();
         item.button = AddTarget(root);
 
@@ -218,7 +220,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     private static Particles Dust(Transform root, Color color, float rate)
     {
-        Particles dust = root.Add<Transform>("Dust").Particles("cloud", burst: 6);
+        Particles dust = root.Add<Transform>("Dust").Particles("dust", burst: 6);
         (dust.Rate, dust.Color, dust.Gravity, dust.Speed, dust.Spread, dust.Size) = (rate, color, -0.4f, 1.7f, 85f, 0.75f);
         return dust;
     }

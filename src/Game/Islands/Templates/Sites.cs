@@ -10,8 +10,11 @@ internal static class Sites
     /// <summary>From its middle to the rope.</summary>
     public static float PlotReach(float half) => MathF.Min(half, LARGEST_PLOT);
 
-    /// <summary>Bare soil with pegs and a rope around it, what the builders need, and a sign.</summary>
-    public static Mesh Plot(float half)
+    /// <summary>Soil with a rope around it, what the builders need, and a sign.</summary>
+    public static Mesh Plot(float half) => Soil(half).Add(Supplies(half), default);
+
+    /// <summary>Bare, with pegs and a rope around it.</summary>
+    public static Mesh Soil(float half)
     {
         float reach = PlotReach(half);
         Mesh plot = Land.Patch(reach * 1.1f, Paint.Soil.Lighter(0.1f), 0.05f, 20)
@@ -23,17 +26,25 @@ internal static class Sites
                 .Add(Solids.Stick(at with { Y = 0.24f }, next with { Y = 0.24f }, 0.014f, Paint.White), default);
         }
 
-        for (int i = 0; i < 6; i++)
-            plot.Add(Solids.Block(0.42f, 0.09f, 0.12f, i % 2 == 0 ? Paint.PaleWood : Paint.Wood),
-                new Vector3(-reach * 0.5f, 0.06f + i / 3 * 0.09f, -0.3f + i % 3 * 0.13f), new Vector3(0f, 24f, 0f));
-        return plot.Add(Plants.Rock(0.2f, Paint.Brick), new Vector3(reach * 0.5f, 0.05f, -reach * 0.4f))
-            .Add(Sign(), new Vector3(0f, 0.05f, reach * 0.2f), default, 1.25f);
+        return plot;
 
         static Vector3 OnCircle(int peg, float reach)
         {
             (float sin, float cos) = MathF.SinCos((peg + 0.5f) * MathF.Tau / PEGS);
             return new Vector3(cos * reach, 0f, sin * reach);
         }
+    }
+
+    /// <summary>Planks, bricks and the sign. They lie where the building will stand.</summary>
+    public static Mesh Supplies(float half)
+    {
+        float reach = PlotReach(half);
+        Mesh supplies = new();
+        for (int i = 0; i < 6; i++)
+            supplies.Add(Solids.Block(0.42f, 0.09f, 0.12f, i % 2 == 0 ? Paint.PaleWood : Paint.Wood),
+                new Vector3(-reach * 0.5f, 0.06f + i / 3 * 0.09f, -0.3f + i % 3 * 0.13f), new Vector3(0f, 24f, 0f));
+        return supplies.Add(Plants.Rock(0.2f, Paint.Brick), new Vector3(reach * 0.5f, 0.05f, -reach * 0.4f))
+            .Add(Sign(), new Vector3(0f, 0.05f, reach * 0.2f), default, 1.25f);
     }
 
     /// <summary>Poles and planks around a growing building.</summary>
