@@ -6,9 +6,9 @@ internal sealed class Airs : IAssetSet<AirLayout>
 {
     private static readonly Dictionary<string, AirLayout> special = new()
     {
-        ["Snow"] = new(new Drift("dot", 0.08f, 0.9f, 26f)),
+        ["Snow"] = new(new Drift("dust", 0.17f, 0.8f, 22f)),
         ["Forest"] = new(new Drift("glow", 0.14f, 0f, 8f, new Color(236, 255, 140)) { IsGlowing = true }, hasGulls: false),
-        ["Winter"] = new(new Drift("dot", 0.08f, 0.9f, 22f)),
+        ["Winter"] = new(new Drift("dust", 0.17f, 0.8f, 22f)),
         ["Fairground"] = new(new Drift("balloon", 0.36f, -0.8f, 0.7f)),
         ["Volcano"] = new(new Drift("glow", 0.2f, -1.1f, 16f, Paint.Lava, Paint.Yellow) { IsGlowing = true }, hasGulls: false),
         ["Orchard"] = new(new Drift("petal", 0.13f, 0.7f, 9f)),
