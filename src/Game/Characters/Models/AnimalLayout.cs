@@ -7,11 +7,30 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
     private const float HIP = 0.24f;
     private const float SHOULDER = 0.56f;
     private const float NECK = 0.64f;
+    private const float PORTRAIT_YAW = 160f;
+
+    /// <summary>Pictures of forms are taken from above.</summary>
+    private static readonly Vector3 lookingUp = new(-24f, 0f, 0f);
+
+    /// <summary>On the head.</summary>
+    private static readonly Vector3 mouthPlace = new(0f, 0.06f, 0.30f), helmetPlace = new(0f, 0.42f, -0.05f);
 
     private static readonly Color ink = new(46, 32, 48), cheek = new(255, 150, 130), tongue = new(214, 70, 84);
 
     private readonly Mesh torso = Torso(look), skull = Skull(look), helmet = Helmet(look), arm = Arm(look), leg = Leg(look);
     private readonly Mesh eyes = look.EyesOnTop ?? Eyes(), mouth = Forms.Ball(0.055f, 0.10f, tongue, ink, 10);
+
+    /// <summary>Its head, wide awake and with its mouth open for joy.</summary>
+    public Picture Portrait
+    {
+        get
+        {
+            Mesh head = new Mesh().Add(skull, default).Add(eyes, EyesPlace).Add(mouth, mouthPlace, default, 1.2f).Add(helmet, helmetPlace);
+            return Picture.Of(new Mesh().Add(head, new(0f, 0.4f, 0f), lookingUp), PORTRAIT_YAW);
+        }
+    }
+
+    private Vector3 EyesPlace => look.EyesOnTop is null ? new(0f, 0.29f, 0f) : new(0f, 0.53f, 0.15f);
 
     protected override void Build(Transform root, Character character)
     {
@@ -40,9 +59,9 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
 
         figure.head = body.Add<Transform>("Head").Standing(0f, NECK, 0f);
         Part(figure.head, skull, default);
-        figure.eyes = Part(figure.head, eyes, look.EyesOnTop is null ? new(0f, 0.29f, 0f) : new(0f, 0.53f, 0.15f)).Transform;
-        figure.mouth = Part(figure.head, mouth, new(0f, 0.06f, 0.30f)).Transform;
-        figure.hat = Part(figure.head, helmet, new(0f, 0.42f, -0.05f)).Transform;
+        figure.eyes = Part(figure.head, eyes, EyesPlace).Transform;
+        figure.mouth = Part(figure.head, mouth, mouthPlace).Transform;
+        figure.hat = Part(figure.head, helmet, helmetPlace).Transform;
         Wire(character, figure);
         AddNoises(root, figure);
     }

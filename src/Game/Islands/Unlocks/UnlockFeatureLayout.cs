@@ -11,8 +11,8 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         panel.Ribbon("Something new!");
         Rect stage = panel.Area().Sized(700f, FIGURE_SIZE);
         stage.Sunlight(FIGURE_SIZE);
-        popup.bearFigure = AddFigure(stage, "bear");
-        popup.deerFigure = AddFigure(stage, "fox").Hidden();
+        popup.bearFigure = AddFigure(stage, new BearLayout());
+        popup.deerFigure = AddFigure(stage, new FoxLayout()).Hidden();
 
         Image plate = stage.Plate(PLATE_SIZE).At(Spot.BottomRight, 30f, -8f);
         Image thing = plate.Image("gift").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle, y: 6f).PictureId("unlock");
@@ -25,6 +25,10 @@ internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
         popup.actionButton.OnClick.Add(popup.Close);
     }
 
-    private static Image AddFigure(Rect stage, string picture) =>
-        stage.Image(picture).Sized(FIGURE_SIZE, FIGURE_SIZE).At(Spot.Left, 20f);
+    private static Image AddFigure(Rect stage, AnimalLayout animal)
+    {
+        Image figure = stage.Add<Image>().Sized(FIGURE_SIZE, FIGURE_SIZE).At(Spot.Left, -10f);
+        (figure.Picture, figure.KeepsAspect) = (animal.Portrait, true);
+        return figure;
+    }
 }
