@@ -10,17 +10,17 @@ internal static class Habits
 
     private static readonly Curve held = new((0f, 0f), (0.16f, 1f), (0.8f, 1f), (1f, 0f));
 
-    /// <summary>Lifts its helmet: good day.</summary>
+    /// <summary>Raises a hand, and its helmet as far as it stays on the head: good day.</summary>
     public static FigurePose LiftHelmet(float t)
     {
         float up = held.At(t);
         return new()
         {
             RightArm = 16f * up,
-            RightArmOut = 142f * up,
-            Hat = 0.24f * up,
-            Lean = 10f * up,
-            HeadRoll = -9f * up,
+            RightArmOut = (106f + 14f * MathF.Sin(t * 25f)) * up,
+            Hat = 0.08f * up,
+            Lean = 6f * up,
+            HeadRoll = 12f * up,
             Mouth = 0.5f * up,
             Tail = 30f * MathF.Sin(t * 25f),
         };
