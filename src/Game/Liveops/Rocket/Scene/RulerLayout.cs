@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>How high it is, and where the best flight has ended. It runs past the pilot's face.</summary>
 internal sealed class RulerLayout : CanvasLayout<Ruler>
 {
-    private const float WIDTH = 136f, HEIGHT = 900f;
+    private const float WIDTH = 176f, HEIGHT = 900f;
     private const float FACE = 92f;
 
     protected override void Build(Rect root, Ruler ruler)
