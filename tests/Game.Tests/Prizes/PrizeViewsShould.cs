@@ -44,6 +44,29 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
+    public void FlyToTheTabWhileTheCounterIsOnAnotherPage()
+    {
+        Counter steps = canvas.Add(new CounterLayout("step")).At(Spot.TopLeft);
+        GrantablePrize energy = canvas.Add(new PrizeGranterLayout(canvas.Add(new TopPanelLayout()), steps)).FindGrantablePrize("ST")!;
+        MenuTab tab = energy.tab = canvas.Area().At(Spot.BottomRight).With<MenuTab>();
+        UiMove way = energy.GetParticle(isSwarm: false)!;
+        Vector3 end = default;
+        way.OnOneFinish.Add(() => end = way.SceneObject.GetAllBelow<PoolableSpriteRenderer>()[^1].Transform.Position);
+        game.RunFrame();
+
+        Assert.Equal(tab.Transform.Position, Fly());
+        tab.Select(dummyClick: false);
+        Assert.Equal(steps.Target.Position, Fly());
+        Assert.Equal(2, steps.Value);
+
+        Vector3 Fly()
+        {
+            game.Await(energy.Grant(1L, new PrizeFlight(null, null, 0f)));
+            return end;
+        }
+    }
+
+    [Fact]
     public void FlyIntoTheBasketThatKeepsThem()
     {
         Image basket = canvas.Image("coins");

@@ -21,6 +21,9 @@ public sealed class GrantablePrize : Component
     [SceneData] internal Counter? counter;
     [SceneData] internal PrizeUi prizeUi = null!;
 
+    /// <summary>That of the counter's page. While another page is shown, prizes fly to it.</summary>
+    [SceneData] internal MenuTab? tab;
+
     /// <summary>Shows the prize itself, for things that are no amounts.</summary>
     [SceneData] internal Card? card;
 
@@ -91,15 +94,16 @@ public sealed class GrantablePrize : Component
             return;
         }
 
+        Transform? destination = flight.Destination ?? (tab?.IsSelected() == false ? tab.Transform : null);
         IReadOnlyList<Vector3>? origins = flight.Origin.Exists() ? [FindStart(flight.Origin)] : null;
         if (UseSwarmEffect(amount))
         {
-            await prizeUi.PlayPrizeEffect(swarmParticleId, counter, 1, amount, origins, flight.Destination, flight.Delay);
+            await prizeUi.PlayPrizeEffect(swarmParticleId, counter, 1, amount, origins, destination, flight.Delay);
             return;
         }
 
         (long pictures, long each) = dupParticles ? (amount, 1L) : (1L, amount);
-        await prizeUi.PlayPrizeEffect(particleId, counter, pictures, each, origins, flight.Destination, flight.Delay);
+        await prizeUi.PlayPrizeEffect(particleId, counter, pictures, each, origins, destination, flight.Delay);
         await Clock.Delay(moveParticleDelay, UntilDestroyed);
     }
 

@@ -31,6 +31,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
         router.prizeGranter.AddBasket(
             router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS], picture: "cardBack");
+        router.prizeGranter.FindGrantablePrize("ST")!.tab = game;
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }
 
