@@ -9,6 +9,9 @@ public sealed class Badge : Component
     [SceneData] internal Rect bubble = null!;
     [SceneData] internal Label text = null!;
 
+    /// <summary>It can't grow: the longer the number, the smaller its letters.</summary>
+    [SceneData] internal bool isRound;
+
     private bool wasShown;
 
     public bool IsShown { get; set; }
@@ -19,12 +22,14 @@ public sealed class Badge : Component
         bubble.Hide();
     }
 
-    /// <summary>There is room for three signs.</summary>
+    /// <summary>There is room for three signs, and for a fourth that is small.</summary>
     public void Show(int amount) => Show(amount < 1000 ? amount : amount / 1000, amount < 1000 ? "{0}" : "{0}K");
 
     public void Show(int amount, string format)
     {
         text.Text = string.Format(CultureInfo.InvariantCulture, format, amount);
+        if (isRound)
+            text.Style = Look.Count with { Size = text.Text.Length switch { <= 2 => 36f, 3 => 26f, _ => 20f } };
         IsShown = true;
     }
 

@@ -9,6 +9,6 @@ internal sealed class BadgeLayout(string text = "") : CanvasLayout<Badge>
         root.Sized(SIZE, SIZE);
         badge.bubble = root.Image("badge").PopsIn().Fill().Rect;
         badge.text = badge.bubble.Text(text, Look.Count).Fill(new(4f, 0f, 4f, 6f));
-        badge.text.IsOneLine = true;
+        (badge.text.IsOneLine, badge.isRound) = (true, true);
     }
 }
