@@ -4,8 +4,8 @@ using Jorn.Events.Observer;
 using Jorn.Events.Storage;
 using Jorn.FileSystem;
 using Kestrane.EventHost;
-using Newtonsoft.Json.Linq;
 using Microsoft.Extensions.Time.Testing;
+using Newtonsoft.Json.Linq;
 
 namespace Kestrane.Services.Tests;
 
