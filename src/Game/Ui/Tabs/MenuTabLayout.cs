@@ -38,10 +38,10 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.OnLockedClick.Add(padlock.Beat);
 
         tab.badge = root.Add(new BadgeLayout()).At(Spot.Top, 52f, -4f);
-        tab.newBadge = root.Image("badge").Sized(104f, 60f).At(Spot.Top, 44f, -8f).PopsIn().Hidden();
+        tab.newBadge = root.Image("badge").Sized(104f, 60f).At(Spot.Top, 44f, -2f).PopsIn().Hidden();
         tab.newBadge.Text("New", Look.Count);
         tab.specialBadge = root.Image("badge").Sized(64f, 60f).At(Spot.Top, 52f, -4f).PopsIn().Hidden();
         tab.specialBadge.Text("!", Look.Count);
-        tab.timer = root.Add(new TabButtonTimerLayout()).At(Spot.Top, y: -40f);
+        tab.timer = root.Add(new TabButtonTimerLayout()).At(Spot.Top, y: -52f);
     }
 }
