@@ -26,6 +26,7 @@ public sealed class TournamentsShould
         using PlayedBoard game = Open(CUP_BEGINS);
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.RunUntil(() => Seen<GaePopup>(game) != null);
+        Assert.Equal(["On pillars", "In raids"], Seen<GaePopup>(game)!.gaeRewardsTable!.gaeRewardsTableItems.Select(group => group.heading.Text));
         game.AnswerNews();
         game.Build();
         Assert.Equal((10, false), (cup.Event!.TotalScore, cup.Event.WasPlayerJoined()));

@@ -5,7 +5,7 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
 {
     private static readonly string[] pictures = ["image_address", "image_url", "imageSprite"];
 
-    private const string TREASURE = "collectable", ATTACK = "attack", STEAL = "steal";
+    private const string TREASURE = "collect", ATTACK = "attack", STEAL = "steal";
 
     [SceneData] internal List<GaeRowText> rowslist = [];
     [SceneData] internal Component card = null!, rowParent = null!;
