@@ -20,7 +20,7 @@ public sealed partial class GameShould : IDisposable
     private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25);
 
     /// <summary>What tells of something new has a cross that the gift of the day before it lacks.</summary>
-    private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 20, 13, 8);
+    private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 18, 13, 16);
 
     /// <summary>Row by row.</summary>
     private static readonly (int, int, int, int)[] CHESTS =
@@ -50,8 +50,7 @@ public sealed partial class GameShould : IDisposable
             first.WaitForWindow();
             first.Press("a green button", (40, 20, 20, 70), IsGreen);
             first.WaitForBoard();
-            first.Press("the build button", BUILD, IsOrange, milliseconds: 500);
-            first.WaitFor("the turn on the server", () => CountTurns() == 1);
+            first.PressUntil("the build button", BUILD, IsOrange, 500, () => CountTurns() == 1);
 
             first.Resize(700, 900);
             first.WaitFor("the build button in its new place", () => first.Find(BUILD, IsOrange) != null);

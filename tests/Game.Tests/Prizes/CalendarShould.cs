@@ -97,7 +97,13 @@ public sealed class CalendarShould : IDisposable
 
     private static T WaitFor<T>(HeadlessGame game) where T : PopUp
     {
-        game.RunUntil(() => game.Host.Scenes.Find<T>() != null);
+        game.RunUntil(() =>
+        {
+            // A new mission bar may introduce itself first.
+            if (game.Host.Scenes.Find<GaePopup>() is { SceneObject.IsActiveInScene: true } introduction)
+                introduction.Close();
+            return game.Host.Scenes.Find<T>() != null;
+        });
         game.Run(0.5f);
         return game.Find<T>();
     }
