@@ -61,7 +61,7 @@ public sealed class LatePresentsShould
         game.AnswerNews();
         bool wasAnnounced = false;
         game.Router.popUps.OnPopupOpens += id => wasAnnounced |= id == "unlockFeaturePopup";
-        NewIslandShould.GoToNextIsland(game, until: () => wasAnnounced && game.Router.popUps.IsQuiet);
+        NewIslandShould.GoToNextIsland(game, until: () => wasAnnounced && game.Router.popUps.FindShown()?.id != "unlockFeaturePopup");
         Assert.Equal(20, game.Managers.Map.Unlocks.GetBarLevel());
 
         network.RefusedPath = null;
