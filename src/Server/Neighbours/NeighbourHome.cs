@@ -58,6 +58,9 @@ internal sealed class NeighbourHome(
 
     public void Rob(Raider raider) => Write(Past with { Robbed = now });
 
+    /// <summary>Before its time, so that there is somebody to attack.</summary>
+    public void Repair() => Write(Past with { Broken = [] });
+
     private bool IsBroken(State past, string building) =>
         past.Broken.TryGetValue(building, out DateTimeOffset at) && at <= now && now < at + REPAIR;
 

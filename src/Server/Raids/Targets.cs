@@ -39,8 +39,14 @@ internal sealed class Targets(
         ];
         raider.Luck("targets").Shuffle(near);
         // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
-        return (raid == OutcomeIds.STEAL ? near.Take(near.Length / 2).MaxBy(home => home.Bank) : near.FirstOrDefault(home => home.IsOpen(raid)))
-            ?? near[0];
+        if (raid == OutcomeIds.STEAL)
+            return near.Take(near.Length / 2).MaxBy(home => home.Bank) ?? near[0];
+        if (near.FirstOrDefault(home => home.IsOpen(raid)) is { } standing)
+            return standing;
+
+        // With much energy, a player has broken everything around her long before it is repaired.
+        near[0].Repair();
+        return near[0];
     }
 
     /// <summary>Those whom the player may name: friends, and whoever has raided them.</summary>

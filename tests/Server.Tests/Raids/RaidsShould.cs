@@ -179,6 +179,20 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.True(await raider.Coins > before);
     }
 
+    /// <summary>Who has much energy breaks more in an evening than neighbours repair overnight.</summary>
+    [Fact]
+    public async Task FindSomebodyToAttackWhereAllIslandsAreRuins()
+    {
+        string[] neighbours = await server.Look(raider.Player, record => server.Get<Neighbours>().Near(record.Level, 30).Select(home => home.Id).ToArray());
+        await server.Change(raider.Player, record =>
+        {
+            foreach (string id in neighbours)
+                record.Write("neighbour", id, new NeighbourHome.State(server.Get<Neighbours>().HomeOf(server.Get<Neighbours>().Find(id)!, record)
+                    .Buildings.ToDictionary(building => building.Id, _ => server.Clock.GetUtcNow())));
+        });
+        Assert.True((await raider.Find(ATTACK)).GetProperty("is_available").GetBoolean());
+    }
+
     /// <summary>A refusal would leave the player before the pillar for good.</summary>
     [Fact]
     public async Task OpenAlsoWhatItHasForgotten()
