@@ -9,6 +9,9 @@ internal sealed class BuildIsland : IHabit
     /// <summary>The panel of the next building takes a moment to open.</summary>
     private const int LOOKS = 10;
 
+    /// <summary>Whatever takes longer grows while she does something else.</summary>
+    private const int SECONDS_TO_WATCH = 60;
+
     private int looks;
 
     /// <summary>With so many coins nothing was offered: a broken building may cost more, and comes first.</summary>
@@ -45,7 +48,8 @@ internal sealed class BuildIsland : IHabit
         }
 
         bool isGrowing = router.islandPage.currentIsland is not { AllItemsReady: false } shown || shown.Items.Any(item => item.isBuilding);
-        if (isGrowing || (HasOccasion(player) && looks++ < LOOKS))
+        bool isSlow = player.Player.island!.PlayerIslandItems.Any(building => building.RemainingBuildTime > SECONDS_TO_WATCH);
+        if (!isSlow && (isGrowing || (HasOccasion(player) && looks++ < LOOKS)))
         {
             player.Game.Run(1f);
             return "a look at what grows";
