@@ -15,7 +15,7 @@ public sealed class Newcomer : IDisposable
     /// <summary>From the middle of a pillar to where its bridge begins.</summary>
     private const float LEAD = 0.75f;
     private const int FRAMES = 30;
-    private const float PATIENCE = 60f;
+    private const float PATIENCE = 60f, LONGEST_TURN = 300f;
     private const int MANY_STEPS = 50, SECONDS_TO_WATCH = 10;
     private const string WITH_TUTORIAL = """{ "tutorial": true }""";
 
@@ -79,6 +79,18 @@ public sealed class Newcomer : IDisposable
             };
 
         return ActAlone();
+    }
+
+    /// <summary>Plays the raid that has begun, and takes the prizes that are on their way: the server has paid them already.</summary>
+    public void FinishTurn()
+    {
+        Game.RunUntil(() =>
+        {
+            if (IsAsked)
+                Act();
+            return !IsAsked && !Router.board.IsTurnInProgress && !Router.board.IsGrantingGaeInProgress && !Router.popUps.HasEventsInStack();
+        }, LONGEST_TURN);
+        Game.Run(3f);
     }
 
     public void Dispose()

@@ -24,7 +24,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
                 output.WriteLine($"{player.Played:mm\\:ss} {done}");
         }
 
-        player.Game.Run(3f);
+        player.FinishTurn();
         Assert.False(player.IsInTutorial);
         Assert.True(player.Game.Player.Level > 1, "The first island isn't finished.");
         Assert.Equal(
