@@ -76,16 +76,15 @@ public sealed class LoyaltyPageShould
         game.WaitForPopup("deeplinkCollectPopup");
         game.AnswerNews();
 
-        // The cards may have completed a set, whose prize comes after them.
-        game.Run(5f);
-        game.AnswerNews();
+        // The cards may have completed a set, whose prize comes flying after them.
+        var arrivals = game.Managers.Features.Get<CardArrivals>();
+        game.GoOn(() => !arrivals.IsBusy && !game.Router.popUps.HasEventsInStack());
 
         var badge = game.Find<LoyaltyBadge>();
         Assert.Equal((game.Host.Assets.GetPicture("medalSilver"), 249), (badge.tier.Picture, badge.counter!.Value));
         Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<LoyaltyRewards>().GetWaiting));
 
-        // The steps on the screen may lag behind a set's prize until the next turn.
-        Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
+        game.AssertEqualBooks();
         game.RunUntil(() => game.Server.StreamedEvents.Any(reported => reported.Name == "loyalty.sdk.widget_opened"));
     }
 
