@@ -53,16 +53,71 @@ public sealed class MotionShould : IDisposable
         Assert.Equal(goal.Position.X, row.Position.X, 15f);
     }
 
-    [Fact]
-    public void GainSpeedUntilItHasArrived()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GainSpeedUntilItHasArrived(bool isOwnDirection)
     {
         Movable rocket = game.Host.Scenes.Active.Add<Movable>("Rocket");
-        Task flight = rocket.StartDirectionalMovement(Vector3.UnitY, 10f, 1f, Curve.Linear, at => at.Position.Y >= 15f);
+        rocket.Transform.LocalAngles = new Vector3(0f, 0f, 90f);
+        Vector3 up = isOwnDirection ? Vector3.UnitX : Vector3.UnitY;
+        Task flight = rocket.StartDirectionalMovement(up, 10f, 1f, Curve.Linear, at => at.Position.Y >= 15f, isOwnDirection: isOwnDirection);
         game.Run(1f);
         Assert.InRange(rocket.Transform.Position.Y, 4.5f, 5.5f);
         game.Run(1.2f);
         Assert.True(flight.IsCompleted);
         Assert.InRange(rocket.Transform.Position.Y, 15f, 15.5f);
+    }
+
+    [Fact]
+    public void GoAndTurnToAPlace()
+    {
+        Movable boat = game.Host.Scenes.Active.Add<Movable>("Boat");
+        int steps = 0;
+        boat.SetLocalPosition(new Vector3(10f, 0f, 0f));
+        Tween way = boat.MoveToPositionBySpeed(new Vector3(30f, 0f, 0f), 20f, Curve.Linear, () => steps++);
+        boat.Transform.LocalAngles = new Vector3(0f, 350f, 0f);
+        boat.RotateToRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(30f)), 1f);
+        game.Run(0.5f);
+        Assert.Equal(20f, boat.Transform.Position.X, 1f);
+        Assert.Equal(10f, MathF.IEEERemainder(boat.Transform.Angles.Y, 360f), 6f);
+        game.Run(0.6f);
+        Assert.False(way.IsRunning);
+        Assert.InRange(steps, 20, 200);
+        Assert.Equal(30f, boat.Transform.Position.X);
+    }
+
+    [Fact]
+    public void GrowInToItsOwnSize()
+    {
+        row.LocalScale = new Vector3(2f, 1f, 1f);
+        row.With<GameTweener>().ForTweens = [row];
+        game.RunFrame();
+        Assert.Equal(0f, row.LocalScale.X, 0.01f);
+        game.Run(0.6f);
+        Assert.Equal(new Vector3(2f, 1f, 1f), row.LocalScale);
+    }
+
+    [Fact]
+    public void HearWhatItFollowsWhileItIsThere()
+    {
+        List<Transform> heard = [];
+        row.Hide();
+        GameEventListener listener = row.With<GameEventListener>();
+        listener._eventAssetReference = "opponentCreated";
+        listener.response.Add(heard.Add);
+        row.Show();
+        game.RunFrame();
+
+        GameEvent happening = game.Host.Assets.Load<GameEvent>("opponentCreated").Result!;
+        happening.RegisterListener(listener);
+        happening.Raise(row);
+        Assert.Equal([row], heard);
+
+        listener.SceneObject.Destroy();
+        game.RunFrame();
+        happening.Raise(row);
+        Assert.Single(heard);
     }
 
     [Fact]

@@ -32,6 +32,12 @@ internal sealed class Opponent : Component
         this.With<Animator>().State("Sleep", BREATH_SECONDS).Loop().Track(Sleep);
     }
 
+    public override void Started()
+    {
+        base.Started();
+        Host.Assets.Load<GameEvent>(OpponentCreated.NAME).Result?.Raise(figure.head);
+    }
+
     public void TurnOver()
     {
         float from = yaw, to = yaw > 0f ? 0f : 180f;

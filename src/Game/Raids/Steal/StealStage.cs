@@ -5,6 +5,12 @@ internal sealed class StealStage : Component
 {
     private const float SMALLEST_SACK = 0.5f, GROWTH = 0.75f;
     private const float FRIGHT_SECONDS = 0.45f, RUN_SECONDS = 1.3f, WAY_OUT = 4f;
+    private const float LOOK_SECONDS = 0.9f;
+
+    /// <summary>Round to the sleeper, a moment of listening, and back.</summary>
+    private static readonly Curve glance = new((0f, 0f), (0.25f, 1f), (0.7f, 1f), (1f, 0f));
+
+    private static readonly Vector3 toPlayer = new(-24f, 168f, 0f);
 
     [SceneData] internal StageView view = null!;
     [SceneData] internal Transform hammock = null!, thief = null!;
@@ -12,6 +18,8 @@ internal sealed class StealStage : Component
 
     private Opponent sleeper = null!;
     private Character host = null!, guest = null!;
+    private Transform? sleepingFace;
+    private Tween? look;
 
     /// <param name="ownerModel">The assets of both animals.</param>
     public async Task Show(string ownerModel, string thiefModel)
@@ -19,7 +27,7 @@ internal sealed class StealStage : Component
         host = hammock.Add((await Host.Assets.Load<ILayout<Character>>(ownerModel))!);
         sleeper = host.With<Opponent>();
         guest = thief.Add((await Host.Assets.Load<ILayout<Character>>(thiefModel))!);
-        guest.Transform.LocalAngles = new Vector3(-24f, 168f, 0f);
+        guest.Transform.LocalAngles = toPlayer;
         guest.OnHitGood.Raise();
     }
 
@@ -30,7 +38,19 @@ internal sealed class StealStage : Component
         sack.Animate(0.3f, t => sack.SetScale(float.Lerp(size, full, t)), Curve.OutBack);
     }
 
-    public void Disturb() => sleeper.TurnOver();
+    public void WatchOver(Transform face) => sleepingFace = face;
+
+    /// <summary>That was loud: the thief looks whether anybody has heard it.</summary>
+    public void Disturb()
+    {
+        sleeper.TurnOver();
+        if (sleepingFace == null || look is { IsRunning: true })
+            return;
+
+        Vector3 way = sleepingFace.Position - guest.Transform.Position;
+        Vector3 toSleeper = new(0f, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0f);
+        look = guest.Animate(LOOK_SECONDS, t => guest.Transform.LocalAngles = Vector3.Lerp(toPlayer, toSleeper, t), glance);
+    }
 
     public void Cheer() => guest.OnHitPerfect.Raise();
 
@@ -52,6 +72,7 @@ internal sealed class StealStage : Component
 
         host.Says("Hey!");
 
+        look?.Stop();
         guest.OnStartMoving.Raise();
         guest.Transform.LocalAngles = new Vector3(0f, 250f, 0f);
         Vector3 start = thief.LocalPosition;

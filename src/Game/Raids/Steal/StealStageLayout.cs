@@ -20,6 +20,9 @@ internal sealed class StealStageLayout : WorldLayout<StealStage>
         AddSleeper(root, stage);
 
         stage.thief = Place(root, -1.62f, -4.1f);
+        GameEventListener arrival = stage.With<GameEventListener>();
+        arrival._eventAssetReference = OpponentCreated.NAME;
+        arrival.response.Add(stage.WatchOver);
         stage.sack = stage.thief.Mesh(StealForms.Sack()).Standing(0.8f, 0f, -0.15f);
     }
 

@@ -1,14 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that flies off and gains speed, like a rocket.</summary>
+/// <summary>Something that goes its way through the world: off and faster and faster, like a rocket, or to a place.</summary>
 public sealed class Movable : Component
 {
     private bool isMovingInDirection;
 
     /// <summary>Done when it is stopped, or when <paramref name="hasArrived"/> says so.</summary>
+    /// <param name="isOwnDirection">It turns with the object, instead of being the world's.</param>
     public async Task StartDirectionalMovement(
         Vector3 direction, float maxSpeed, float accelerationDuration, Curve accelerationCurve,
-        Func<Transform, bool>? hasArrived = null, Action<Transform>? onStep = null)
+        Func<Transform, bool>? hasArrived = null, Action<Transform>? onStep = null, bool isOwnDirection = false)
     {
         double start = Clock.GameTime;
         isMovingInDirection = true;
@@ -16,7 +17,8 @@ public sealed class Movable : Component
         {
             float time = (float)(Clock.GameTime - start);
             float speed = time < accelerationDuration ? maxSpeed * accelerationCurve.At(time / accelerationDuration) : maxSpeed;
-            Transform.Position += direction * (speed * Clock.GameDelta);
+            Vector3 way = isOwnDirection ? Vector3.Transform(direction, Transform.Rotation) : direction;
+            Transform.Position += way * (speed * Clock.GameDelta);
             onStep?.Invoke(Transform);
             await Clock.NextFrame(UntilDestroyed);
         }
@@ -24,4 +26,23 @@ public sealed class Movable : Component
     }
 
     public void StopDirectionalMovement() => isMovingInDirection = false;
+
+    public Tween MoveToPositionByDuration(Vector3 targetPosition, float duration, Curve movementCurve, Action? updateCallback = null)
+    {
+        Tween movement = Transform.MoveTo(targetPosition, duration, movementCurve);
+        return updateCallback == null ? movement : movement.OnStep(updateCallback);
+    }
+
+    /// <param name="speed">In a second.</param>
+    public Tween MoveToPositionBySpeed(Vector3 targetPosition, float speed, Curve movementCurve, Action? updateCallback = null) =>
+        MoveToPositionByDuration(targetPosition, Vector3.Distance(Transform.Position, targetPosition) / speed, movementCurve, updateCallback);
+
+    /// <summary>The shorter way round.</summary>
+    public Tween RotateToRotation(Quaternion targetRotation, float rotationDuration)
+    {
+        Quaternion start = Transform.Rotation;
+        return this.Animate(rotationDuration, t => Transform.Rotation = Quaternion.Slerp(start, targetRotation, t), Curve.InOutCubic);
+    }
+
+    public void SetLocalPosition(Vector3 position) => Transform.LocalPosition = position;
 }

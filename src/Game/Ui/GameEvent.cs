@@ -1,0 +1,22 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Something that happens in one part of a scene, told to all that follow it by its asset's name.</summary>
+public abstract class GameEvent
+{
+    private readonly List<GameEventListener> eventListeners = [];
+
+    /// <param name="transform">Where it happens.</param>
+    public void Raise(Transform transform)
+    {
+        foreach (GameEventListener listener in eventListeners.ToArray())
+            listener.OnTransformEventRaised(transform);
+    }
+
+    public void RegisterListener(GameEventListener listener)
+    {
+        if (!eventListeners.Contains(listener))
+            eventListeners.Add(listener);
+    }
+
+    public void UnregisterListener(GameEventListener listener) => eventListeners.Remove(listener);
+}

@@ -1,0 +1,19 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>Lets objects grow from nothing to their own size when their view begins.</summary>
+public sealed class GameTweener : Component
+{
+    private const float SECONDS = 0.5f;
+
+    [SceneData] internal Transform[] ForTweens = [];
+
+    public override void Started()
+    {
+        base.Started();
+        foreach (Transform each in ForTweens)
+        {
+            Vector3 size = each.LocalScale;
+            each.Animate(SECONDS, t => each.LocalScale = size * t, Curve.InQuint);
+        }
+    }
+}
