@@ -44,6 +44,33 @@ public sealed class UiMoveShould : IDisposable
         Assert.Equal([first, second, first], Flying().Select(item => item.Transform.Position));
     }
 
+    /// <summary>The counter is up left of it, and what else it may look at straight to its left.</summary>
+    [Theory]
+    [InlineData(false, false, 0f)]
+    [InlineData(true, false, 45f)]
+    [InlineData(true, true, 90f)]
+    public void FlyWithItsHeadAhead(bool isTurned, bool looksElsewhere, float angle)
+    {
+        (mover.spread, mover.rotateTowardsTarget, mover.easeType) = (0f, isTurned, Curve.Linear);
+        Vector3 counter = mover.destination!.Position, start = counter + new Vector3(400f, -400f, 0f);
+        if (looksElsewhere)
+            mover.Init(screen.Add<Rect>("Elsewhere").At(Spot.TopLeft, 40f, 240f));
+        mover.amountVfxDup = 1;
+        for (int flight = 0; flight < 2; flight++)
+        {
+            mover.MoveToRoutine([start], null, null).Forget("Flying");
+            game.Run(0.3f);
+            Assert.Equal(angle, Flying().Single().Transform.LocalAngles.Z, 15f);
+            game.Run(2f);
+        }
+
+        // Upright again, once it isn't turned any more.
+        mover.rotateTowardsTarget = false;
+        mover.MoveTo();
+        game.Run(0.3f);
+        Assert.Equal(0f, Flying().Single().Transform.LocalAngles.Z);
+    }
+
     [Fact]
     public void EndWhenNothingCanFly()
     {

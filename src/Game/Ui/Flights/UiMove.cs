@@ -35,6 +35,12 @@ public sealed class UiMove : Component
 
     /// <summary>All are seen at their start before the first one leaves.</summary>
     [SceneData] internal bool instantiateAllBeforeMove;
+
+    /// <summary>Each flies with its upper edge towards what it should look at.</summary>
+    [SceneData] internal bool rotateTowardsTarget;
+
+    /// <summary>Off: a picture leaves as it was left after its last flight.</summary>
+    [SceneData] internal bool resetRotation = true;
     [SceneData] internal PoolableManager poolManage = null!;
 
     public readonly SceneEvent OnStartMoving = new(), OnOneFinish = new(), OnFinish = new();
@@ -47,9 +53,14 @@ public sealed class UiMove : Component
     public Action? OneFinish { get; set; }
     public Action? OnFirstOne { get; set; }
 
+    /// <summary>Without it, a turned picture looks to where it flies.</summary>
+    public Transform? looktarget { get; set; }
+
     public string Id => id;
     public Vector3 Offset => offset;
     public Transform? Destination => destination;
+
+    public void Init(Transform looktarget) => this.looktarget = looktarget;
 
     public void ChangeDestination(Transform newDestination) => destination = newDestination;
 
@@ -70,14 +81,14 @@ public sealed class UiMove : Component
 
         List<Poolable?> waiting = [];
         for (int i = 0; instantiateAllBeforeMove && i < count; i++)
-            waiting.Add(await TakeItem(Start(origins, i), ((i + 1) * rateOfNew) + poolingDelay));
+            waiting.Add(await TakeItem(Start(origins, i), target, ((i + 1) * rateOfNew) + poolingDelay));
         await Clock.Delay(poolingDelay, UntilDestroyed);
 
         List<Task> flights = [];
         bool isFirstOne = true;
         for (int i = 0; i < count; i++)
         {
-            Poolable? item = instantiateAllBeforeMove ? waiting[i] : await TakeItem(Start(origins, i), extraLife: 0f);
+            Poolable? item = instantiateAllBeforeMove ? waiting[i] : await TakeItem(Start(origins, i), target, extraLife: 0f);
             if (!item.Exists())
                 continue;
 
@@ -89,7 +100,7 @@ public sealed class UiMove : Component
 
         async Task Fly(Poolable item, Transform target, Vector3 offset)
         {
-            await Move(item.Transform, flights.Count, target.Position, offset);
+            await Move(item.Transform, flights.Count, target.Position, offset).OnStep(() => TurnToAim(item.Transform, target));
             Return(item).Forget("Keeping a flown picture");
 
             OnOneFinish.Raise();
@@ -121,12 +132,22 @@ public sealed class UiMove : Component
         return item.MoveThrough(way, movementTime, easeType).InRealTime();
     }
 
-    private async Task<Poolable?> TakeItem(Vector3 start, float extraLife)
+    private void TurnToAim(Transform item, Transform target)
+    {
+        Vector3 way = (looktarget.Exists() ? looktarget : target).Position - item.Position;
+        if (rotateTowardsTarget && way != Vector3.Zero)
+            item.LocalAngles = new Vector3(0f, 0f, float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)));
+    }
+
+    private async Task<Poolable?> TakeItem(Vector3 start, Transform target, float extraLife)
     {
         if (poolManage.GetFromPool() is not { } item)
             return null;
 
         item.Transform.Position = start;
+        if (resetRotation)
+            item.Transform.LocalAngles = Vector3.Zero;
+        TurnToAim(item.Transform, target);
         item.Activate(extraLife);
         await Clock.Delay(waitBeorMove, UntilDestroyed);
         return item;
