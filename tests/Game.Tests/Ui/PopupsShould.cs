@@ -68,6 +68,23 @@ public sealed class PopupsShould : IDisposable
     }
 
     [Fact]
+    public void CloseAStrangerAsOftenAsItWasOpened()
+    {
+        PopUp stranger = queue.Add<PopUp>("stranger").Hidden();
+        (stranger.id, stranger.canBeCosecutive) = ("stranger", true);
+        Open(stranger);
+        Open(stranger);
+        queue.Close(stranger);
+        game.RunFrame();
+        Assert.Equal(["stranger"], Seen());
+
+        queue.Close(stranger);
+        game.RunFrame();
+        Assert.Equal(0, queue.OpenPopupsAmount);
+        Assert.Empty(queue.popUps);
+    }
+
+    [Fact]
     public void NotShowWhatWasClosedBeforeItOpened()
     {
         PopUp slow = Make("slow", beforeOpenDelay: 0.3f), next = Make("next");
@@ -197,24 +214,34 @@ public sealed class PopupsShould : IDisposable
         Assert.True(chain.IsCompletedSuccessfully);
     }
 
-    [Fact]
-    public void HoldAChainBetweenTwoPopupsWhileItIsPaused()
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("dice", "dice")]
+    [InlineData("dice", null)]
+    public void HoldAChainBetweenTwoPopupsWhileItIsPaused(string eventId, string? pauseId)
     {
+        IDisposable? hold = null;
         PopUp first = Make("first"), second = Make("second");
         predicates.Known["Two"] = new TestPredicate(first, second);
         queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Two")];
         queue.OnTriggerPopup += (popup, _) =>
         {
             if (popup == first)
-                queue.Pause("");
+            {
+                if (pauseId == null)
+                    hold = queue.Hold();
+                else
+                    queue.Pause(pauseId);
+            }
         };
 
-        queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "").Forget("Running a chain");
+        queue.ActivatePopupsFromEvent(EventType.AppLoad, null, eventId).Forget("Running a chain");
         queue.Close(first);
         game.Run(1f);
         Assert.Equal([], Seen());
 
-        queue.Continue();
+        hold?.Dispose();
+        queue.Continue(pauseId ?? "");
         game.RunFrame();
         Assert.Equal(["second"], Seen());
     }

@@ -70,7 +70,7 @@ public sealed partial class DiceEventsManager
     {
         RenderBadge();
         EventType moment = GetSceneQuitEvent();
-        Tell(new Moment(moment));
+        Tell(new Moment(moment, EventId: LiveopsID));
         await Frame.Router.popUps.WaitForChain(moment);
 
         // Whatever has become of the popups: it is the player's.

@@ -227,7 +227,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         int phase = Event!.ChainIndex;
         await Frame.Router.popUps.WithLoader(
             () => Frame.Liveops.HandleEventPhaseCompleted(LiveopsID, EventType.EventPhaseCompleted), graceTime: 0f);
-        Tell(new Moment(EventType.EventPhaseCompleted, new() { ["liveops_id"] = LiveopsID, ["chain_index"] = phase }));
+        Tell(new Moment(
+            EventType.EventPhaseCompleted, new() { ["liveops_id"] = LiveopsID, ["chain_index"] = phase }, EventId: LiveopsID));
     }
 
     /// <summary>The player has seen the event explained, on whatever device.</summary>

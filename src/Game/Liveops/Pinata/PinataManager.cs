@@ -190,7 +190,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         if (pinata.IsCompleted && !pinata.IsLastPhase())
             await CompletePhase();
         else
-            Tell(new Moment(pinata.IsCompleted ? terms.Completed : terms.Back));
+            Tell(new Moment(pinata.IsCompleted ? terms.Completed : terms.Back, EventId: LiveopsID));
     }
 
     /// <summary>She may not come back, and what she has done should count.</summary>

@@ -100,7 +100,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
         Trail run = Event!;
         if (!run.IsCompleted || run.IsLastPhase())
         {
-            Tell(new Moment(run.IsCompleted ? EventType.CompleteTrail : EventType.BackFromTrail));
+            Tell(new Moment(run.IsCompleted ? EventType.CompleteTrail : EventType.BackFromTrail, EventId: LiveopsID));
             return;
         }
 

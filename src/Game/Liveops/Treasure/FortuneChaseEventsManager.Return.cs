@@ -62,7 +62,7 @@ public abstract partial class FortuneChaseEventsManager
         if (moment == EventType.EventPhaseCompleted)
             await CompletePhase();
         else
-            Tell(new Moment(moment));
+            Tell(new Moment(moment, EventId: LiveopsID));
 
         hold.Dispose();
         if (!HasRewardsToGrant)

@@ -23,6 +23,9 @@ public sealed partial class Popups
     private readonly HashSet<EventType> activePopupEvents = [];
     private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
 
+    /// <summary>Hold chains of any id.</summary>
+    private readonly List<ChainPause> holds = [];
+
     /// <summary>Popups since an island was finished.</summary>
     private int seenWithIsland;
 
@@ -84,14 +87,12 @@ public sealed partial class Popups
             pause.SetResult();
     }
 
-    /// <summary>The same until it is disposed, whoever else pauses and continues meanwhile.</summary>
+    /// <summary>Holds all running chains, whatever their ids, until it is disposed.</summary>
     public IDisposable Hold()
     {
-        if (activePopupEvents.Count == 0)
-            return new Pausing(this, null);
-
-        Pause("");
-        return new Pausing(this, pauses[""].Peek());
+        var hold = new ChainPause([.. activePopupEvents]);
+        holds.Add(hold);
+        return new Holding(this, hold);
     }
 
     /// <summary>Once, when a chain of that type ends next.</summary>
@@ -173,8 +174,8 @@ public sealed partial class Popups
     }
 
     private ChainPause? FindPause(EventType eventsType, string pauseId) =>
-        activePopupEvents.Contains(eventsType) && pauses.TryGetValue(pauseId, out Stack<ChainPause>? stack)
-            ? stack.FirstOrDefault(pause => pause.Chains.Contains(eventsType))
+        activePopupEvents.Contains(eventsType)
+            ? holds.Concat(pauses.GetValueOrDefault(pauseId, [])).FirstOrDefault(pause => pause.Chains.Contains(eventsType))
             : null;
 
     private async Task Closing(PopUp popup)
@@ -205,17 +206,12 @@ public sealed partial class Popups
         public EventType[] Chains => chains;
     }
 
-    private sealed class Pausing(Popups popups, ChainPause? pause) : IDisposable
+    private sealed class Holding(Popups popups, ChainPause hold) : IDisposable
     {
         public void Dispose()
         {
-            if (pause?.TrySetResult() != true)
-                return;
-
-            // Those below it may have gone before.
-            Stack<ChainPause> stack = popups.pauses[""];
-            while (stack.TryPeek(out ChainPause? last) && last.Task.IsCompleted)
-                stack.Pop();
+            popups.holds.Remove(hold);
+            hold.TrySetResult();
         }
     }
 }

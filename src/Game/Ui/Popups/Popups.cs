@@ -204,13 +204,16 @@ public sealed partial class Popups : Component, INavigationHandler
         return true;
     }
 
-    /// <summary>One that somebody else made is known only until it closes.</summary>
+    /// <summary>One that somebody else made is known only until it has closed as often as it was opened.</summary>
     private void AddNewPopup(PopUp popup)
     {
         void Forget()
         {
-            popup.OnDeactivate -= Forget;
             CloseAndGoOn(popup);
+            if (openPopups.Contains(popup) || openBackgroundPopups.Contains(popup))
+                return;
+
+            popup.OnDeactivate -= Forget;
             popUps.Remove(popup);
         }
         popUps.Add(popup);

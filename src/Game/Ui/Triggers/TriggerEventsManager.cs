@@ -118,7 +118,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 
     private async Task FollowToEnd(Moment moment)
     {
-        await EventActivation(moment.Type, moment.Properties, moment.ClosesPopups);
+        await EventActivation(moment.Type, moment.Properties, moment.ClosesPopups, moment.EventId);
         moment.Afterwards?.Invoke();
     }
 
