@@ -81,7 +81,7 @@ public sealed partial class MainMenuManager
                 SendEvent("IG_link_clicked");
                 OpenSocialPage(id);
                 break;
-            case "ads_consent":
+            case "ads_consent" or "ads_usercentric_consent":
                 consentsManager.ConsentUpdateRequested();
                 break;
             case "LogOut":
