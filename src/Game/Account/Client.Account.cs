@@ -58,7 +58,7 @@ public sealed partial class Client
         Level = level,
         version = AppVersion,
         island_collection_id = islandCollectionId,
-        platform = DeviceInfoProvider.GetPlatformType(),
+        platform = DeviceInfoProvider.GetSystemName(),
         islandRush = true
     }, $" | level: {level}, islandCollectionId: {islandCollectionId}");
 }

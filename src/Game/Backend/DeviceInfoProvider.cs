@@ -10,6 +10,9 @@ public static class DeviceInfoProvider
     public static string GetPlatformType() => "android";
     public static string GetMarketType() => "vrell";
 
+    /// <summary>What the game really runs on.</summary>
+    public static string GetSystemName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+
     /// <summary>
     /// Stands for this installation: made at the first start and kept with its data, so that two data folders are two players.
     /// Whoever knows it can log in with it.

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Jorn.Metronome;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
@@ -14,6 +15,6 @@ internal sealed class LoyaltyGameInfoProvider(GameHost host) : IGameInfoProvider
 internal sealed class LoyaltyDeviceInfoProvider : IDeviceInfoProvider
 {
     public string GetName() => "PC";
-    public string GetOsName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+    public string GetOsName() => DeviceInfoProvider.GetSystemName();
     public string GetOsVersion() => RuntimeInformation.OSDescription;
 }

@@ -41,7 +41,7 @@ public sealed partial class Client
     private Dictionary<string, object?> DescribeSearch(bool isLiteMode) => new()
     {
         ["version"] = AppVersion,
-        ["platform"] = DeviceInfoProvider.GetPlatformType(),
+        ["platform"] = DeviceInfoProvider.GetSystemName(),
         ["lite_mode"] = isLiteMode
     };
 }

@@ -21,7 +21,7 @@ public sealed partial class Client
             ["CatalogVersion"] = version,
             ["bet"] = bet,
             ["version"] = AppVersion,
-            ["platform"] = DeviceInfoProvider.GetPlatformType(),
+            ["platform"] = DeviceInfoProvider.GetSystemName(),
             ["bucketId"] = bucketId,
             ["is_validated_tutorial"] = isInValidatedTutorial,
             ["transaction_id"] = Guid.NewGuid().ToString(),
@@ -37,6 +37,9 @@ public sealed partial class Client
 
         return await Call<ProcessTurnResult>(PROCESS_TURN, payload, after);
     }
+
+    /// <summary>Says what a turn has won, without a report of the turn. Nothing is booked for it.</summary>
+    public Task CompleteTurn(int coinAmount, int bet) => CallForText("CompleteTurn", new { amount = coinAmount, bet });
 
     /// <summary>What a pillar reveals when nothing else is ready.</summary>
     public async Task<List<string>> GetBucketDefaults(string bucketId, string catalogVersion) =>
@@ -59,6 +62,6 @@ public sealed partial class Client
         ["bucketId"] = bucketId,
         ["CatalogVersion"] = catalogVersion,
         ["version"] = AppVersion,
-        ["platform"] = DeviceInfoProvider.GetPlatformType()
+        ["platform"] = DeviceInfoProvider.GetSystemName()
     };
 }

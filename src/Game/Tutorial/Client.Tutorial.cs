@@ -5,14 +5,15 @@ public sealed partial class Client
 {
     /// <param name="amount">The player's coins.</param>
     /// <param name="inviteSenderId">Who has brought the player here; empty for nobody.</param>
-    public Task CompleteTutorial(long amount, string inviteSenderId) => CallForText("CompleteTutorial", new
+    /// <param name="isSignedIn">With an account that opens the island elsewhere too.</param>
+    public Task CompleteTutorial(long amount, string inviteSenderId, bool isSignedIn) => CallForText("CompleteTutorial", new
     {
         Amount = amount,
-        isFB = false,
+        isFB = isSignedIn,
         InviteSenderId = inviteSenderId,
         CatalogVersion = AppVersion,
         version = AppVersion,
-        platform = DeviceInfoProvider.GetPlatformType(),
+        platform = DeviceInfoProvider.GetSystemName(),
     }, $" | amount: {amount}, version: {AppVersion}");
 
     public Task<TutorialScript?> GetValidatedTutorialConfig() => Call<TutorialScript>("GetValidatedTutorialConfig");

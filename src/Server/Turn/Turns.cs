@@ -37,6 +37,12 @@ internal sealed class Turns(
         return reply;
     }
 
+    /// <summary>What a game says that it has won is no proof: coins are booked with the turn's own report.</summary>
+    [Procedure("CompleteTurn")]
+    public void CompleteTurn(PlayerSession player)
+    {
+    }
+
     /// <param name="level">Decides what coins are worth.</param>
     /// <param name="bet">As far as the player could pay it.</param>
     private TurnReply Play(PlayerSession player, TurnRequest request, int level, int bet)

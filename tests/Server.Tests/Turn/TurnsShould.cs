@@ -58,6 +58,16 @@ public class TurnsShould
         Assert.Equal(1, await server.Look(player, record => record.Statistics["steps"]));
     }
 
+    [Fact]
+    public async Task BelieveNoAmountWithoutItsTurn()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        Dictionary<string, long> before = await Bank(player);
+        await player.Call("CompleteTurn", new { amount = 5000, bet = 1 });
+        Assert.Equal(before, await Bank(player));
+    }
+
     /// <summary>
     /// The table has 1, 2, 3, 5, 10 and so on. Those from 5 on need more and more steps, and all of them level 3. A bet between two of
     /// them is left from a booster.
