@@ -251,6 +251,7 @@ public sealed class MenuShould : IDisposable
         using StartedGame game = StartGame(new PlatformServices { Haptics = hand });
         Build(game);
         Assert.Equal([HapticType.LightImpact, HapticType.MediumImpact], hand.Felt.Distinct());
+        Assert.Equal([HapticPreset.Failure], hand.Events);
 
         OpenSettings(game);
         game.Click(FindSwitch(game, "Vibration"));
@@ -259,8 +260,10 @@ public sealed class MenuShould : IDisposable
         game.PressBack();
         game.Run(MOMENT);
         hand.Felt.Clear();
+        hand.Events.Clear();
         Build(game);
         Assert.Empty(hand.Felt);
+        Assert.Empty(hand.Events);
     }
 
     private StartedGame StartGame(PlatformServices? platform = null)
@@ -278,10 +281,11 @@ public sealed class MenuShould : IDisposable
     private sealed class Hand : IHaptics
     {
         public List<HapticType> Felt { get; } = [];
+        public List<HapticPreset> Events { get; } = [];
         public bool IsSupported => true;
         public event Action? OnStopped;
         public void Play(HapticType type) => Felt.Add(type);
-        public void Play(HapticPreset preset) { }
+        public void Play(HapticPreset preset) => Events.Add(preset);
         public void Play(HapticClip clip, HapticPreset fallback, bool isLooping) { }
         public void Stop() => OnStopped?.Invoke();
     }

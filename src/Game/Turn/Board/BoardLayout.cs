@@ -32,6 +32,10 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         board.OnHitGreat.Add(player.OnHitGreat.Raise);
         board.OnHitPerfect.Add(player.OnHitPerfect.Raise);
         board.OnFail.Add(root.Sound("fail").Play);
+
+        Vibrations hand = root.With<Vibrations>();
+        board.OnHitPerfect.Add(hand.HapticVibrationSuccess);
+        board.OnFail.Add(hand.HapticVibrationFailure);
     }
 
     private static PlayerController AddPlayer(Transform root)

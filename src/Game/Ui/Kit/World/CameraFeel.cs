@@ -10,6 +10,9 @@ internal sealed class CameraFeel : Component
 
     [SceneData] internal Camera camera = null!;
 
+    /// <summary>With its strength.</summary>
+    public readonly SceneEvent<float> OnShake = new();
+
     private Tween? shaking, coming;
 
     /// <param name="strength">In degrees.</param>
@@ -21,6 +24,7 @@ internal sealed class CameraFeel : Component
             float left = strength * (1f - t);
             camera.Sway = new Vector3(left * MathF.Sin(t * 26f), 0f, 0.6f * left * MathF.Sin(t * 19f));
         }, Curve.Linear);
+        OnShake.Raise(strength);
     }
 
     /// <summary>And back again.</summary>

@@ -8,6 +8,9 @@ internal static class Stages
     /// <summary>They all lie askew, like the main board: figures know where to look for the player.</summary>
     private const float YAW = -45f;
 
+    /// <summary>Degrees of shaking.</summary>
+    private const float MEDIUM = 0.2f, HEAVY = 0.45f;
+
     private static readonly Vector3 sunAngles = new(52f, 32f, 0f);
 
     /// <summary>Sea, sky and light around a world, and a camera that always has the corners in the picture. x leads right there, z away.</summary>
@@ -32,7 +35,23 @@ internal static class Stages
             stage.view.Targets.Add(root.Add<Transform>("Corner").Standing(corner.X, corner.Y, corner.Z));
 
         stage.Paint(look);
+        ShakeHands(stage.camera);
         return stage;
+    }
+
+    /// <summary>What shakes the picture is felt on the gamepad too.</summary>
+    private static void ShakeHands(Camera camera)
+    {
+        Vibrations hand = camera.With<Vibrations>();
+        camera.Feel().OnShake.Add(strength =>
+        {
+            if (strength >= HEAVY)
+                hand.HapticVibrationHeavyImpact();
+            else if (strength >= MEDIUM)
+                hand.HapticVibrationMediumImpact();
+            else
+                hand.HapticVibrationLightImpact();
+        });
     }
 
     /// <summary>Shown, hidden and gone together with a screen.</summary>
