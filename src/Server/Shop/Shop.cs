@@ -76,6 +76,7 @@ internal sealed class Shop(
         else
             Give(player, terms);
 
+        CountPurchase(player, terms.Money);
         LoyaltyFile.Points points = members.Reward(player, terms.Money);
         var granted = new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem));
         player.Write(RECEIPTS, request.TransactionId, granted);
@@ -111,6 +112,18 @@ internal sealed class Shop(
         List<Sale> sales = Look(player, now);
         return sales.Exists(sale => sale.Terms.Id == request.Id && (request.Start == default || sale.Start == request.Start))
             ? sales : Look(player, now - GRACE);
+    }
+
+    /// <summary>Reports and offers go by what a player has spent since the first day, and in the first months.</summary>
+    private void CountPurchase(PlayerSession player, long price)
+    {
+        TimeSpan age = clock.GetUtcNow() - player.Created;
+        player.Statistics.Add("Purchases", 1);
+        player.Statistics.Add("total_purchase", price);
+        if (age < TimeSpan.FromHours(24))
+            player.Statistics.Add("total_purchase_1", price);
+        if (age < TimeSpan.FromDays(60))
+            player.Statistics.Add("total_purchase_60", price);
     }
 
     /// <param name="isOpening">Also what will be sold as soon as its event opens.</param>

@@ -69,6 +69,11 @@ public sealed class Characters
         }
     }
 
+    /// <summary>Reports how far a character's challenge has come.</summary>
+    public void SendEvent(string eventName, string challengeType, string characterId, int current, int goal) => Send(
+        "character", eventName, ("character_id", characterId), ("mission_type", challengeType), ("mission", $"{current}/{goal}"),
+        ("character_unlock_count", AvailableCharacter()));
+
     /// <summary>Null for one that the catalog doesn't know, or that nothing grants.</summary>
     private Character? Make(string id, CharactersData look, bool isOwned)
     {
