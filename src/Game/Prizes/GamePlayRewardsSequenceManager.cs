@@ -25,6 +25,9 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
 
     public event Action? OnGaeEventsFlowStarted, OnGaeEventsFlowFinished;
 
+    /// <summary>Before the first of them, with the treasure's id.</summary>
+    public event Action<string>? OnGaeEventsFlowStartedWithId;
+
     public void SetGranters(IEnumerable<ICollectableRewardGranter> granters) => collectableRewardGranters = Orders.TreasureRewards.Sort(granters);
 
     public void OnSceneLoaded(IGamePlayManager board)
@@ -49,6 +52,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
             return;
 
         found = null;
+        OnGaeEventsFlowStartedWithId.Raise(treasure.CollectableId);
         GrantRewards(granter => granter.GrantCollectableReward(treasure.CollectableId, treasure.ProcessTurnTask))
             .Forget("Granting the rewards of a treasure");
     }

@@ -44,7 +44,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             return;
         }
 
-        await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true });
+        await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
     }
 
     /// <summary>Points are about to come. Ends when they may.</summary>
@@ -52,7 +52,8 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
 
     /// <param name="source">A treasure, or how a raid has ended.</param>
     /// <param name="told">What the server has counted.</param>
-    protected async Task GrantPoints(string source, SocialGameReward told, float delayTime = 0f)
+    /// <param name="delayTime">See <see cref="Configuration.SecondsAfterTreasure"/>.</param>
+    protected async Task GrantPoints(string source, SocialGameReward told, float? delayTime)
     {
         if (Bar is not { } bar || !told.is_granted)
             return;
@@ -66,11 +67,12 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     }
 
     /// <summary>Ends when the player has taken what the points have reached.</summary>
-    protected virtual async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float delayTime)
+    protected virtual async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float? delayTime)
     {
         var badge = Badge as TournamentBadge;
         badge?.UpdateAmountReceived(points);
-        await bar.GrantGae(renewBar: true, points, delayTime, prizes, badge == null ? null : badge.ParticleEffectEnter);
+        await bar.GrantGae(
+            renewBar: true, points, delayTime ?? 0f, prizes, badge == null ? null : badge.ParticleEffectEnter, showGaeEffect: delayTime != null);
         if (badge.Exists())
             await badge.ParticleEffectComplete();
     }

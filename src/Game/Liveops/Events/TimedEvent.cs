@@ -16,6 +16,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     private const string JOINED = "_EventJoined";
 
     private Timer? timer;
+    private ConfigurationHolder? configHolder;
     private T? nextPhase;
     private bool isShown, isOpen;
 
@@ -58,6 +59,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     protected EventFrame Frame { get; }
     protected Player Player => Frame.Player;
+
+    /// <summary>How treasures and raids are shown that bring something for it.</summary>
+    protected Configuration Configuration =>
+        (configHolder ??= new ConfigurationHolder($"ManagerConfigurations/{ConfigurationName}Config", Frame.Host)).Config;
+
+    /// <summary>Events of one kind may share theirs.</summary>
+    protected virtual string ConfigurationName => LiveopsID;
 
     /// <summary>Until the end of the run, for all views that show it.</summary>
     protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
@@ -187,6 +195,11 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     }
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
+
+    /// <summary>Lets the event's currency fly from the player to its badge. The board has credited it.</summary>
+    protected Task ShowTreasure(long amount) => Configuration.SecondsAfterTreasure is float delay
+        ? Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [CurrencyItemId] = amount }, Frame.Bars.FindPlayer(), delayTime: delay)
+        : Task.CompletedTask;
 
     /// <summary>The event goes on, but nobody needs its currency any more: prizes that hold some are replaced.</summary>
     protected void TellCurrencyHasLapsed() => OnUnavailable.Raise(CurrencyItemId);

@@ -14,9 +14,6 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     private const string GAE_CURRENCY = "GA";
     private const string GAE_UNLOCKED_KEY = "gae_unlocked";
 
-    /// <summary>The player looks at the board again before points fly from it.</summary>
-    private const float SECONDS_AFTER_RAID = 0.5f;
-
     private static readonly string[] GaeCollectableIds =
         ["gae_collectable_single", "gae_collectable_small", "gae_collectable_medium", "gae_collectable_large"];
     private static readonly string[] TutorialGaeCollectableIds =
@@ -48,6 +45,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     public override string[] BucketItemIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
 
     protected override string PointsId => GAE_CURRENCY;
+    protected override string ConfigurationName => GAE_LIVEOPS_ID;
     protected override GaeBar BarView => view;
 
     string IFeature.InitPhase => "gaeEventManager.Init";
@@ -82,7 +80,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 
     public Task GrantSocialReward(Raid raid) => GrantPoints(
         raid.FindRewardType().ToString(), new() { is_granted = raid.isGaeGranted, bundles = [.. raid.gaePrizeBundles], points = raid.gaePoints },
-        SECONDS_AFTER_RAID);
+        Configuration.SecondsAfterRaid);
 
     protected override void Bind(Router router)
     {

@@ -35,6 +35,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     public override string[] BucketItemIds => [collectableID];
 
     protected override bool IsBusy => !shopManager.IsIdle;
+    protected override string ConfigurationName => "Mes";
 
     /// <summary>Whatever takes its tokens, and all that is sold together with that.</summary>
     private List<ShopItem> Goods => shopManager.GetShop.ByCurrency(currencyID);
@@ -47,7 +48,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         if (collectableId != collectableID || !IsAvailable())
             return;
 
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [currencyID] = Frame.Turns.Bet }, Frame.Bars.FindPlayer());
+        await ShowTreasure(Frame.Turns.Bet);
         RenderBadge();
     }
 

@@ -30,6 +30,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
+    protected override string ConfigurationName => "Pinata";
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
@@ -41,7 +42,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
         Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
         long tools = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(terms.Currency);
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [terms.Currency] = tools }, Frame.Bars.FindPlayer());
+        await ShowTreasure(tools);
         RenderBadge();
     }
 

@@ -45,7 +45,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
             return;
 
         long rockets = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(Player.ROCKETS);
-        await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.ROCKETS] = rockets }, Frame.Bars.FindPlayer());
+        await ShowTreasure(rockets);
         RenderBadge();
     }
 

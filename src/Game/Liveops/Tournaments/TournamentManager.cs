@@ -12,9 +12,6 @@ public abstract partial class TournamentManager
 {
     private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info";
 
-    /// <summary>The player looks at the board again before points fly from it.</summary>
-    private const float SECONDS_AFTER_RAID = 0.5f;
-
     private const string COLLECT = "collect_tournament_gae";
 
     private readonly string currencyID, collectableID, loadPhase;
@@ -37,6 +34,7 @@ public abstract partial class TournamentManager
     public override string[] BucketItemIds => [collectableID];
 
     protected override string PointsId => currencyID;
+    protected override string ConfigurationName => "Tournament";
 
     /// <summary>Its treasure is worth the same in either contest.</summary>
     protected override string FindSource(string collectableId) => COLLECT;
@@ -57,7 +55,7 @@ public abstract partial class TournamentManager
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
     public Task GrantSocialReward(Raid raid) => raid.tournRewardsGranted.TryGetValue(LiveopsID, out SocialGameReward? told)
-        ? GrantPoints(raid.FindRewardType().ToString(), told, SECONDS_AFTER_RAID)
+        ? GrantPoints(raid.FindRewardType().ToString(), told, Configuration.SecondsAfterRaid)
         : Task.CompletedTask;
 
     protected override void Bind(Router router)
@@ -95,14 +93,17 @@ public abstract partial class TournamentManager
         return badge;
     }
 
-    protected override async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float delayTime)
+    protected override async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float? delayTime)
     {
         Tournament contest = Event!;
         bool hasJoined = contest.WasPlayerJoined();
         if (contest.IsRace)
         {
-            await Frame.Router.prizeGranter.GrantPrize(
-                new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delayTime);
+            if (delayTime is float delay)
+            {
+                await Frame.Router.prizeGranter.GrantPrize(
+                    new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delay);
+            }
             contest.GrantRaceScore(points);
             RenderBadge();
         }

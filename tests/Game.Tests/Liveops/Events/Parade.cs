@@ -24,7 +24,12 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     public List<string> Heard { get; } = [];
 
     public override string[] BucketItemIds => [SampleEvent.TREASURE];
+
+    /// <summary>Whose way it shows treasures in.</summary>
+    public string ShowsLike { get; set; } = "Parade";
+
     protected override string PointsId => "PP";
+    protected override string ConfigurationName => ShowsLike;
 
     protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new TournamentBadgeLayout("balloon", "Trail"));
     protected override async Task<PopUp?> RenderPopup() => await RenderBarPopup("gae");
@@ -45,3 +50,9 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     [Follows(EventType.AppLoad)]
     public sealed class Predicate(ParadeManager parade) : EntryPopupPredicate(parade);
 }
+
+[Asset("ManagerConfigurations/LateConfig")]
+internal sealed record LateConfiguration() : Configuration(CollectableRewardDelay: 3f);
+
+[Asset("ManagerConfigurations/StillConfig")]
+internal sealed record StillConfiguration() : Configuration(ShowCollectableEffect: false);

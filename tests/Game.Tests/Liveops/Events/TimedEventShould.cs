@@ -87,6 +87,29 @@ public sealed class TimedEventShould
         Assert.Equal(90, Find(game).Parade.Event!.GaeBase.Total);
     }
 
+    /// <summary>It has no settings of its own, and goes by those of all.</summary>
+    [Theory]
+    [InlineData("Parade", true, 0)]
+    [InlineData("Late", true, 3)]
+    [InlineData("Still", false, 0)]
+    public void LetTreasuresFlyAsItsSettingsSay(string settings, bool isSeen, double seconds)
+    {
+        using PlayedBoard game = Open(level: 10, at: "2026-01-06T12:30:00Z");
+        game.Host.Assets.AddClasses(typeof(ParadeManager).Assembly);
+        ParadeManager parade = Find(game).Parade;
+        parade.ShowsLike = settings;
+        (double counted, double flew) = (0, 0);
+        game.Managers.RewardsSequence.OnGaeEventsFlowStartedWithId += id =>
+            counted = id == SampleEvent.TREASURE ? game.Host.Clock.RealTime : counted;
+        foreach (bool isSwarm in (bool[])[false, true])
+            game.Router.prizeGranter.FindGrantablePrize("PP")!.GetParticle(isSwarm)!.OnStartMoving.Add(() => flew = game.Host.Clock.RealTime);
+
+        game.Build();
+        Assert.Equal((30, isSeen), (parade.Event!.GaeBase.Total, flew > 0));
+        if (isSeen)
+            Assert.InRange(flew - counted, seconds, seconds + 1);
+    }
+
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
     {
         var game = new PlayedBoard(
