@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>Everything that can be won, given or bought.</summary>
@@ -39,6 +42,13 @@ internal sealed class Catalog
     /// <summary>The present of a day on one of the calendar's tracks, if there is one.</summary>
     public CatalogItem? Day(string bucket, int day) => byId.GetValueOrDefault(DayId(bucket, day));
 
+    /// <summary>A present of the calendar together with what is given in its place.</summary>
+    public IPrizeBundleSet WithBackup(CatalogItem day) => new BundleSet
+    {
+        prize_bundle = new() { bundle_id = day.ItemId },
+        backup_prize_bundle = new() { bundle_id = Json.Read<DayData>(day.CustomData!).Backup is var backup && Has(backup) ? backup : day.ItemId },
+    };
+
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
 
     private static string DayId(string bucket, int day) => $"daily_{bucket}_{day}";
@@ -55,7 +65,14 @@ internal sealed class Catalog
 
     private static CatalogItem Made(CatalogFile.Day day, string dayClass)
     {
-        string data = Json.Write(new { Challenges = new[] { new { typeId = day.Track, bucket = day.Bucket, value = day.Number } } });
+        string data = Json.Write(new DayData([new(day.Track, day.Bucket, day.Number)], day.Backup));
         return new CatalogItem(DayId(day.Bucket, day.Number), dayClass, $"Day {day.Number}", data, [], new CatalogBundle(day.Contains, day.Grants));
+    }
+
+    private sealed record DayData(List<DayData.Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup)
+    {
+        internal sealed record Challenge(
+            [property: JsonPropertyName("typeId")] string Track, [property: JsonPropertyName("bucket")] string Bucket,
+            [property: JsonPropertyName("value")] int Number);
     }
 }

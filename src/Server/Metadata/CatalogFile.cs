@@ -15,7 +15,8 @@ internal sealed record CatalogFile(
         public List<string> Tags { get; init; } = [];
     }
 
-    internal sealed record Day(string Track, string Bucket, int Number)
+    /// <param name="Backup">The item that is given where this one can't be.</param>
+    internal sealed record Day(string Track, string Bucket, int Number, string Backup = "")
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>A present for each day that the player comes by, and a gift on certain days of the month.</summary>
-internal sealed class Calendar(Catalog catalog, Prizes prizes, TimeProvider clock)
+internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
 {
     private const string DOCUMENT = "calendar";
     private const string ROW = "w1", TOTAL = "m1", END = "e1";
@@ -30,7 +30,7 @@ internal sealed class Calendar(Catalog catalog, Prizes prizes, TimeProvider cloc
         foreach (CatalogItem? present in new[] { catalog.Day(ROW, day.InRow), catalog.Day(TOTAL, day.InTotal), catalog.Day(END, day.InTotal) })
         {
             if (present != null)
-                prizes.Give(player, present.ItemId, Prizes.BY_LEVEL);
+                prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_LEVEL);
         }
 
         player.Counters.Add("login_days", 1);

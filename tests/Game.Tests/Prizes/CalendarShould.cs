@@ -80,14 +80,58 @@ public sealed class CalendarShould : IDisposable
         Assert.False(game.Calendar.IsRewardMonthly());
     }
 
-    /// <summary>The calendar begins with the second island.</summary>
-    private void SetLevel()
+    /// <summary>
+    /// Cards are for albums, which nobody has yet on the second island. The gift at the end of a month isn't the present of that day.
+    /// </summary>
+    [Fact]
+    public void GiveBackupsOnlyOfWhatCantBeGiven()
     {
-        using StartedGame game = Start();
+        using var other = new StartedServer(clock, setContent: new()
+        {
+            ["calendar/catalog"] = """
+                {
+                  "calendar": [
+                    { "track": "consecutive_days", "bucket": "w1", "number": 1, "contains": ["ticket_pack_1"], "backup": "three_gems" },
+                    { "track": "total_days_end_month", "bucket": "e1", "number": 1, "grants": { "GM": 40 }, "backup": "three_gems" }
+                  ]
+                }
+                """,
+            ["catalog"] = """{ "items": [{ "id": "three_gems", "class": "Reward", "name": "Gems", "grants": { "GM": 3 } }] }""",
+        });
+        var network = new FaultyNetwork();
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("/GetDailyRewards", StringComparison.Ordinal)
+            ? FaultyNetwork.Reply(HttpStatusCode.OK, Json.Write(new Dictionary<string, string> { ["payload"] = """
+                {
+                  "vcMultipliers_id": "by_level", "consecutive_days": { "bucket": "w1", "counter": 1, "days_since_last_login": 1 },
+                  "total_days": { "bucket": "m1", "counter": 1, "days_since_last_login": 1 },
+                  "total_days_end_month": { "bucket": "e1", "reward_received": [{ "day": 1, "reward_type": 2 }] }
+                }
+                """ }))
+            : null;
+        SetLevel(other);
+        using var game = new StartedGame(other);
+        game.Config.WrapTransport = network.Wrap;
+        game.Start();
+        game.RunToBoard();
+        long gems = game.Player.GetGems();
+        game.Click(WaitFor<DailyRewardPopup>(game).button);
+        CollectGifts(game);
+        Assert.Equal(gems + 43, game.Player.GetGems());
+        Books.Check(game, other, game.Player, game.Find<Router>());
+    }
+
+    /// <summary>The calendar begins with the second island.</summary>
+    private void SetLevel() => SetLevel(server);
+
+    private static void SetLevel(StartedServer server)
+    {
+        using StartedGame game = Start(server);
         server.Change(game.Find<GameManager>().Models.Player.GetPlayFabId(), player => player.Level = 2);
     }
 
-    private StartedGame Start()
+    private StartedGame Start() => Start(server);
+
+    private static StartedGame Start(StartedServer server)
     {
         var game = new StartedGame(server);
         game.Start();

@@ -111,7 +111,10 @@ public sealed class DailyRewards
     private DailyRewardItem MakeItem(CatalogItem item, DailyRewardData data, DailyRewardsTrack track)
     {
         int day = data.Challenges[0].value;
-        bool wasReplaced = track.reward_received.Find(record => record.day == day)?.reward_type == RewardRecord.BACKUP;
+
+        // The gifts of a month share its days, but not the records of what was given on them.
+        bool wasReplaced = data.Challenges[0].typeId != END_OF_MONTH
+            && track.reward_received.Find(record => record.day == day)?.reward_type == RewardRecord.BACKUP;
         if (wasReplaced || !catalog.ValidatePrize(item))
             item = catalog.Find(data.backup_prize_bundle_id) ?? item;
 
