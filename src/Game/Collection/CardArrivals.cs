@@ -12,7 +12,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class CardArrivals(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    AlbumTab tab, TurnManager turns, PlayerActionObserver actions, CollectionAnalyticsHelper analytics) : IFeature, ITellsMoments, IDisposable
+    AlbumTab tab, Collectables treasures, TurnManager turns, PlayerActionObserver actions, CollectionAnalyticsHelper analytics) : IFeature, ITellsMoments, IDisposable
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
@@ -106,14 +106,20 @@ public sealed class CardArrivals(
         }
     }
 
-    /// <summary>What cards bring that have just come together. To be called before anything else changes.</summary>
-    public Arrival Count(IReadOnlyCollection<Card> together)
+    /// <summary>What a card brings that has come alone. To be called before anything else changes.</summary>
+    public Arrival Count(Card card) => Count([card], collected => collected is [var gain]
+        ? CardRewards.OfOne(gain, treasures.OfCard(card.ItemId)?.GetVcs(Player.GetLevelForMultiplier()) ?? CardRewards.OfPack(collected)) : []);
+
+    /// <summary>The same for cards that have come in a pack.</summary>
+    public Arrival Count(IReadOnlyCollection<Card> together) => Count(together, CardRewards.OfPack);
+
+    private Arrival Count(IReadOnlyCollection<Card> together, Func<IReadOnlyList<CardGain>, Dictionary<string, long>> count)
     {
         Card[] collected = [.. together.Where(card => !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId))];
         Card[] found = [.. collected.Distinct().Where(card => card.Count == collected.Count(other => other == card))];
-        (long stars, long blueStars) = CardRewards.Of([.. collected.Select(card => new CardGain(card.ItemId, card.Rarirty, card.Count))]);
+        Dictionary<string, long> won = count([.. collected.Select(card => new CardGain(card.ItemId, card.Rarirty, card.Count))]);
         multiplier.OnCardsReceived();
-        return new Arrival(together, stars, blueStars,
+        return new Arrival(together, won,
         [
             .. cards.Sets.Values.Where(set => set.IsCompleted && set.Cards.Any(found.Contains)).OrderBy(set => set.SetType == Set.TYPE_MID_CHASE),
         ], found.Length > 0 ? ClaimAlbumPrize() : null);
@@ -133,7 +139,7 @@ public sealed class CardArrivals(
     public async Task ShowCard(
         Card card, Arrival? arrival = null, string cardPopup = COLLECTION_CARD_POPUP, string setPopup = SET_COMPLETE_POPUP)
     {
-        arrival ??= Count([card]);
+        arrival ??= Count(card);
         await Show<CollectionCardPopup>(
             cardPopup, view => view.Render(card.ToDictionary(), albums.Event?.DynamicImages, frame.Player.GetBlueStars()));
         await Pay(arrival, setPopup);
@@ -143,13 +149,12 @@ public sealed class CardArrivals(
     /// <param name="setPopup">For a full set.</param>
     public async Task Pay(Arrival arrival, string setPopup = SET_COMPLETE_POPUP)
     {
-        var won = new Dictionary<string, long> { [Player.STARS] = arrival.Stars, [Player.BLUE_STARS] = arrival.BlueStars };
         var flown = arrival.Cards.CountBy(card => card.Id == Card.MID_CHASE ? CHASE_CARDS : CARDS).ToDictionary(kind => kind.Key, kind => (long)kind.Value);
         Task flight = frame.Router.prizeGranter.GrantPrize(flown);
         await frame.Prizes.GrantVirtualCurrencies(
-            won.Where(amount => amount.Value > 0).ToDictionary(), new PrizeOccasion(RewardGainSource.Album, "cards"));
+            arrival.Won.Where(amount => amount.Value > 0).ToDictionary(), new PrizeOccasion(RewardGainSource.Album, "cards"));
         await flight;
-        OnCardsGrantedWithVc.Raise(won.Concat(flown).ToDictionary());
+        OnCardsGrantedWithVc.Raise(arrival.Won.Concat(flown).ToDictionary());
         foreach (Card card in arrival.Cards)
         {
             actions.DispatchAction(new PlayerActionData(
@@ -282,8 +287,9 @@ public sealed class CardArrivals(
         }
     }
 
+    /// <param name="Won">By currency.</param>
     /// <param name="Completed">Sets that they have made full, those of the album first.</param>
     /// <param name="AlbumPrize">Missing unless they have made the whole album full, or a chase beside it.</param>
     public sealed record Arrival(
-        IReadOnlyCollection<Card> Cards, long Stars, long BlueStars, IReadOnlyList<Set> Completed, CatalogItem? AlbumPrize);
+        IReadOnlyCollection<Card> Cards, IReadOnlyDictionary<string, long> Won, IReadOnlyList<Set> Completed, CatalogItem? AlbumPrize);
 }

@@ -29,6 +29,9 @@ public sealed class Collectable : IBucketItem
     public IReadOnlyDictionary<string, long> VirtualCurrency { get; }
     public IReadOnlyDictionary<string, object?> CustomData { get; }
 
+    /// <summary>Nothing unless there is a card in it.</summary>
+    public string? CardId => CustomData.GetValueOrDefault("CardId") as string;
+
     public bool IsAvailable() => !handlers.TryGetValue(Id, out IBucketItemHandler? handler) || handler.IsAvailable();
 
     public Dictionary<string, long> GetVcs(int level)

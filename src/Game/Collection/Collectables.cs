@@ -49,6 +49,9 @@ public sealed class Collectables : IBucketItemProvider
 
     public Collectable? ById(string id) => collectables.GetValueOrDefault(id);
 
+    /// <summary>The one that holds the card.</summary>
+    public Collectable? OfCard(string cardId) => collectables.Values.FirstOrDefault(treasure => treasure.CardId == cardId);
+
     public Task<IBucketItem> GetById(string id) => ById(id) is { } collectable
         ? Task.FromResult<IBucketItem>(collectable)
         : Task.FromException<IBucketItem>(new KeyNotFoundException($"There is no collectable {id}"));

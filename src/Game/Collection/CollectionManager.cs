@@ -167,7 +167,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         await arrivals.Run("Giving a card that was found", async () =>
         {
             cards.GrantCard(card, RewardGainSource.GamePlay, "");
-            CardArrivals.Arrival arrival = arrivals.Count([card]);
+            CardArrivals.Arrival arrival = arrivals.Count(card);
 
             // One card for the whole bet would be dear.
             await frame.Prizes.GrantVirtualCurrencies(
@@ -181,7 +181,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Telling of a card");
 
     private Card? FindCard(string collectableId) =>
-        cards.FindCard(collectables.ById(collectableId)?.CustomData.GetValueOrDefault("CardId") as string);
+        cards.FindCard(collectables.ById(collectableId)?.CardId);
 
     /// <summary>Loads what is missing, and begins. Also when a chase joins a running album.</summary>
     private void StartSeasonalAlbum()
@@ -259,7 +259,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     private async Task Take(Card joker, PrizeOccasion occasion)
     {
-        await arrivals.Pay(arrivals.Count([joker]));
+        await arrivals.Pay(arrivals.Count(joker));
         await jokers.Offer(occasion);
     }
 

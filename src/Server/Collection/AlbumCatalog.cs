@@ -16,6 +16,6 @@ internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar cal
         if (album.Run(player) is not { } run || run.End < clock.GetUtcNow() + START)
             sets = sets.Concat(book.AlbumOf(season)).Concat(book.AlbumOf(season + 1));
 
-        return CardBook.Describe(sets.Concat(book.ChaseOf(season)).Concat(book.ChaseOf(season + 1)).DistinctBy(set => set.Id));
+        return book.Describe(sets.Concat(book.ChaseOf(season)).Concat(book.ChaseOf(season + 1)).DistinctBy(set => set.Id));
     }
 }

@@ -46,7 +46,10 @@ internal sealed class CardBook(Content content)
         ? id == card.Id ? Item(card) : Pillar(card)
         : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found ? Item(found) : null;
 
-    public static IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
+    /// <summary>What a new card brings that comes alone.</summary>
+    public IReadOnlyDictionary<string, uint> Treasure(Card card) => file.Alone[card.Rarity];
+
+    public IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
         sets.SelectMany(set => set.Cards.SelectMany(card => (CatalogItem[])[Item(card), Pillar(card)]).Prepend(Item(set)));
 
     private static CatalogItem Item(CardSet set) => new(set.Id, set.IsOfChase ? "MidChaseCardSet" : "SeasonalCardSet", set.Name, null, [], NOTHING);
@@ -54,9 +57,9 @@ internal sealed class CardBook(Content content)
     private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], NOTHING);
 
     /// <summary>All look the same on a reel.</summary>
-    private static CatalogItem Pillar(Card card) => new(
+    private CatalogItem Pillar(Card card) => new(
         card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), TAGS,
-        new CatalogBundle([], new Dictionary<string, uint> { ["XP"] = (uint)card.Rarity }));
+        new CatalogBundle([], Treasure(card)));
 
     private static int NumberOf(int season) => (season % SEASONS + SEASONS + 1) % SEASONS;
 

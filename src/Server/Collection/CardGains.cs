@@ -7,10 +7,17 @@ namespace Kestrane.Server;
 /// Gives players cards, and pays whatever they lead to: stars, full sets, the album's bar, the whole album. The game comes to the same
 /// amounts by itself, and asks for none of them.
 /// </summary>
-internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
+internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
 {
-    /// <param name="together">Those of one pack, or a single one.</param>
-    public void Give(PlayerSession player, params IReadOnlyList<Card> together)
+    /// <summary>A card that comes alone.</summary>
+    public void Give(PlayerSession player, Card card) => Give(player, [card], copies => card.IsJoker ? [] : CardRewards.OfOne(
+        Count(card, copies), book.Treasure(card).Select(amount => KeyValuePair.Create(amount.Key, (long)amount.Value))));
+
+    /// <summary>Those of one pack.</summary>
+    public void Give(PlayerSession player, IReadOnlyList<Card> together) => Give(
+        player, together, copies => CardRewards.OfPack([.. together.Where(card => !card.IsJoker).Select(card => Count(card, copies))]));
+
+    private void Give(PlayerSession player, IReadOnlyList<Card> together, Func<Dictionary<string, int>, Dictionary<string, long>> count)
     {
         Dictionary<string, int> copies = CardCopies.All(player);
         Card[] found = [.. together.Where(card => !copies.ContainsKey(card.Id)).Distinct()];
@@ -19,17 +26,17 @@ internal sealed class CardGains(Album album, Chase chase, EventPrizes prizes, Po
         foreach (Card card in together.Distinct())
             CardCopies.Set(player, card, copies[card.Id]);
 
-        (long stars, long blueStars) = CardRewards.Of(
-            [.. together.Where(card => !card.IsJoker).Select(card => new CardGain(card.Id, card.Rarity, copies[card.Id]))]);
         player.Statistics.Add("joker_count", together.Count(card => card.IsJoker));
-        actions.Give(player, "XP", stars);
-        actions.Give(player, "BS", blueStars);
+        foreach ((string code, long amount) in count(copies))
+            actions.Give(player, code, amount);
         foreach (Card card in together)
             actions.Tell(player, new CardCollected(card));
 
         if (found.Length > 0 && album.OpenLately(player) is { } run)
             Complete(player, run, found, copies);
     }
+
+    private static CardGain Count(Card card, Dictionary<string, int> copies) => new(card.Id, card.Rarity, copies[card.Id]);
 
     private void Complete(PlayerSession player, EventRun run, Card[] found, Dictionary<string, int> copies)
     {

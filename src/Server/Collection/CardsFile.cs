@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>All cards, and how they come to players; see the file "cards".</summary>
 internal sealed record CardsFile(
     int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
-    Dictionary<int, double> ChaseOdds, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
+    Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
     /// <summary>Of a hundred cards, so many are as rare as this one.</summary>
     public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];

@@ -60,5 +60,8 @@ public class ChaseShould
         game.RunUntil(() => chase.IsEventActive);
         Assert.False(chase.ShowEntryPopup());
         Assert.True(chase.IsTutorialQueued);
+
+        // Reports know it by its configuration, devices with the name of its pictures too.
+        Assert.StartsWith($"{chase.Event!.Id}_chase_2026-", chase.Event.UninqueId, StringComparison.Ordinal);
     }
 }

@@ -299,6 +299,22 @@ public class CollectedCardsShould
         game.Win();
     }
 
+    /// <summary>In a pack the same card brings a star.</summary>
+    [Fact]
+    public void BringWhatTheirTreasureHoldsWhenTheyComeAlone()
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), prepare: null, new Dictionary<string, string>(CollectorsBoard.First("card_101_1_bundle", "card_101_1_bundle"))
+        {
+            ["cards"] = """{ "onPillars": 0, "jokers": 0, "alone": { "1": { "XP": 0, "GM": 4 } } }""",
+        });
+        (long gems, long stars, long blueStars) = (game.Player.GetGems(), game.Player.GetCurrency("XP"), game.Player.GetBlueStars());
+        game.Win();
+        Assert.Equal((gems + 4, stars, blueStars), (game.Player.GetGems(), game.Player.GetCurrency("XP"), game.Player.GetBlueStars()));
+
+        game.Win();
+        Assert.Equal((gems + 4, stars, blueStars + 1), (game.Player.GetGems(), game.Player.GetCurrency("XP"), game.Player.GetBlueStars()));
+    }
+
     [Fact]
     public void ComeFromFriendsWhoWereAsked()
     {

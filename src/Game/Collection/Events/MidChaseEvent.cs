@@ -4,6 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
 {
     private Client client = null!;
+    private string runId = "";
 
     public string ParentAlbumId { get; private set; } = "";
     public float MultiplierValue { get; private set; }
@@ -22,6 +23,8 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
     public int SetCount => SetData.Count;
     public IReadOnlyCollection<string> MidChaseSetIds => SetData.Keys;
 
+    protected override string RunId => runId;
+
     public int GetSecondsRemaining(DateTime serverTime, MidChasePhase phase) => SecondsRemaining = (int)Math.Clamp(
         ((phase == MidChasePhase.Active ? ActiveEndDate : EndDate) - serverTime).TotalSeconds, 0, int.MaxValue);
 
@@ -36,6 +39,9 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
         settings.art ??= new EventArt();
         Take(settings, config);
         MidChaseConfig chase = settings.config!;
+
+        // Reports know it without its pictures.
+        (runId, Id) = (Id, chase.id);
         (ParentAlbumId, VcMultipliersId, MultiplierValue) = (chase.parent_album_id, chase.vcmultipliers_id, chase.album_multiplier);
         (MultiplierCurrencies, SetPrizes, SetData) = (chase.album_multiplier_currencies, chase.set_prizes, chase.sets_data);
         ActiveEndDate = Dates.ReadServerDate(settings.schedule!.client_active_end_time);

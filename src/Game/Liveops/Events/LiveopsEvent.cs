@@ -50,6 +50,9 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public bool IsActive => Status == (int)LiveopsStatus.InProgress;
     public string UninqueId => GetUniqueId();
 
+    /// <summary>By which devices remember the run, together with its dates.</summary>
+    protected virtual string RunId => Id;
+
     /// <summary>The name by which the server knows the event.</summary>
     protected string LiveopsId { get; private set; } = "";
 
@@ -129,6 +132,6 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
         // What lasts so long from a level on has no end before that, and is the same run afterwards.
         string end = DurationInSeconds > 0 ? "" : EndDate.ToString("s", CultureInfo.InvariantCulture);
-        return string.Create(CultureInfo.InvariantCulture, $"{Id}{phase}_{StartDate:s}_{end}");
+        return string.Create(CultureInfo.InvariantCulture, $"{RunId}{phase}_{StartDate:s}_{end}");
     }
 }
