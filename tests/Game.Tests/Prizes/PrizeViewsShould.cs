@@ -126,7 +126,7 @@ public sealed class PrizeViewsShould : IDisposable
     {
         Counter counter = canvas.Add(new CounterLayout("coin"));
         PrizeCounter item = counter.With<PrizeCounter>();
-        (item.counter, item.card) = (counter, counter.With<Card>());
+        (item.counter, item.card, item.toolTipCounter) = (counter, counter.With<Card>(), canvas.Add(new CounterLayout("coin")));
         item.Hide();
         PrizePanel panel = canvas.With<PrizePanel>();
         panel.items = [new PrizePanelItemHolder { id = "CN", prizeItem = item }];
@@ -135,7 +135,35 @@ public sealed class PrizeViewsShould : IDisposable
         {
             game.Await(panel.Render(new Dictionary<string, object?> { ["CN"] = 30L }));
             game.Run(1f);
-            Assert.Equal(total, counter.Value);
+            Assert.Equal((total, 30), (counter.Value, item.toolTipCounter.Value));
+        }
+    }
+
+    [Fact]
+    public void BeSeenInASecondPlaceAsTheyAreInTheFirst()
+    {
+        PrizePanel panel = canvas.Prizes();
+        PrizeIdToDuplicate mirror = canvas.Add<PrizeIdToDuplicate>().Hidden();
+        (mirror.sourcePrizePanel, mirror.destinationContainer) = (panel, canvas.Row(gap: 10f));
+        mirror.idToAddress = [new PrizePanelItemHolder { id = "GM", template = new PrizeCardLayout("GM", size: 40f) }];
+        foreach ((long coins, string seen) in ((long, string)[])[(5_000, "5K"), (70, "70")])
+        {
+            game.Await(panel.Render(new Dictionary<string, object?>
+            {
+                ["CN"] = coins,
+                ["GM"] = new Dictionary<string, object?>
+                {
+                    ["text"] = 3,
+                    ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_address"] = "rocket" } },
+                },
+            }));
+            mirror.Show();
+            game.RunFrame();
+            Assert.Equal([seen, "3"], mirror.destinationContainer.SceneObject.GetAllBelow<Label>().Select(label => label.Text));
+            Assert.Same(
+                game.Host.Assets.GetPicture("rocket"),
+                mirror.destinationContainer.Transform.Children[1].SceneObject.GetAllBelow<PrizeCard>().Single().card.image!.Picture);
+            mirror.Hide();
         }
     }
 

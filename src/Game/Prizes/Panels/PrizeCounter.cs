@@ -8,6 +8,11 @@ public sealed class PrizeCounter : PrizeCard
     [SceneData] internal Counter counter = null!;
     [SceneData] internal bool resetOnEnable;
 
+    /// <summary>Says how much came last, for whoever looks closer.</summary>
+    [SceneData] internal Counter? toolTipCounter;
+
+    public readonly SceneEvent OpenSecondCounter = new();
+
     public override async Task Render(object? value)
     {
         await base.Render(value);
@@ -17,6 +22,8 @@ public sealed class PrizeCounter : PrizeCard
             counter.IncreaseValue(amount, 1);
         else
             counter.SetValue(amount, 0);
+        toolTipCounter?.SetValue(amount, 0);
+        OpenSecondCounter.Raise();
     }
 
     /// <summary>Once seen it stays, or it couldn't count on.</summary>
