@@ -17,6 +17,6 @@ internal sealed record IslandPlan : SkyLook
     /// <summary>In the order in which the store offers them: from the smallest in front to the largest at the back.</summary>
     public required IReadOnlyList<PlannedBuilding> Buildings { get; init; }
 
-    /// <summary>Swim or fly around the island; names of pictures.</summary>
+    /// <summary>Swim or fly around the island; see <see cref="Roamers"/>.</summary>
     public IReadOnlyList<string> Life { get; init; } = ["seagull", "boat"];
 }

@@ -1,47 +1,66 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Something small that flies round the island, or swims to and fro behind it.</summary>
-internal sealed class RoamerLayout(string picture, int number) : WorldLayout<Animator>
+internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animator>
 {
-    private const float SIZE = 54f;
-
     /// <summary>On the far shore, where no panel and no edge of the screen cuts it: from the right to the left, in degrees.</summary>
-    private const float SHORE_START = 35f, SHORE_END = 145f;
-    private const float SWAY = 0.06f;
+    private const float SHORE_START = 20f, SHORE_END = 160f;
 
-    private static readonly string[] flying = [
-        "seagull", "butterfly", "bee", "bird", "parrot", "dove", "eagle", "owl", "balloon", "ufo", "comet"];
+    /// <summary>Those who swim come back a little farther out, so that they turn in a bend.</summary>
+    private const float BEND = 0.05f;
+    private const float SWAY = 0.06f, ROLL = 5f, ROLLS_PER_SECOND = 0.25f;
+
+    private const float LEAP_SECONDS = 3.2f, LEAP_HEIGHT = 0.55f, DEPTH = 0.4f, LEAP_PITCH = 50f;
+
+    /// <summary>Once around. All that it does on its way is done whole times in them.</summary>
+    private const float SECONDS_IN_AIR = 16f, SECONDS_ON_WATER = 48f;
+    private const float DEGREES_PER_SECOND = 22.5f;
 
     protected override void Build(Transform root, Animator animator)
     {
-        bool flies = flying.Contains(picture);
-        float start = number * 0.37f, seconds = flies ? 17f : 46f,
-            height = flies ? 2.6f + number * 0.5f : Land.SEA_LEVEL + 0.28f;
-        float wide = flies ? 2.8f : 4f, deep = flies ? 3f : 5f;
+        Roamer roamer = Roamers.Get(name);
+        MeshView view = root.Mesh(roamer.Form);
+        view.Material.SetNumber(Material.GLOW, roamer.Glow);
+        view.SetScale(roamer.Size);
+        Transform thing = view.Transform;
 
-        Image? flat = null;
-        Transform thing = Roamers.Find(picture) is { } form ? root.Mesh(form).Transform : AddPicture(root, out flat);
+        bool flies = roamer.Gait is Gait.Flies or Gait.Hovers;
+        float start = number * 0.37f, seconds = flies ? SECONDS_IN_AIR : SECONDS_ON_WATER;
         animator.State("Round", seconds).Loop().Track(t =>
         {
-            float way = (t + start) % 1f, there = 1f - MathF.Abs(2f * way - 1f);
-            float angle = flies ? way * MathF.Tau : float.DegreesToRadians(float.Lerp(SHORE_START, SHORE_END, Curve.Smooth.At(there)));
-            (float sin, float cos) = MathF.SinCos(angle);
-            thing.LocalPosition = new Vector3(cos * wide, height + MathF.Sin(t * seconds * 2f) * SWAY, sin * deep);
-
-            Vector2 heading = new Vector2(-sin * wide, cos * deep) * (flies || way < 0.5f ? 1f : -1f);
-            if (flat is null)
-                thing.LocalAngles = new Vector3(0f, float.RadiansToDegrees(MathF.Atan2(heading.X, heading.Y)), 0f);
-            else
-                flat.Transform.LocalScale = new Vector3(heading.X < 0f ? 1f : -1f, 1f, 1f);
+            float way = (t + start) % 1f, time = t * seconds + number;
+            Vector2 at = flies ? FindInAir(way) : FindOnWater(way), ahead = (flies ? FindInAir(way + 0.002f) : FindOnWater(way + 0.002f)) - at;
+            float heading = float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Y)), wave = MathF.Sin(time * ROLLS_PER_SECOND * MathF.Tau);
+            (float height, Vector3 angles) = roamer.Gait switch
+            {
+                Gait.Flies => (wave * SWAY, new Vector3(0f, heading, 0f)),
+                Gait.Hovers => (wave * SWAY, new Vector3(ROLL * wave, time * DEGREES_PER_SECOND, 0f)),
+                Gait.Leaps => Leap(time, heading),
+                Gait.Drifts => (wave * SWAY / 2f, new Vector3(ROLL * wave, 180f + 30f * wave, 0f)),
+                _ => (wave * SWAY / 2f, new Vector3(0f, heading, ROLL * wave)),
+            };
+            thing.LocalPosition = new Vector3(at.X, height + (flies ? 2.6f + number * 0.5f : Land.SEA_LEVEL), at.Y);
+            thing.LocalAngles = angles;
         }, Curve.Linear);
     }
 
-    /// <summary>Those of the set look to the left.</summary>
-    private Rect AddPicture(Transform root, out Image image)
+    private static Vector2 FindInAir(float way)
     {
-        Rect canvas = root.Canvas(SIZE, SIZE, facesCamera: true);
-        image = canvas.Image(picture).Fill();
-        image.IgnoresPresses = true;
-        return canvas;
+        (float sin, float cos) = MathF.SinCos(way * MathF.Tau);
+        return new(cos * 2.8f, sin * 3f);
+    }
+
+    private static Vector2 FindOnWater(float way)
+    {
+        (float bend, float along) = MathF.SinCos(way * MathF.Tau);
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(SHORE_START, SHORE_END, (1f - along) / 2f)));
+        return new Vector2(cos * 4.3f, sin * 5.4f) * (1f - BEND * bend);
+    }
+
+    /// <summary>Half the time in the air; below, its back is hardly seen.</summary>
+    private static (float Height, Vector3 Angles) Leap(float time, float heading)
+    {
+        (float sin, float cos) = MathF.SinCos(time / LEAP_SECONDS * MathF.Tau);
+        return (sin * (sin > 0f ? LEAP_HEIGHT : DEPTH), new Vector3(-LEAP_PITCH * cos, heading, 0f));
     }
 }

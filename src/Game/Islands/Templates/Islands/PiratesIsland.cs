@@ -17,7 +17,7 @@ internal sealed class PiratesIsland() : IslandLayout(Plan)
             new(Barrels()), new(Cannon(), 20f), new(Treasure()), new(CrowsNest()), new(Tavern(), 8f),
             new(PirateShip(), -14f)
         ],
-        Life = ["octopus", "parrot", "ship"],
+        Life = ["octopus", "parrot", "galleon"],
         Sea = new(20, 124, 180),
         Shallows = new(70, 220, 190),
         Sun = new(255, 226, 176)
@@ -81,7 +81,7 @@ internal sealed class PiratesIsland() : IslandLayout(Plan)
         .Add(Solids.Block(0.5f, 0.3f, 0.05f, Paint.Wood), new(-0.4f, 1.06f, -0.74f))
         .Add(Forms.Ball(0.1f, 0.16f, Paint.Gold), new(-0.4f, 1.12f, -0.78f));
 
-    private static Mesh PirateShip()
+    public static Mesh PirateShip()
     {
         Mesh ship = new Mesh().Add(Solids.Hull(2.3f, 0.9f, 0.66f, Paint.DarkWood), new(0f, 0.05f, 0f))
             .Add(Solids.Block(0.6f, 0.34f, 0.74f, Paint.Wood), new(0.66f, 0.7f, 0f))

@@ -1,0 +1,27 @@
+namespace Kestrane.Ombrix;
+
+/// <summary>A small thing around an island. It looks along z, and stands with its own height 0 on the water.</summary>
+internal sealed record Roamer(Mesh Form, Gait Gait)
+{
+    /// <summary>How much it shines by itself, from 0 to 1.</summary>
+    public float Glow { get; init; }
+    public float Size { get; init; } = 1f;
+}
+
+internal enum Gait
+{
+    /// <summary>Round the island, high above it.</summary>
+    Flies,
+
+    /// <summary>As high, but carried by the wind: it turns slowly, wherever it goes.</summary>
+    Hovers,
+
+    /// <summary>To and fro on the far shore.</summary>
+    Swims,
+
+    /// <summary>As it swims, it comes out of the water in arcs.</summary>
+    Leaps,
+
+    /// <summary>On something that floats, and with an eye on the player.</summary>
+    Drifts,
+}
