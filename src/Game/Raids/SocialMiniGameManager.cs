@@ -60,7 +60,7 @@ internal sealed class SocialMiniGameManager(
         screen.UntilDestroyed.Register(() => isComplete.TrySetCanceled());
         if (screen is AttackMiniGame attack)
         {
-            attack.topPanel.Render(player.friendsInfo.Count > 0, facebook.CanConnect);
+            ShowChoice(attack);
             attack.topPanel.OnFaceBookClick.Add(() => ConnectFacebook(attack).Forget("Connecting Facebook during an attack"));
         }
 
@@ -69,6 +69,9 @@ internal sealed class SocialMiniGameManager(
             raid.Report(raid is StealGames ? "steal_start" : "attack_start");
         await canvas.Uncover();
     }
+
+    private void ShowChoice(AttackMiniGame attack) =>
+        attack.topPanel.Render(((AttackGames)raid).friendsList.Count > 0, player.friendsInfo.Count > 0, facebook.CanConnect);
 
     /// <summary>Starts the raid behind the clouds. Where nothing stands to be broken, somebody else is visited.</summary>
     private async Task Visit()
@@ -110,7 +113,7 @@ internal sealed class SocialMiniGameManager(
         if (await facebook.Connect() != FacebookConnection.linked)
             return;
 
-        attack.topPanel.Render(player.friendsInfo.Count > 0, facebook.CanConnect);
+        ShowChoice(attack);
         await Change("");
     }
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Neighbours are glad of friends: the first ones come by themselves, and whoever is asked thinks about it for a while.</summary>
+/// <summary>Neighbours are glad of friends: now and then one asks, and whoever is asked thinks about it for a while.</summary>
 internal sealed class NeighbourFriends(Content content, Neighbours neighbours, Friendships friendships, TimeProvider clock)
     : ILoginStep, IActionListener
 {
@@ -15,15 +15,11 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         if (player.Read<int?>(DOCUMENT) is not { } last || last == today)
             return;
 
-        string[] friends = [.. friendships.FriendsOf(player)];
-        if (friends.Length >= rules.EnoughFriends || neighbours.All.Count(neighbour => friendships.HasAsked(player, neighbour.Id)) >= rules.OpenRequests)
+        if (friendships.FriendsOf(player).Count() >= rules.EnoughFriends
+            || neighbours.All.Count(neighbour => friendships.HasAsked(player, neighbour.Id)) >= rules.OpenRequests)
             return;
 
-        Neighbour[] near =
-        [
-            .. neighbours.Near(player.Level, rules.LevelsAway)
-                .Where(neighbour => !friends.Contains(neighbour.Id) && !friendships.HasAsked(player, neighbour.Id)),
-        ];
+        Neighbour[] near = [.. StrangersNear(player).Where(neighbour => !friendships.HasAsked(player, neighbour.Id))];
         if (near.Length == 0)
             return;
 
@@ -36,20 +32,15 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         if (action is not TurnPlayed)
             return;
 
-        MeetFirst(player);
+        // The tutorial is behind her. On this day she finds her way without requests.
+        if (player.Read<int?>(DOCUMENT) == null)
+            player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
         Answer(player);
     }
 
-    /// <summary>The tutorial is behind her, and nobody begins without friends.</summary>
-    public void MeetFirst(PlayerSession player)
-    {
-        if (player.Read<int?>(DOCUMENT) != null)
-            return;
-
-        player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
-        foreach (Neighbour neighbour in neighbours.Near(player.Level, rules.LevelsAway).Take(rules.FirstFriends))
-            friendships.Befriend(player, neighbour);
-    }
+    /// <summary>Those on islands like the player's who aren't friends of hers: she may raid them, or ask them to build with her.</summary>
+    public IEnumerable<Neighbour> StrangersNear(PlayerSession player) =>
+        neighbours.Near(player.Level, rules.LevelsAway).Where(neighbour => !friendships.AreFriends(player, neighbour.Id));
 
     /// <summary>The player would like to be friends.</summary>
     public void Ask(PlayerSession player, Neighbour neighbour)

@@ -12,6 +12,8 @@ internal sealed class Raids(
     /// <summary>More than the game ever holds.</summary>
     private const int MAX_KEPT = 40;
 
+    private const int LEAST_CHOICE = 5;
+
     private static readonly TimeSpan LONGEST_GAME = TimeSpan.FromDays(1);
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
@@ -95,14 +97,19 @@ internal sealed class Raids(
 
     private AttackReply Attack(PlayerSession player, ITarget target)
     {
-        // The first pillars are filled before the first turn.
-        company.MeetFirst(player);
         (string match, FoundRaid found) = Keep(player, target, OutcomeIds.ATTACK, rules.Hit, rules.Blocked, [], endsWell: false);
         return new AttackReply(match, target, found)
         {
             Attackers = [.. Hardships.RaidersOf(player).Select(id => Describe(player, id)).OfType<FriendReply>()],
-            Friends = [.. friendships.FriendsOf(player).Select(id => Describe(player, id)).OfType<FriendReply>()],
+            Friends = [.. Choice(player).Select(id => Describe(player, id)).OfType<FriendReply>()],
         };
+    }
+
+    /// <summary>All friends. Where they are few, islanders nearby fill the list.</summary>
+    private IEnumerable<string> Choice(PlayerSession player)
+    {
+        string[] all = [.. friendships.FriendsOf(player)];
+        return all.Concat(company.StrangersNear(player).Take(LEAST_CHOICE - all.Length).Select(neighbour => neighbour.Id));
     }
 
     private StealReply Steal(PlayerSession player, ITarget target)

@@ -49,9 +49,9 @@ internal sealed class Targets(
         return near[0];
     }
 
-    /// <summary>Those whom the player may name: friends, and whoever has raided them.</summary>
+    /// <summary>Those whom the player may name: islanders, whom nobody has to protect, friends, and whoever has raided her.</summary>
     public bool MayChoose(PlayerSession raider, string id) =>
-        friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
+        neighbours.Find(id) != null || friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
         || FoundRaid.All(raider).Values.Any(raid => raid.Opponent == id);
 
     private IEnumerable<ITarget> Players(PlayerSession raider, string raid)

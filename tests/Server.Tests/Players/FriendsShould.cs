@@ -162,7 +162,7 @@ public class FriendsShould
     }
 
     [Fact]
-    public async Task ComeByThemselvesUntilThereAreEnough()
+    public async Task BeAskedForByNeighboursUntilThereAreEnough()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -171,7 +171,8 @@ public class FriendsShould
             record.Level = 10;
             server.Get<Actions>().Tell(record, new TurnPlayed(1, null, 0));
         });
-        Assert.Equal(5, (await Friends(player)).Length);
+        Assert.Empty(await Friends(player));
+        Assert.Empty(await Waiting());
 
         // Whoever doesn't answer has three open requests in the end.
         for (int day = 0; day < 6; day++)
@@ -179,7 +180,7 @@ public class FriendsShould
         string[] waiting = await Waiting();
         Assert.Equal(3, waiting.Length);
 
-        for (int day = 0; day < 12; day++)
+        for (int day = 0; day < 15; day++)
         {
             foreach (string id in await Waiting())
                 await player.Call("RespondToFriendRequest", new { userId = id, acceptRequest = true });

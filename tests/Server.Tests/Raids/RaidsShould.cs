@@ -28,10 +28,16 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.All(Enumerable.Range(0, 8), i => Assert.Equal(5, opponents.Skip(i).Take(5).Distinct().Count()));
     }
 
-    /// <summary>The first attack is dealt before the first turn.</summary>
     [Fact]
-    public async Task FindFriendsToAttackFromTheFirstOneOn() =>
-        Assert.Equal(5, (await raider.Find(ATTACK)).GetProperty("attack_facebook_friends").GetArrayLength());
+    public async Task OfferOtherIslandsToWhoeverHasNoFriendsYet()
+    {
+        JsonElement[] others = [.. (await raider.Find(ATTACK)).GetProperty("attack_facebook_friends").EnumerateArray()];
+        Assert.All(others, other => Assert.True(other.GetProperty("isMadeUp").GetBoolean()));
+        string chosen = RaidingPlayer.Text(others[^1], "id");
+        JsonElement attack = await raider.Player.Call<JsonElement>("FindSpecificAttackMatch", new { opponentId = chosen });
+        Assert.Equal(chosen, RaidingPlayer.Text(attack.GetProperty("opponent"), "id"));
+        Assert.Equal("[]", await raider.Player.Call("GetFriends"));
+    }
 
     /// <summary>The pillar may be reached hours after it was dealt, and the game never asks for the raid again.</summary>
     [Fact]

@@ -58,7 +58,7 @@ internal sealed class PartnershipRequests(
 
         popup.Render(request.avatar_url, player.DefaultAvatar, request.subject);
         popup.ShowActivity(player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend
-            ? friend.IsMadeUp ? Activity.MADE_UP : Activity.GetPlayerOnlineStatusMessage(friend.IsOnline, friend.LogoutTime, player.ServerTime) : null);
+            ? Activity.Describe(friend, player.ServerTime) : null);
 
         // An answer that came too late is read, and then the next press closes.
         bool isAnswered = false, isTooLate = request is PartnersInboxPayload { HasRoom: false };

@@ -21,7 +21,7 @@ internal abstract class FriendsRevengeLayout(string title, string words) : Popup
 }
 
 [Asset("friendsPopup")]
-internal sealed class FriendsToAttackLayout() : FriendsRevengeLayout("Friends", "They'll laugh about it. Later.");
+internal sealed class FriendsToAttackLayout() : FriendsRevengeLayout("Other islands", "They'll laugh about it. Later.");
 
 [Asset("revengePopup")]
 internal sealed class RevengeLayout() : FriendsRevengeLayout("Revenge", "They have thrown at you. Your turn!");

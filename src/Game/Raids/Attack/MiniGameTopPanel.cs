@@ -10,9 +10,10 @@ public sealed class MiniGameTopPanel : Component
     public SceneEvent OnFaceBookClick => facebook.OnClick;
 
     /// <summary>Who has no friends to attack can bring some along, where that is possible.</summary>
-    public void Render(bool hasFriends, bool canConnect)
+    /// <param name="hasChoice">There are islands to choose from, a friend's or others.</param>
+    public void Render(bool hasChoice, bool hasFriends, bool canConnect)
     {
-        friends.SceneObject.SetActive(hasFriends || !canConnect);
+        friends.SceneObject.SetActive(hasChoice || !canConnect);
         facebook.SceneObject.SetActive(!hasFriends && canConnect);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class MiniGameTopPanelLayout : CanvasLayout<MiniGameTopPanel>
     protected override void Build(Rect root, MiniGameTopPanel panel)
     {
         Rect row = root.Row(gap: 16f);
-        panel.friends = AddButton(row, "handshake", "Friends");
+        panel.friends = AddButton(row, "map", "Islands");
         panel.revenge = AddButton(row, "revenge", "Revenge");
         panel.facebook = AddButton(row, "thumbsUp", "Facebook");
         panel.facebook.Hide();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -6,10 +7,13 @@ namespace Kestrane.Ombrix;
 public static class Activity
 {
     /// <summary>Of the game's own islanders, who come and go with the game.</summary>
-    public const string MADE_UP = "Lives in the game";
+    private const string MADE_UP = "Lives in the game";
 
     private const string ACTIVE_NOW = "Active Now", MORE_THAN_30_DAYS = "Active more than 30 days ago";
     private const int LONG_AGO = 31;
+
+    public static string Describe(OtherPlayerInfo other, DateTime now) =>
+        other.IsMadeUp ? MADE_UP : GetPlayerOnlineStatusMessage(other.IsOnline, other.LogoutTime, now);
 
     public static string GetPlayerOnlineStatusMessage(bool isOnline, DateTime logoutTime, DateTime now)
     {

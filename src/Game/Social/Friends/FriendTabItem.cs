@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -37,8 +38,7 @@ public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
         headerText!.Text = Label.Escape(nameValue);
 
         bool isOnline = data["isOnline"] is true, isMadeUp = data.GetValueOrDefault("isMadeUp") is true;
-        subText!.Text = isMadeUp ? Activity.MADE_UP : Activity.GetPlayerOnlineStatusMessage(
-            isOnline, Convert.ToDateTime(data["logoutTimeStamp"], CultureInfo.InvariantCulture), Clock.Provider.GetUtcNow().UtcDateTime);
+        subText!.Text = Activity.Describe(new OtherPlayerInfo(data), Clock.Provider.GetUtcNow().UtcDateTime);
         xpText.Text = Convert.ToInt32(data["xp"], CultureInfo.InvariantCulture).ToString("N0", CultureInfo.InvariantCulture);
         OnPerson.Raise(!isMadeUp);
         OnPresence.Raise(isOnline);

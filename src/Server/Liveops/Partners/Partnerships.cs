@@ -3,9 +3,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Friends agree to build a house together. A neighbour who is asked is glad to; one of them asks by itself.</summary>
+/// <summary>Friends agree to build a house together. A neighbour who is asked is glad to, and a friend from then on; one of them asks by itself.</summary>
 internal sealed class Partnerships(
-    BarnRaising barns, Friends friends, Friendships friendships, Neighbours neighbours, Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
+    BarnRaising barns, Friends friends, Friendships friendships, Neighbours neighbours, NeighbourFriends company, Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
 {
     private const string REQUESTS = "partnership_requests", TYPE = "partnership_request", PREFIX = "partner-", INVITED = "partnership_neighbour";
     private const string CANNOT_BUILD = "PartnershipValidationError: they can't build another house together";
@@ -16,7 +16,7 @@ internal sealed class Partnerships(
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (barns.Find(player) is not (var run, var progress) || player.Read<string>(INVITED) == run.ConfigId || progress.Partners.Count >= barns.Count
-            || friendships.FriendsOf(player).FirstOrDefault(id => neighbours.Find(id) != null && progress.Find(id) == null) is not { } neighbour)
+            || MadeUpBuilders(player).FirstOrDefault(id => progress.Find(id) == null) is not { } neighbour)
             return;
 
         player.Write(INVITED, run.ConfigId);
@@ -31,8 +31,8 @@ internal sealed class Partnerships(
 
         return
         [
-            .. friendships.FriendsOf(player).Where(id => progress.Find(id) == null).Select(id => friends.Find(player, id)).OfType<FriendReply>()
-                .Select(friend => friend with { IsAvailable = CanBuild(player, friend.Id) }),
+            .. friendships.FriendsOf(player).Union(MadeUpBuilders(player)).Where(id => progress.Find(id) == null)
+                .Select(id => friends.Find(player, id)).OfType<FriendReply>().Select(friend => friend with { IsAvailable = CanBuild(player, friend.Id) }),
         ];
     }
 
@@ -91,8 +91,12 @@ internal sealed class Partnerships(
     }
 
     /// <summary>Both have room for one more house, and none together yet.</summary>
-    private bool CanBuild(PlayerSession player, string id) => friendships.AreFriends(player, id) && HasRoom(player, id)
-        && (neighbours.Find(id) != null || (player.Players.Find(id) is { } other && HasRoom(other, player.Id)));
+    private bool CanBuild(PlayerSession player, string id) => HasRoom(player, id) && (neighbours.Find(id) != null
+        || (friendships.AreFriends(player, id) && player.Players.Find(id) is { } other && HasRoom(other, player.Id)));
+
+    /// <summary>Islanders among the player's friends, then those nearby.</summary>
+    private IEnumerable<string> MadeUpBuilders(PlayerSession player) =>
+        friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null).Concat(company.StrangersNear(player).Select(neighbour => neighbour.Id));
 
     private bool HasRoom(PlayerSession player, string other) =>
         barns.Open(player) != null && barns.Find(player) is (_, var progress) && progress.Partners.Count < barns.Count && progress.Find(other) == null;
@@ -104,6 +108,8 @@ internal sealed class Partnerships(
     {
         Forget(player, id);
         Add(player, id);
+        if (neighbours.Find(id) is { } neighbour && !friendships.AreFriends(player, id))
+            friendships.Befriend(player, neighbour);
         if (player.Players.Find(id) is not { } other)
             return;
 

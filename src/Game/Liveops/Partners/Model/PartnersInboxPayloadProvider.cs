@@ -11,7 +11,7 @@ public sealed class PartnersInboxPayloadProvider(Func<Partners?> find, Player pl
     {
         PartnersInboxPayload request = Read<PartnersInboxPayload>(serverData);
         if (player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend)
-            request.message = Activity.GetPlayerOnlineStatusMessage(friend.IsOnline, friend.LogoutTime, player.ServerTime);
+            request.message = Activity.Describe(friend, player.ServerTime);
         return request;
     }
 
