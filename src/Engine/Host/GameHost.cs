@@ -97,7 +97,7 @@ public sealed class GameHost : IDisposable
     /// For everything that is answered from outside, such as a call to the server: a headless frame waits for it in real time
     /// before the clock moves on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
     /// </summary>
-    public void HoldClockFor(Task outside) => Work?.Outside.Add(outside);
+    public void HoldClockFor(Task outside) => Work?.Outside.Enqueue(outside);
 
     /// <summary>For code that gives up on something: logs it, and the game goes on.</summary>
     public void Report(string what, Exception? error = null)

@@ -31,7 +31,7 @@ internal sealed class LudixLoyaltyClientFactory(
         pages.Serve(hosts);
         var browser = new LudixBrowserService(formatter, pages);
         var dialogs = new LudixBrowserPlatformServicesAdapter(browser, containerStyle: null, dialogConfiguration: null, pages);
-        web = new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).Build();
+        web = new LoyaltyWeb(new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).Build(), host);
         return new LoyaltyClientFactory(web, formatter, browser, dialogs, gameThread)
             .Create(new LoyaltyConfiguration()
                 .WithGatewayUrl(settings.BaseUrl)
