@@ -2,6 +2,7 @@ using Kestrane.Engine;
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Raids;
@@ -43,9 +44,7 @@ public sealed class RaidSoakShould
                       "usual": { "empty_collectable": 36, "sog": 4, "mog": 0, "pog": 0, "steps": 0, "shield": 0, "gems": 0 }
                     }
                     """,
-                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }""",
-                // Its prizes would want to be taken in between.
-                ["liveops/calendar"] = """{ "slots": { "bar": { "lock": 3, "open": 4 } } }"""
+                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }"""
             });
         game.ExpectsErrors = true;
 
@@ -66,6 +65,8 @@ public sealed class RaidSoakShould
                     $"Raid {raid} with luck {HeadlessGame.Seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
+
+        Assert.True(game.Managers.Features.Get<GAEEventManager>().Event!.GaeBase.Total > 0, "No raid has counted for the mission bar.");
     }
 
     /// <summary>True when something went wrong.</summary>
@@ -82,7 +83,9 @@ public sealed class RaidSoakShould
         }
 
         game.StartBuilding();
-        while (game.Board.IsTurnInProgress)
+
+        // What the mission bar brings is taken after the turn.
+        while (game.Board.IsTurnInProgress || game.Board.IsGrantingGaeInProgress)
         {
             float seconds = 0.1f + luck.NextSingle();
             game.Run(seconds);
