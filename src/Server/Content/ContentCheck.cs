@@ -79,7 +79,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
-            ? $"There is no \"{missing}\"" : FindUnknownItem(known.Template);
+            ? $"There is no \"{missing}\"" : FindBrokenPrize(known.Template);
     }
 
     private string? FindProblem(Goods goods)
@@ -96,7 +96,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (terms.Is_Task)
                 goods.CreateTask(0);
-            return FindUnknownItem(goods.Copy());
+            return FindBrokenPrize(goods.Copy());
         }
         catch (InvalidDataException exception)
         {
@@ -104,14 +104,26 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
-    private string? FindUnknownItem(JsonNode? node) => node switch
+    private string? FindBrokenPrize(JsonNode? node) => node switch
     {
-        JsonArray entries => entries.Select(FindUnknownItem).FirstOrDefault(problem => problem != null),
-        JsonObject fields => fields.Select(field => FindUnknownItem(field.Value)).Prepend(FindUnknownPrize(fields)).FirstOrDefault(problem => problem != null),
+        JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
+        JsonObject fields => FindUnknownPrize(fields) ?? FindDoubledCurrency(fields)
+            ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
         _ => null
     };
 
     private string? FindUnknownPrize(JsonObject fields) =>
         fields["prize_bundle"] is JsonObject prize && new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() is { Length: > 0 } id
         && !features.Get<Catalog>().Has(id) ? $"There is no item \"{id}\"" : null;
+
+    /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
+    private string? FindDoubledCurrency(JsonObject prize)
+    {
+        Catalog catalog = features.Get<Catalog>();
+        if (prize["virtual_currencies"] is not JsonObject beside || prize["bundle_id"]?.ToString() is not { } id || !catalog.Has(id))
+            return null;
+
+        return catalog[id].Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(beside.ContainsKey) is { } code
+            ? $"\"{code}\" is in \"{id}\" and named beside it" : null;
+    }
 }

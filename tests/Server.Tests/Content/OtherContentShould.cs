@@ -13,6 +13,7 @@ public sealed class OtherContentShould
         ["news/store.json"] = """
             [
                 { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } }, { "id": "dear", "price": "much" },
+                { "id": "twice", "type": "pack", "prize_bundle": { "bundle_id": "steps_50", "virtual_currencies": { "GM": 1, "ST": 5 } } },
                 { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
             ]
             """
@@ -25,6 +26,7 @@ public sealed class OtherContentShould
         foreach (string problem in (string[])[
             "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
+            "twice: \"ST\" is in \"steps_50\" and named beside it",
             "There is no id", "fine: The moment \"SetCompleted\" never comes"])
             Assert.Contains(server.Log.Lines, line => line.Replace('\\', '/').Contains(problem, StringComparison.Ordinal));
 
@@ -36,7 +38,14 @@ public sealed class OtherContentShould
 
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
-        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty"]));
+        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "twice"]));
+    }
+
+    [Fact]
+    public async Task FindNoFaultWithTheServersOwn()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        Assert.DoesNotContain(server.Log.Lines, line => line.Contains("left out", StringComparison.Ordinal));
     }
 
     [Theory]
