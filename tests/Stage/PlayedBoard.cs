@@ -40,6 +40,7 @@ public class PlayedBoard : StartedGame
     /// brings.
     /// </param>
     /// <param name="facebook">Usually the device has none.</param>
+    /// <param name="ads">Usually neighbours write postcards.</param>
     /// <param name="events">
     /// The only ones that begin by the calendar on the day of <paramref name="at"/>: the others would tell of themselves. Otherwise all.
     /// </param>
@@ -47,7 +48,7 @@ public class PlayedBoard : StartedGame
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false,
-        string[]? events = null, ISocialLogin? facebook = null)
+        string[]? events = null, ISocialLogin? facebook = null, IAdsKit? ads = null)
         : this(
             at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
@@ -70,6 +71,8 @@ public class PlayedBoard : StartedGame
             Config.MoreFeatures.Add(typeof(KnownDuels));
         if (at == null)
             Config.MoreFeatures.Add(typeof(KnownEvents));
+        if (ads != null)
+            Config.Platform = Config.Platform with { Ads = ads };
         ExpectsErrors = changeContent != null;
         PreparePlayer(player =>
         {

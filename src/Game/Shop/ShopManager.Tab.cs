@@ -45,11 +45,13 @@ public sealed partial class ShopManager
     public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift) =>
         [.. items.Select(item => ShopItemToDictionary(item, player.GetLevel(), withGift))];
 
+    /// <summary>Its own words for the button. Who would have to watch something hears when there is nothing.</summary>
+    public string? FindButtonText(ShopItem item) => item.IsAd && AdsManager is { HasAd: false } ? IAdsManager.NOTHING_YET : item.BuyButtonText;
+
     public Dictionary<string, object?> ShopItemToDictionary(ShopItem item, int playerLevel, bool withGift)
     {
         Dictionary<string, object?> offer = item.ToDictionary();
-        if (item.IsAd && AdsManager is { HasAd: false })
-            offer["buy_button_text"] = IAdsManager.NOTHING_YET;
+        offer["buy_button_text"] = FindButtonText(item);
         if (GetActiveBundle(item) is not { } bundle)
         {
             host.Report($"{item.ID} brings nothing that can be given");

@@ -128,7 +128,9 @@ public sealed partial class GuessingGameManager
             popup.Render(atStake, Player.GEMS, price, level.retry_with_ad, Player.GetGems());
             ShowPost();
             popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
-                .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0));
+                .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0))
+                .OnceClosed(() => ads.OnHasAdChanged -= ShowPost);
+            ads.OnHasAdChanged += ShowPost;
             Report("loose_popup_popped");
             await Canvas.Ask(popup);
             if (retry != null)

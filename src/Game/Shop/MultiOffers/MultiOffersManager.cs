@@ -36,12 +36,14 @@ public sealed class MultiOffersManager(
         this.router = router;
         shop.MultiOfferItemPurchase = Give;
         shop.OnPurchaseEnded += GoOn;
+        shop.AdsManager?.OnHasAdChanged += ShowPost;
     }
 
     public void Dispose()
     {
         shop.MultiOfferItemPurchase = null;
         shop.OnPurchaseEnded -= GoOn;
+        shop.AdsManager?.OnHasAdChanged -= ShowPost;
     }
 
     /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until the player has left it.</summary>
@@ -67,6 +69,16 @@ public sealed class MultiOffersManager(
         {
             hold.Dispose();
             throw;
+        }
+    }
+
+    /// <summary>Some pieces cost a look at something, which comes and goes.</summary>
+    private void ShowPost()
+    {
+        foreach (Showing showing in showings.Where(showing => showing is { Taking.IsCompleted: true, Popup.SceneObject.IsActive: true }))
+        {
+            if (Find(showing.OfferId).Exists(piece => piece.IsAd))
+                Draw(showing.Popup, showing.OfferId, showing.Popup.CurrentTimer).Forget($"Showing what {showing.OfferId} costs now");
         }
     }
 

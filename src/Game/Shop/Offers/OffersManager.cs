@@ -27,6 +27,7 @@ public sealed class OffersManager(
         shop.OnPurchaseEnded += GoOn;
         shop.OnStoreItemsUpdated += CloseIfGone;
         shop.GetShop.OnStoreOriginationSuccess += ClosePaid;
+        shop.AdsManager?.OnHasAdChanged += ShowPost;
     }
 
     public void Dispose()
@@ -34,6 +35,7 @@ public sealed class OffersManager(
         shop.OnPurchaseEnded -= GoOn;
         shop.OnStoreItemsUpdated -= CloseIfGone;
         shop.GetShop?.OnStoreOriginationSuccess -= ClosePaid;
+        shop.AdsManager?.OnHasAdChanged -= ShowPost;
         if (router != null)
             uiEvents.OnSetInteractable -= router.popUps.SetInteractable;
     }
@@ -96,6 +98,7 @@ public sealed class OffersManager(
             popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
 
             shown[item.ID] = popup;
+            ShowPost();
             SeeOff(item, ShopManager.WaitForClose(popup), hold, followed).Forget($"Ending the offer {item.ID}");
             shop.ReportOpened(item, source, isLiteModeOffer: (popup as KeepPlayingOffer)?.playOnButton.Exists());
             return popup;
@@ -124,6 +127,16 @@ public sealed class OffersManager(
         shop.ReportClosed(item, await closed);
         if (item.IsSeenEnough)
             await shop.UpdateStoreItems(updateBadge: false);
+    }
+
+    /// <summary>An offer that costs a look at something stays open while that comes and goes.</summary>
+    private void ShowPost()
+    {
+        foreach ((string id, CommercialPopup popup) in shown)
+        {
+            if (shop.GetShop.FindShopItem(id) is { IsAd: true } item)
+                popup.RenderButtonText(shop.FindButtonText(item));
+        }
     }
 
     private void Buy(string id) =>

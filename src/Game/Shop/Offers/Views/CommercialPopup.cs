@@ -88,6 +88,9 @@ public partial class CommercialPopup : PopUp
     {
     }
 
+    /// <param name="own">The offer's own words; the layout's stay where it has none.</param>
+    public void RenderButtonText(string? own) => price?.Render(string.IsNullOrEmpty(own) ? buyText : own);
+
     public void InsufficientFunds() => OnInsufficientFunds.Raise(iapItemId);
 
     /// <summary>As if the player had closed it.</summary>
@@ -142,13 +145,13 @@ public partial class CommercialPopup : PopUp
     /// <summary>From here on it can be pressed.</summary>
     private void RenderPrice(Dictionary<string, object?> iapItem)
     {
-        string own = iapItem.GetValueOrDefault("buy_button_text") as string ?? "", text = own.Length > 0 ? own : buyText;
+        string own = iapItem.GetValueOrDefault("buy_button_text") as string ?? "";
         if (buyCaption.Exists())
             buyCaption.Text = "";
         if (Is(iapItem, "is_ad"))
         {
             OnAdPromotion.Raise();
-            price?.Render(text);
+            RenderButtonText(own);
             press = () => OnAdClick.Raise(iapItemId);
             return;
         }
@@ -157,11 +160,11 @@ public partial class CommercialPopup : PopUp
         switch (iapItem.GetValueOrDefault("store_type"))
         {
             case Tolvik.PromotionTypeDescription.GENERAL:
-                price?.Render(text);
+                RenderButtonText(own);
                 press = () => OnGeneralClick.Raise(Is(iapItem, "has_url") ? TextOf(iapItem.GetValueOrDefault("url")) : "");
                 break;
             case Tolvik.PromotionTypeDescription.SALE:
-                price?.Render(text);
+                RenderButtonText(own);
                 availability?.Hide();
                 prizePanel?.Hide();
                 press = () => OnSaleClick.Raise(TextOf(iapItem.GetValueOrDefault("item_id")));
