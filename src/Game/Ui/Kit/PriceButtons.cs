@@ -21,6 +21,9 @@ internal static class PriceButtons
         shown.oldPrice = prices.Text("", Look.Green.Text);
         shown.price = prices.Text("", Look.Green.Text);
 
+        // Words may stand there instead.
+        shown.price.IsOneLine = true;
+
         shown.oldPrice.StrikeOut();
         shown.Render(currency, price, before);
         return shown;
