@@ -23,6 +23,9 @@ public sealed class Collectable : IBucketItem
         CustomData = Json.Read<Dictionary<string, object?>>(item.CustomData) ?? [];
     }
 
+    /// <summary>A turn has won it. For a card, which has a ceremony, there are others to tell.</summary>
+    public event Action<Collectable>? OnGranted;
+
     public string Id { get; }
     public string Name { get; }
     public CollectableType Type { get; }
@@ -33,6 +36,12 @@ public sealed class Collectable : IBucketItem
     public string? CardId => CustomData.GetValueOrDefault("CardId") as string;
 
     public bool IsAvailable() => !handlers.TryGetValue(Id, out IBucketItemHandler? handler) || handler.IsAvailable();
+
+    /// <summary>Tells of it. The server has it from the turn.</summary>
+    public void Grant() => OnGranted.Raise(this);
+
+    /// <summary>Gives it back. Fails if the server doesn't answer.</summary>
+    public Task Revoke(Client client) => client.RevokeCollectable(Id, Catalog.VERSION);
 
     public Dictionary<string, long> GetVcs(int level)
     {

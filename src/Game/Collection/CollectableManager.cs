@@ -24,8 +24,12 @@ public sealed class CollectableManager
     public void OnSceneLoaded(Router router) => this.router = router;
 
     /// <summary>The reel has stopped on it: tells the features that may have something to give for it.</summary>
-    public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask) =>
+    public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask)
+    {
+        if (collectable.Type == CollectableType.PackBundle)
+            collectable.Grant();
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
+    }
 
     /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield, and for a card, which has a ceremony.</summary>
     /// <param name="isKnown">The server knows of the turn and could take its bet, so missions there count it too.</param>

@@ -253,7 +253,10 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
                 pack.PackId!, occasion.Source ?? "", Catalog.ConvertEntryPointToString(occasion.GainSource), occasion.ItemPrice);
             var list = (List<Dictionary<string, object?>>)found["card_list"]!;
             found["card_list"] = list.OrderBy(card => card["isMidChase"] is true).ToList();
-            return (found, arrivals.Count([.. list.Select(card => cards.GetCardById((string)card["id"]!))]));
+            Card[] together = [.. list.Select(card => cards.GetCardById((string)card["id"]!))];
+            if (together.Where(card => !card.IsConsumable).MaxBy(card => card.Rarirty) is { } rarest)
+                found["sign"] = cards.GetSetById(rarest.SetId)?.ConvertToDictionary().FindPicture();
+            return (found, arrivals.Count(together));
         }
     }
 

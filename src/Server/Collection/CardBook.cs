@@ -80,7 +80,7 @@ internal sealed class CardBook(Content content)
         [
             .. plan.Cards.Select((name, index) => new Card(
                 $"{CARD}{digits}_{index + 1}", SET + digits, index + 1, name, plan.Rarities[index], isOfChase ? Card.CHASE : Card.SEASONAL,
-                $"Cards/card_{number}_{index + 1}")),
+                plan.Pictures?[index] ?? $"Cards/card_{number}_{index + 1}")),
         ]);
     }
 

@@ -8,7 +8,8 @@ internal sealed record CardsFile(
     /// <summary>Of a hundred cards, so many are as rare as this one.</summary>
     public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];
 
-    internal sealed record SetPlan(string Name, List<int> Rarities, List<string> Cards);
+    /// <param name="Pictures">Usually each card has one that is called after its place.</param>
+    internal sealed record SetPlan(string Name, List<int> Rarities, List<string> Cards, List<string>? Pictures = null);
 
     internal sealed record TradingPlan(
         List<int> Rarities, int SentADay, int Days, Dictionary<int, int> DaysToFind, int ShortestThought, int LongestThought, int CopiesToAskFor);

@@ -71,6 +71,39 @@ public class AlbumPageShould
         Assert.Equal(9, page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>().Count(set => set.SceneObject.IsActiveInScene));
     }
 
+    /// <summary>Of four, twelve and seven cards. The last one makes the whole album full.</summary>
+    [Fact]
+    public void HoldSetsOfAnySize()
+    {
+        Dictionary<string, string> content = new(OtherWorld.Content.Where(file => file.Key.StartsWith("album/", StringComparison.Ordinal)))
+        {
+            ["outcomes"] = CollectorsBoard.First("card_102_12_bundle")["outcomes"],
+        };
+        using var game = new CollectorsBoard(new FaultyNetwork(), player =>
+        {
+            foreach ((int set, int cards) in ((int, int)[])[(1, 4), (2, 11), (3, 7)])
+                CollectorsBoard.Own(player, Enumerable.Range(1, cards).Select(place => $"card_10{set}_{place}"));
+        }, content);
+        game.TakeAll();
+        game.OpenAlbum();
+        CollectionPage page = FindPage(game);
+        SetOfCollection[] sets = [.. page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>().Where(set => set.SceneObject.IsActiveInScene)];
+        Assert.Equal(["4/4", "11/12", "7/7"], sets.Select(set => set.count.Text));
+
+        game.Click(sets[1].setOfCollectionButton!);
+        game.Run(1f);
+        CardItemSelectable[] cards = [.. page.cardsView.cardUiItem.Where(card => card.SceneObject.IsActiveInScene)];
+        Assert.Equal(12, cards.Select(card => card.Transform.WindowPoint).Distinct().Count());
+        Assert.All(cards, card => Assert.InRange(card.Transform.WindowPoint.X / game.Host.App.WindowSize.X, 0.1f, 0.9f));
+
+        game.Click(page.cardsView.backButton!);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.Win();
+        string[] steps = ["collectingCard", "setComplete", "albumComplete"];
+        Assert.Equal(steps, game.Seen.Intersect(steps));
+    }
+
     /// <summary>The press that closes the words may be one on the button that has opened them.</summary>
     [Fact]
     public void ExplainAChaseUntilTheNextPress()

@@ -118,9 +118,13 @@ internal sealed class CollectorsBoard : PlayedBoard
         };
     }
 
-    private static void Own(PlayerSession player, IEnumerable<int> sets, string[] missing)
+    /// <summary>One copy of each.</summary>
+    public static void Own(PlayerSession player, IEnumerable<string> cards)
     {
-        foreach (string id in sets.SelectMany(set => Enumerable.Range(1, 9).Select(place => $"card_1{set:00}_{place}")).Except(missing))
+        foreach (string id in cards)
             player.Write(OwnedItem.FEATURE, id, new OwnedItem(id, id, "SeasonalCard", id) { RemainingUses = 1 });
     }
+
+    private static void Own(PlayerSession player, IEnumerable<int> sets, string[] missing) =>
+        Own(player, sets.SelectMany(set => Enumerable.Range(1, 9).Select(place => $"card_1{set:00}_{place}")).Except(missing));
 }

@@ -43,6 +43,18 @@ public sealed class TurnShould
         Assert.Equal(steps - 1, game.Player.GetSteps());
     }
 
+    [Fact]
+    public void TellOfItsTreasureWhichCanBeGivenBack()
+    {
+        using var game = new PlayedBoard(content: new() { ["outcomes"] = """{ "first": ["pog"] }""" });
+        Tolvik.Collectable treasure = game.Models.Collectables.ById("pog")!;
+        int told = 0;
+        treasure.OnGranted += _ => told++;
+        game.Build();
+        Assert.Equal(1, told);
+        game.Await(treasure.Revoke(game.Managers.Features.Get<Tarnhold.EventFrame>().Client));
+    }
+
     /// <summary>As the island does in the background, when it isn't sure of what the server knows.</summary>
     [Theory]
     [InlineData(0f)]

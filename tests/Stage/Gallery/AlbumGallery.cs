@@ -62,6 +62,18 @@ internal sealed class OpenSet() : AlbumGallery(async page =>
     await page.Clock.Delay(1f);
 });
 
+/// <summary>Sets have as many cards as the server says.</summary>
+[Asset("albumLargeSet", Label = "Gallery")]
+internal sealed class OpenLargeSet() : AlbumGallery(async page =>
+{
+    await Fill(page);
+    Dictionary<string, object?> set = SampleAlbum.Set(6, 9);
+    ((List<Dictionary<string, object?>>)set["cards"]!).AddRange(Enumerable.Range(1, 3).Select(place => SampleAlbum.Card(7, place)));
+    await page.cardsView.Render(set, isPopup: false);
+    page.ActivateClickSet();
+    await page.Clock.Delay(1f);
+});
+
 /// <summary>Of a chase, with a joker among its cards, and pictures that the server has chosen.</summary>
 [Asset("albumChaseSet", Label = "Gallery")]
 internal sealed class OpenChaseSet() : AlbumGallery(async page =>

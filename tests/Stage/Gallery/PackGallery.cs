@@ -40,3 +40,25 @@ internal sealed class MediumPackGallery() : PackGallery(
 internal sealed class LargePackGallery() : PackGallery(
     "packLarge", "Cards/card_9_9", secondsToTear: 1f, ("Cards/card_9_1", 1), ("Cards/card_9_9", 5), ("Cards/card_9_2", 1), ("Cards/card_9_3", 1),
     ("Cards/card_9_4", 2), ("Cards/card_9_5", 2), ("Cards/card_9_6", 3), ("Cards/card_9_8", 4));
+
+/// <summary>The popup itself with all that was in it.</summary>
+[Asset("packOpened", Label = "Gallery")]
+internal sealed class OpenedPackGallery : CanvasLayout<KitMoment>
+{
+    protected override void Build(Rect screen, KitMoment moment)
+    {
+        screen.Fill().Background("sky");
+        ChestRewardPopup popup = screen.Add(new ChestRewardLayout()).Hidden();
+        moment.show = async () =>
+        {
+            AlbumSamples.FillPack(popup);
+            popup.Show();
+            while (popup.FindPress() != popup.nextButton)
+            {
+                popup.SceneObject.GetAllBelow<Pack>().FirstOrDefault()?.Hurry();
+                await moment.Clock.Delay(0.5f);
+            }
+            await moment.Clock.Delay(1f);
+        };
+    }
+}

@@ -15,6 +15,7 @@ internal static class AlbumSamples
             SampleAlbum.Card(1, 2, count: 3), SampleAlbum.Card(3, 3, isNew: true), SampleAlbum.Card(4, 5, count: 2),
             SampleAlbum.Card(7, 7, isNew: true), SampleAlbum.Card(6, 9, isNew: true),
         },
+        ["sign"] = "Cards/card_6_9",
     }, 140, []).Forget("Filling a sample");
 
     [Sample("collectingCard")]

@@ -10,7 +10,7 @@ internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
     "Doubles become stars, or go to friends who miss them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
 {
     private static readonly (string Picture, string Words)[] steps =
-        [("gift", "Open packs"), ("Cards/card_6_9", "Fill sets of nine"), ("chestGold", "All sets open this")];
+        [("gift", "Open packs"), ("Cards/card_6_9", "Fill whole sets"), ("chestGold", "All sets open this")];
 
     protected override void AddPicture(Rect panel, PopUp popup)
     {
@@ -46,7 +46,7 @@ internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
 
 [Asset("pass_entry")]
 internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
-    "A new album!", "packLarge", "Nine sets full of cards, and a golden chest for whoever finds them all.", "Let's go!")
+    "A new album!", "packLarge", "Sets full of cards, and a golden chest for whoever finds them all.", "Let's go!")
 {
     private static readonly FannedCard[] fan =
     [

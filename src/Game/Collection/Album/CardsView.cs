@@ -3,8 +3,15 @@ namespace Kestrane.Ombrix;
 /// <summary>The cards of one set, and what they bring together.</summary>
 public class CardsView : Component, INavigateable, IShowsPictures
 {
-    /// <summary>As many as sets have cards.</summary>
-    [SceneData] internal List<CardItemSelectable> cardUiItem = [];
+    /// <summary>Where they lie, and what each of them looks like.</summary>
+    [SceneData] internal CardTable table = null!;
+    [SceneData] internal ILayout<CardItemSelectable> cardLayout = null!;
+
+    /// <summary>As many as the largest set had that was seen here.</summary>
+    internal readonly List<CardItemSelectable> cardUiItem = [];
+
+    /// <summary>Made ahead: the first set has to open at once.</summary>
+    private const int USUAL_CARDS = 9;
     [SceneData] internal Label setTitleText = null!;
     [SceneData] internal Button? backButton;
     [SceneData] internal PrizePanel? prizePanel;
@@ -30,8 +37,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
     {
         base.Created();
         backButton?.OnClick.Add(OnBackButtonClick.Raise);
-        foreach (CardItemSelectable item in cardUiItem)
-            item.OnSelected.Add(cardId => OnCardSelected.Raise(cardId));
+        AddCards(USUAL_CARDS);
     }
 
     /// <summary>Ends when all pictures are there.</summary>
@@ -44,6 +50,8 @@ public class CardsView : Component, INavigateable, IShowsPictures
         Dress(setData.FindDye(), setData.FindPicture());
         (setData.Is("isCompleted") ? OnSetComplete : OnSetIncomplete).Raise();
 
+        AddCards(cards.Count);
+        table.Spread(cards.Count);
         List<Task> drawing = [];
         for (int i = 0; i < cardUiItem.Count; i++)
         {
@@ -69,6 +77,16 @@ public class CardsView : Component, INavigateable, IShowsPictures
 
     /// <summary>The back key: as if the player had pressed the button.</summary>
     public void OnNavigation() => backButton?.Click();
+
+    private void AddCards(int count)
+    {
+        while (cardUiItem.Count < count)
+        {
+            CardItemSelectable item = table.AddPlace().Add(cardLayout).At(Spot.Middle);
+            item.OnSelected.Add(cardId => OnCardSelected.Raise(cardId));
+            cardUiItem.Add(item);
+        }
+    }
 
     private void Dress(string dye, string picture)
     {

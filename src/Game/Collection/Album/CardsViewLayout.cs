@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set over everything else: its nine cards, and at the lower edge what they bring.</summary>
+/// <summary>A set over everything else: its cards, and at the lower edge what they bring.</summary>
 internal sealed class CardsViewLayout : CanvasLayout<CardsView>
 {
     private const float OPEN_SECONDS = 0.22f, SMALLEST = 0.86f, PRIZE_SIZE = 104f, SIGN = 140f;
@@ -19,9 +19,8 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
         view.setImage = table.Plate(SIGN).At(Spot.TopRight, 20f, 60f).Image("unknown").Sized(SIGN * 0.72f, SIGN * 0.72f).At(Spot.Middle, y: 6f).PictureId("set_image");
         view.setImage.KeepsAspect = true;
 
-        Rect grid = table.Grid(columns: 3, gap: 10f).At(Spot.Middle, y: 10f);
-        for (int i = 0; i < SetOfCollection.CARDS; i++)
-            view.cardUiItem.Add(grid.Add(new CardItemSelectableLayout(CardLayout.WIDTH)));
+        view.table = table.Add(new CardTableLayout(CardLayout.WIDTH, columns: 3, lines: 3, gap: 10f)).At(Spot.Middle, y: 10f);
+        view.cardLayout = new CardItemSelectableLayout(CardLayout.WIDTH);
 
         AddPrizes(table, view);
         SoundSource open = root.Sound("open"), close = root.Sound("close");
@@ -40,7 +39,7 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
     private static void AddPrizes(Rect table, CardsView view)
     {
         Rect plate = table.Row(gap: 28f, padding: new(44f, 18f, 44f, 26f)).Background("chip").At(Spot.Bottom, y: 84f);
-        Label words = plate.Text("All nine bring", Look.Number with { Size = 44f });
+        Label words = plate.Text("All cards bring", Look.Number with { Size = 44f });
         view.prizePanel = plate.Prizes(PRIZE_SIZE);
         Image tick = plate.Image("tick").Sized(96f, 96f).Hidden();
         view.OnSetComplete.Add(() => Tell(isComplete: true));
@@ -48,7 +47,7 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
 
         void Tell(bool isComplete)
         {
-            words.Text = isComplete ? "All nine are yours!" : "All nine bring";
+            words.Text = isComplete ? "All cards are yours!" : "All cards bring";
             view.prizePanel!.SceneObject.SetActive(!isComplete);
             tick.SceneObject.SetActive(isComplete);
         }

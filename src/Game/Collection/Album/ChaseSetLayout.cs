@@ -22,7 +22,6 @@ internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
         set.name = set.rim.Text("", Look.HeadingOnColor with { Size = 54f, Align = Spot.Left }).At(Spot.TopLeft, START, 26f);
         set.name.IsOneLine = true;
         set.bar = set.rim.Bar("barGold", 530f, 56f, start: 50f).At(Spot.BottomLeft, START, 40f);
-        set.bar.capacity = SetOfCollection.CARDS;
         set.count = set.bar.Text("", Look.Number with { Size = 40f }).At(Spot.Middle, y: 1f);
         set.rim.Plate(142f).At(Spot.Right, 36f, 4f).Image("gift").Sized(100f, 100f).At(Spot.Middle, y: 6f);
         set.tick = face.Image("tick").Sized(84f, 84f).At(Spot.TopLeft, -10f, -10f).PopsIn().Hidden();

@@ -10,7 +10,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
     private IReadOnlyList<Dictionary<string, object?>> images = [];
-    private string bag = bags[0].Bag;
+    private string bag = bags[0].Bag, sign = "";
     private Pack? pack;
     private CardItem[] items = [];
 
@@ -18,11 +18,14 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     protected override bool HasDuplicates => cards.Any(IsDuplicateCard);
 
-    /// <param name="cardsData">Holds "card_list", the cards as they are after the pack.</param>
+    /// <param name="cardsData">
+    /// Holds "card_list", the cards as they are after the pack, and "sign", the picture on the bag: that of the rarest card in a set of which
+    /// there is something in it.
+    /// </param>
     public Task Render(
         string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
-        cards = cardsData.Records("card_list");
+        (cards, sign) = (cardsData.Records("card_list"), cardsData.Text("sign"));
         images = dynamicImages ?? [];
         string?[] pictures = [.. images.Select(image => image.GetValueOrDefault("image_address") as string)];
         bag = bags.FirstOrDefault(bag => pictures.Contains(bag.Bag), bags.First(bag => cards.Count <= bag.Cards)).Bag;
@@ -57,10 +60,6 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     private static bool IsDuplicateCard(IReadOnlyDictionary<string, object?> card) => card.Number("count") > 1 && card.Text("id") != JOKER;
 
-    /// <summary>A larger bag shows the rarest card of a set that it has something of.</summary>
-    private string FindSign()
-    {
-        string sign = $"Cards/card_{CardRecords.FindSetNumber(cards.MaxBy(card => card.Number("rarity"))!.FindCardPicture())}_{SetOfCollection.CARDS}";
-        return bag != bags[0].Bag && Host.Assets.FindPicture(sign) != null ? sign : "sprout";
-    }
+    /// <summary>Smaller bags have none.</summary>
+    private string FindSign() => bag != bags[0].Bag && Host.Assets.HasPicture(sign) ? sign : "sprout";
 }

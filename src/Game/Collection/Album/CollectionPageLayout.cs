@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The grand prize on top, sets that are there for a while only, and the nine that stay.</summary>
+/// <summary>The grand prize on top, sets that are there for a while only, and those that stay.</summary>
 [Asset("collectionPage")]
 internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 {

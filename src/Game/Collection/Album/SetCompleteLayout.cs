@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Nine cards, then the set itself with what it brings.</summary>
+/// <summary>All of its cards, then the set itself with what it brings.</summary>
 [Asset("setComplete")]
 internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
@@ -14,13 +14,8 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
         root.Fill().Shade();
         root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
 
-        popup.table = root.Area().At(Spot.Middle, y: 10f);
-        Rect grid = popup.table.Grid(columns: 3, gap: 14f).At(Spot.Middle);
-        for (int i = 0; i < SetOfCollection.CARDS; i++)
-        {
-            Rect place = grid.Area().Sized(CARD_WIDTH, CARD_WIDTH * CardLayout.HEIGHT / CardLayout.WIDTH);
-            popup.cards.Add(place.Add(new CardItemLayout<CardItem>(CARD_WIDTH)).At(Spot.Middle));
-        }
+        popup.table = root.Add(new CardTableLayout(CARD_WIDTH, columns: 3, lines: 3, gap: 14f)).At(Spot.Middle, y: 10f);
+        popup.cardLayout = new CardItemLayout<CardItem>(CARD_WIDTH);
 
         Rect middle = root.Area().At(Spot.Middle, y: 190f);
         popup.setOfCollection = middle.Add(new SetTileLayout(leadsToCards: false)).PopsIn().Hidden();
@@ -32,7 +27,7 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
     }
 }
 
-/// <summary>A friend has sent the ninth card.</summary>
+/// <summary>A friend has sent the last card.</summary>
 [Asset("setCompleteITrading")]
 internal sealed class SetCompletedByFriendLayout : SetCompleteLayout
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The ninth card was found: all nine swing together into one, which bursts into what they bring.</summary>
+/// <summary>The last card was found: all of the set swing together into one, which bursts into what they bring.</summary>
 public sealed class SetCompletePopup : PopUp
 {
     private const float BEAT_GAP = 0.06f, LOOK_SECONDS = 0.4f, SWING_SECONDS = 0.45f, SMALLEST = 0.3f;
@@ -10,15 +10,19 @@ public sealed class SetCompletePopup : PopUp
     [SceneData] internal PrizePanel prizePanel = null!;
     [SceneData] internal SetOfCollection setOfCollection = null!;
 
-    /// <summary>Each lies at a place of its own, around the middle of the table.</summary>
-    [SceneData] internal List<CardItem> cards = [];
-    [SceneData] internal Rect table = null!;
+    [SceneData] internal CardTable table = null!;
+    [SceneData] internal ILayout<CardItem> cardLayout = null!;
 
     /// <summary>Over all of them, for whoever has seen enough.</summary>
     [SceneData] internal Button hurry = null!;
 
     public readonly SceneEvent OnClickClaim = new();
 
+    /// <summary>Each lies at a place of its own, around the middle of the table.</summary>
+    private readonly List<CardItem> all = [];
+
+    /// <summary>Those of the set that is shown.</summary>
+    private IReadOnlyList<CardItem> cards = [];
     private TaskCompletionSource hurried = new();
     private int showings;
 
@@ -54,11 +58,15 @@ public sealed class SetCompletePopup : PopUp
     {
         await SetPrizes(setData);
         var records = setData.Records("cards");
-        for (int i = 0; i < cards.Count; i++)
+        while (all.Count < records.Count)
+            all.Add(table.AddPlace().Add(cardLayout).At(Spot.Middle));
+        table.Spread(records.Count);
+        cards = all[..records.Count];
+        for (int i = 0; i < all.Count; i++)
         {
-            cards[i].SceneObject.SetActive(i < records.Count);
+            all[i].SceneObject.SetActive(i < records.Count);
             if (i < records.Count)
-                await cards[i].RenderCard(records[i], overrideCountCheck: true);
+                await all[i].RenderCard(records[i], overrideCountCheck: true);
         }
 
         await setOfCollection.RenderSet(setData);
@@ -77,7 +85,7 @@ public sealed class SetCompletePopup : PopUp
                 later.Hide();
             hurry.Show();
             table.Show();
-            cards.ForEach(card => Pose(card, 0f));
+            Pose(0f);
 
             await Pause(LOOK_SECONDS);
             for (int i = 0; i < cards.Count && !hurried.Task.IsCompleted; i++)
@@ -88,7 +96,7 @@ public sealed class SetCompletePopup : PopUp
 
             await Pause(LOOK_SECONDS);
             if (!hurried.Task.IsCompleted)
-                await this.Animate(SWING_SECONDS, t => cards.ForEach(card => Pose(card, t)), Curve.InQuad);
+                await this.Animate(SWING_SECONDS, Pose, Curve.InQuad);
         }
         finally
         {
@@ -107,10 +115,16 @@ public sealed class SetCompletePopup : PopUp
         claimButton.PopIn();
     }
 
+    private void Pose(float t)
+    {
+        foreach (CardItem card in cards)
+            Pose(card, t);
+    }
+
     /// <summary>From its own place to the middle, on a bend.</summary>
     private void Pose(CardItem card, float t)
     {
-        Vector3 way = card.Transform.Parent!.ToLocal(table.Position);
+        Vector3 way = card.Transform.Parent!.ToLocal(table.Transform.Position);
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(SWING_DEGREES) * t * (1f - t));
         card.Rect.AnchoredPosition = new Vector2(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos) * t;
         card.SetScale(float.Lerp(1f, SMALLEST, t));

@@ -1,13 +1,10 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A set of the album: its rarest card, and how many of the nine are there. It plays what is new about the set, and leads to its cards.
+/// A set of the album: its rarest card, and how many of its cards are there. It plays what is new about the set, and leads to its cards.
 /// </summary>
 public sealed class SetOfCollection : Component, IShowsPictures
 {
-    /// <summary>Every set has as many.</summary>
-    public const int CARDS = 9;
-
     [SceneData] internal Image rim = null!, paper = null!, picture = null!, tick = null!;
     [SceneData] internal Label name = null!, count = null!;
     [SceneData] internal fillAnimation bar = null!;
@@ -22,7 +19,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
     public readonly SceneEvent OnSetComplete = new(), OnSetUnlock = new(), ResetSetState = new(), SetCompleted = new();
 
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
-    private int shown;
+    private int size;
     private bool isClicked;
 
     public Action? OnClickOnSet { get; set; }
@@ -51,6 +48,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
     {
         (setId, name.Text) = (setData.Text("id"), setData.Text("name"));
         cards = setData.Records("cards");
+        bar.capacity = size = setData.Number("totalCardCount");
         paper.Picture = Host.Assets.GetPicture("page" + setData.FindDye());
         picture.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? picture.Picture;
         await this.ShowPictures(setData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
@@ -115,9 +113,8 @@ public sealed class SetOfCollection : Component, IShowsPictures
 
     private void Count(int score)
     {
-        bar.Fill(score - shown);
-        shown = score;
-        count.Text = $"{score}/{CARDS}";
+        bar.FillTo(score);
+        count.Text = $"{score}/{size}";
     }
 
     private void Click()

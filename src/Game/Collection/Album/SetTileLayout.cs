@@ -18,7 +18,6 @@ internal sealed class SetTileLayout(bool leadsToCards = true) : CanvasLayout<Set
         tile.picture.KeepsAspect = true;
         tile.name = page.Text("", Look.HeadingOnColor with { Size = 38f, OutlineWidth = 4f }).Dock(Side.Bottom, 52f, new(10f, 0f, 10f, 68f));
         tile.bar = page.Bar("barGold", WIDTH - 66f, 50f, start: 44f).At(Spot.Bottom, y: 16f);
-        tile.bar.capacity = SetOfCollection.CARDS;
         tile.count = tile.bar.Text("", Look.Number with { Size = 36f }).At(Spot.Middle, y: 1f);
         tile.tick = face.Image("tick").Sized(84f, 84f).At(Spot.TopLeft, -10f, -10f).PopsIn().Hidden();
         tile.badge = root.Add(new BadgeLayout()).At(Spot.TopRight, -8f, -12f);
