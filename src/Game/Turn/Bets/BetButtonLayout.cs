@@ -21,7 +21,8 @@ internal sealed class BetButtonLayout : CanvasLayout<BetButton>
         bet.text = open.Area().Fill(14f).Text("", Look.Number with { Size = 60f }).At(Spot.Middle, y: 16f);
         bet.unlockstr = "x{0}";
         open.Text("BET", Look.Number with { Size = 30f }).At(Spot.Bottom, y: 24f);
-        Image padlock = bet.background.Image("lock").Sized(84f, 84f).At(Spot.Middle, y: 6f).Hidden();
+        Image padlock = bet.background.Image("lock").Sized(76f, 76f).At(Spot.Middle, y: 22f).Hidden();
+        (bet.lockText, bet.lockstr) = (padlock.Text("", Look.Number with { Size = 30f }).Sized(SIZE, 40f).At(Spot.Bottom, y: -32f), "Island {0}");
 
         bet.OnLock.Add(() => ShowLocked(isLocked: true));
         bet.OnUnlock.Add(() => ShowLocked(isLocked: false));

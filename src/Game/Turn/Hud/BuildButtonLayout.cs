@@ -4,14 +4,13 @@ namespace Kestrane.Ombrix;
 internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
 {
     public const float SIZE = ActionButtonLayout.SIZE;
-    private const float SHADOW = 20.6f;
 
     protected override void Build(Rect root, PlayButton button)
     {
         Image face = ActionButtonLayout.AddFace(root, "hammer", "BUILD");
 
         // Over the rim of the face, without the shadow below it.
-        Image energy = face.Image("buildEnergy").Fill(new(Bottom: SHADOW));
+        Image energy = face.Image("buildEnergy").Fill(new(Bottom: ActionButtonLayout.SHADOW));
         energy.FillShape = FillShape.Clockwise;
         button.fillAnimation = energy.With<fillAnimation>();
         button.fillAnimation.imageToFill = energy;

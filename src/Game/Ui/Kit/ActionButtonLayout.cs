@@ -4,9 +4,15 @@ namespace Kestrane.Ombrix;
 internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayout<Interactable>
 {
     public const float SIZE = 280f;
+
+    /// <summary>Below the rim of the face.</summary>
+    public const float SHADOW = 20.6f;
     private const float SIGN_SIZE = 136f;
     private const float SINK_SECONDS = 0.08f;
     private const float RISE_SECONDS = 0.2f;
+
+    /// <summary>The share of the time for a long press in which it may still be a tap.</summary>
+    private const float TAP = 0.25f;
 
     protected override void Build(Rect root, Interactable button)
     {
@@ -49,12 +55,24 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
         button.OnInactiveClick.Add(() => Refuse(face));
         button.OnAutoPlayOn.Add(() => Say("STOP"));
         button.OnAutoPlayOff.Add(() => Say(word));
+        AddHoldRing(button, face, holdSeconds);
 
         void Say(string text)
         {
             label.Text = text;
             face.Beat();
         }
+    }
+
+    /// <summary>Closes around the face until auto-play begins. A tap shows nothing of it.</summary>
+    private static void AddHoldRing(PlayButton button, Image face, float holdSeconds)
+    {
+        Image ring = face.Image("buildEnergy").Fill(new(Bottom: SHADOW)).Hidden();
+        ring.FillShape = FillShape.Clockwise;
+        ring.With<Animator>().State("Hold", holdSeconds).Track(t => ring.FillAmount = t, new Curve((0f, 0f), (TAP, 0f), (1f, 1f)));
+        button.OnPressAndHoldStarted.Add(ring.Show);
+        button.OnPressAndHoldEnded.Add(ring.Hide);
+        button.OnButtonReleased.Add(ring.Hide);
     }
 
     public static void Press(Image face, bool isDown) =>
