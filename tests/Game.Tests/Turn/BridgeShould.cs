@@ -77,6 +77,29 @@ public sealed class BridgeShould
         Assert.Equal([SuccessLevel.Fail], game.Turns.Levels);
     }
 
+    /// <summary>Bridges lead to the left and to the right.</summary>
+    [Fact]
+    public void ShowTheFaceOfWhoFallsOffItsEnd()
+    {
+        using var game = new PlayedSampleBoard();
+        PlayerController player = game.Board.playerController;
+        Figure figure = player.SceneObject.GetAllBelow<Figure>().Single();
+        Vector3 toCamera = Vector3.Normalize(new Vector3(1f, 0f, -1f));
+        bool isFalling = false;
+        player.OnFallDown.Add(() => isFalling = true);
+        for (HashSet<bool> directions = []; directions.Count < 2; game.BuildPerfect())
+        {
+            directions.Add(player.rotatables.Angles.Y < 45f);
+            game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+            game.Board.ReleaseBridge();
+            game.RunUntil(() => isFalling);
+            game.Run(0.35f);
+            Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, figure.body.Rotation), toCamera), 0.95f, 1.01f);
+            game.RunToEndOfTurn();
+            isFalling = false;
+        }
+    }
+
     [Fact]
     public void LeaveNothingBehindWhenItFallsApart()
     {

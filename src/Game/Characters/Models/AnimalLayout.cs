@@ -84,6 +84,8 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
         character.OnStartMoving.Add(figure.Go);
         character.OnFinishMoving.Add(figure.Arrive);
         character.OnAlmostFinishMovingFail.Add(figure.Stagger);
+        character.OnFallDownLeft.Add(figure.FallToItsLeft);
+        character.OnFallDownRight.Add(figure.FallToItsRight);
         character.OnFallDown.Add(figure.Drop);
         character.OnRevive.Add(figure.ComeBack);
         character.OnLevelComplete.Add(figure.StandStill);

@@ -28,9 +28,10 @@ internal sealed class Figure : Component
     private static readonly Curve shrugging = new((0f, 0f), (0.16f, 1.15f), (0.26f, 1f), (0.74f, 1f), (1f, 0f));
     private static readonly Curve hammering = new((0f, 0f), (0.5f, 1f), (0.62f, 1f), (0.78f, 0f), (1f, 0f));
 
-    /// <summary>The last one: what it hammers on was hit.</summary>
-    public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new(), OnHammer = new();
+    public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new();
 
+    /// <summary>So far it turns in the air, in degrees: the player should see its face.</summary>
+    private float fallTurn;
     private Func<float, FigurePose> doing = null!;
     private FigurePose pose;
     private double since, nextBlink;
@@ -54,6 +55,8 @@ internal sealed class Figure : Component
     public void Nod() => Begin(WatchReel);
     public void Arrive() => Begin(Hop);
     public void Drop() => Begin(Fall);
+    public void FallToItsLeft() => fallTurn = 135f;
+    public void FallToItsRight() => fallTurn = 45f;
     public void ComeBack() => Begin(Return);
     public void Wave() => Begin(Greet);
 
@@ -265,7 +268,7 @@ internal sealed class Figure : Component
         return Panic(time) with
         {
             Lean = 0f,
-            Turn = 45f,
+            Turn = fallTurn,
             LeftLeg = 40f * MathF.Sin(time * 24f),
             RightLeg = -40f * MathF.Sin(time * 24f),
             Lift = lift,
@@ -355,16 +358,10 @@ internal sealed class Figure : Component
         };
     }
 
-    private FigurePose Strike(float time)
+    private static FigurePose Strike(float time)
     {
-        const float SECONDS = 0.62f, HIT = 0.8f;
-        float beat = time / SECONDS, raised = hammering.At(beat % 1f);
-        if (beat - HIT > steps)
-        {
-            steps++;
-            OnHammer.Raise();
-        }
-
+        const float SECONDS = 0.62f;
+        float raised = hammering.At(time / SECONDS % 1f);
         return new FigurePose
         {
             RightArm = 48f + 112f * raised,

@@ -41,6 +41,7 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
         // Beside the way, which leads over the middle.
         pillar.neighbour = root.Add<RaidedNeighbour>("Neighbour").Standing(ASIDE, 0f, ASIDE).Hidden();
         pillar.neighbour.place = pillar.neighbour.Add<CharacterManager>("Character");
+        pillar.OnCollectableHit.Add(root.Sound("note").Play);
         pillar.OnStealHit.Add(root.Particles("coin", burst: 8).Standing(0f, 0.4f, 0f).Play);
         pillar.OnGrantGae.Add(root.Particles("star", burst: 8).Standing(0f, 0.4f, 0f).Play);
         pillar.OnAttackHit.Add(root.Particles("smoke", burst: 8).Standing(0f, 0.4f, 0f).Play);

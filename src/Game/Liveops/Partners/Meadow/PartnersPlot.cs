@@ -111,7 +111,11 @@ public sealed class PartnersPlot : Component
             steps[i].Show();
         built = end;
         ShowFloor();
+        Figure? builder = builders.ElementAtOrDefault(isPartners ? 1 : 0).Animal?.SceneObject.Get<Figure>();
+        builder?.Hammer();
         await Task.WhenAll(flights);
+        if (builder.Exists())
+            builder.StandStill();
         scaffold.SceneObject.SetActive(built >= FIRST_WALL && built < steps.Count);
     }
 
