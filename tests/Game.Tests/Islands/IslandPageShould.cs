@@ -91,7 +91,13 @@ public sealed class IslandPageShould : IDisposable
         else
             game.Buy();
 
-        game.RunUntil(() => game.Player.GetCoins() == 10);
+        bool isTold = false;
+        game.RunUntil(() =>
+        {
+            isTold |= game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Not built yet");
+            return game.Player.GetCoins() == 10;
+        });
+        Assert.Equal(!isBuildAll, isTold);
         game.AssertEqualBooks();
         Assert.Empty(game.Player.island!.PlayerIslandItems);
         Assert.All(game.Items, item => Assert.False(item.IsReady || item.isBuilding));

@@ -22,6 +22,9 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         AddContinue(root, page);
         AddOutlook(root, page);
 
+        Image waiting = root.Hourglass().Hidden();
+        page.OnLoadingStart.Add(waiting.Show);
+        page.OnLoadingEnd.Add(waiting.Hide);
         page.NotifyItemSelected.Add(page.itemPopUp.PopIn);
         page.OnItemDeselect.Add(page.itemPopUp.PopOut);
     }

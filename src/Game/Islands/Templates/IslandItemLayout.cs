@@ -172,12 +172,10 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Label name = plate.Text("", Look.BoardNumber);
         plate.With<Animator>().State("Told", NAME_SECONDS).Track(plate.SetScale, new((0f, 0.6f), (0.1f, 1.06f), (0.15f, 1f), (0.92f, 1f), (1f, 0f)))
             .At(NAME_SECONDS, plate.Hide);
-        item.OnAdmired.Add(text =>
-        {
-            name.Text = text;
-            plate.Hide();
-            plate.Show();
-        });
+        SoundSource error = item.Sound("error");
+        item.OnAdmired.Add(Tell);
+        item.OnCancelBuild.Add(() => Refuse("Not built yet"));
+        item.OnCancelRepair.Add(() => Refuse("Not repaired yet"));
 
         Rect offers = root.Canvas(120f, 120f, facesCamera: true).Standing(0f, OFFER_HEIGHT, 0f);
         Image hammer = offers.Image("buttonRoundGold").Sized(96f, 96f).Hidden();
@@ -216,6 +214,19 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
             time.Hide();
             broken.Hide();
         });
+
+        void Tell(string text)
+        {
+            name.Text = text;
+            plate.Hide();
+            plate.Show();
+        }
+
+        void Refuse(string text)
+        {
+            Tell(text);
+            error.Play();
+        }
     }
 
     private static Particles Dust(Transform root, Color color, float rate)
