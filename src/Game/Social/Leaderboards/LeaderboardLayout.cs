@@ -15,6 +15,9 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
             LeaderboardTab tab = tabs.Tab<LeaderboardTab>(row, id, text, page);
             tab.isSelectedOnStart = id == "friends";
             tab._leaderboard = AddBoard(page, tabs, tab);
+            Rect alone = page.EmptyPicture(id == "friends" ? "Your friends will stand here" : "Nobody else is here yet");
+            tab.onListEmpty.Add(alone.Show);
+            tab.onListNotEmpty.Add(alone.Hide);
         }
 
         Image waiting = panel.Hourglass().Hidden();

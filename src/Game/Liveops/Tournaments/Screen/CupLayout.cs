@@ -35,6 +35,9 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.leaderboard.listView = board.List(gap: 10f);
         popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND));
         popup.leaderboard.listView.RoomAtEnd = DOCK + CupRowLayout.HEIGHT;
+        Rect alone = board.EmptyPicture("The others are on their way");
+        popup.leaderboard.onListEmpty.Add(alone.Show);
+        popup.leaderboard.onListNotEmpty.Add(alone.Hide);
         popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: DOCK).PopsIn();
         popup.infoButton = root.RoundButton(Look.Info, 96f).At(Spot.TopLeft, 34f, 38f);
         popup.close = root.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 32f);

@@ -25,6 +25,8 @@ public sealed class CupPopup : TournamentPopup
         Dictionary<string, object?>[] best = [.. Board.Rows.Take(prizes.Count)];
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
         leaderboard.MaxItemCount = Board.Places;
+        foreach ((int place, PrizePanel panel) in prizes.Index())
+            panel.Transform.Parent!.SceneObject.SetActive(place < best.Length);
         await Task.WhenAll(best.Zip(prizes, (row, panel) => panel.Render(TournamentBoard.ReadPrizes(row)))
             .Append(leaderboard.Render(Board.Rows, Board.Own, Board.Images)));
     }
