@@ -78,10 +78,10 @@ public sealed partial class ShopManager
 
         // What never sells anything isn't announced.
         Dictionary<string, int> locks = sectionUnlockLevelRequirements.Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
-        storePage.Render(offers, player.GetLevel(), locks, showTos: items.Exists(item => item.IsRealMoney()));
-        storePage.CheckForSale(offers, player.IsInTutorial);
         ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
             .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
+        storePage.Render(offers, player.GetLevel(), locks, showTos: banner?.IsRealMoney() == true || items.Exists(item => item.IsRealMoney()));
+        storePage.CheckForSale(offers, player.IsInTutorial);
         storePage.RenderOffer(banner == null ? null : ShopItemToDictionary(banner, player.GetLevel(), withGift: true));
         if (updateBadge)
             ShowGifts();

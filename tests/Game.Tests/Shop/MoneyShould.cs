@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -38,6 +39,18 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal((gems, end == PurchaseEnd.Bought), (game.Player.GetGems(), game.Player.GetSteps() > steps));
         Assert.Empty(store.OpenReceipts);
         game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeadToItsTerms()
+    {
+        List<string> pages = [];
+        PrizeTooltip.OnLink(game.Host).Add(pages.Add);
+        var terms = (Label)game.Page.tosText!;
+        Assert.True(terms.SceneObject.IsActiveInScene);
+        Assert.Contains("<link", terms.Text, StringComparison.Ordinal);
+        terms.OnLink.Raise("custom");
+        Assert.Equal(["terms"], pages);
     }
 
     /// <summary>The game ended between the payment and what was paid for.</summary>

@@ -23,8 +23,14 @@ internal static class Merchant
     }
 
     /// <summary>Where something costs money.</summary>
-    public static Label Terms(this Component parent) =>
-        parent.Text("Our terms apply to what you buy for money. You find them in the menu.", Look.Caption).Sized(900f, 84f).Hidden();
+    public static Label Terms(this Component parent)
+    {
+        Label terms = parent.Text("Our terms apply to what you buy for money.", Look.Caption).Sized(900f, 84f).Hidden();
+        TextLinker link = terms.With<TextLinker>();
+        (link.label, link._linkText, link._underlineLink, link._linkAddress) = (terms, "Our terms", true, "terms");
+        link.OnRedirect.Add(PrizeTooltip.OnLink(terms.Host).Raise);
+        return terms;
+    }
 
     /// <summary>A plate for each currency.</summary>
     public static CurrencyBalances Balances(this Component parent)
