@@ -13,5 +13,10 @@ internal abstract class CardsRevealLayout<TPopup> : CanvasLayout<TPopup> where T
         popup.nextButton = root.Button().Fill();
         popup.nextButton.Text("Tap to go on", Look.Hint with { Size = 46f }).At(Spot.Bottom, y: 72f).Breathes();
         popup.playerBlueStarsCounter = root.Add(new CounterLayout("blueStar", 260f)).At(Spot.TopLeft, 56f, 44f).PopsIn().Hidden();
+
+        Rect doubles = root.Chip().At(Spot.Bottom, y: 170f).PopsIn().Hidden();
+        doubles.Text("Doubles become stars", Look.Number);
+        popup.ContinueToDuplicates.Add(doubles.PopIn);
+        popup.OnDeactivate += doubles.Hide;
     }
 }

@@ -35,6 +35,8 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 
         AddStates(root, page, column, soon);
         page.midChaseTooltipHolder = AddTooltip(root);
+        page.OnShowMidChaseTooltip.Add(page.midChaseTooltipHolder.PopIn);
+        page.OnHideMidChaseTooltip.Add(page.midChaseTooltipHolder.PopOut);
         page.cardsView = root.Add(new CardsViewLayout()).Hidden();
         page.midChaseCardsView = root.Add(new CardsViewLayout()).Hidden();
         page.OnClickOnSet.Add(page.cardsView.Show);
