@@ -20,7 +20,8 @@ internal sealed class ListsGallery : CanvasLayout<Animator>
         view.State("Shown", 0.1f).At(0f, () =>
         {
             track.Render([.. Enumerable.Range(0, 12).Select(i => new MilestoneViewModel(
-                i, new() { [SamplePrizes.Kinds[i % SamplePrizes.Kinds.Count]] = 50 * (i + 1) }, 100 * (i + 1)))], null, 260, countCurrentLevel: false);
+                i, new() { [SamplePrizes.Kinds[i % SamplePrizes.Kinds.Count]] = 50 * (i + 1) }, 100 * (i + 1)))], new() { ["gift"] = 1 }, 260, countCurrentLevel: false);
+            track.FillUpToScore(280).Forget("Filling a track");
             people.Render([.. Enumerable.Range(0, 200).Select(i => new Dictionary<string, object?>
             {
                 ["id"] = $"{i}", ["name"] = NAMES[i % NAMES.Length], ["avatar"] = FACES[i % FACES.Length], ["is_new"] = i > 197,
