@@ -45,6 +45,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
 
         (bar.timeUntilNewAnimation, bar.timeUntilBarActive, bar.beforeReloadDelay) = (0f, Gestures.POP_SECONDS, 0.2f);
         bar.showPrizeEffectFromBar = true;
+        bar.OnReload.Add(points.Beat);
         bar.OnExit.Add(root.PopOut);
     }
 

@@ -20,6 +20,7 @@ internal sealed class BoosterPackItemLayout(string booster, string id = "") : Ca
         Rect amount = root.Chip().At(Spot.Bottom, y: -84f).PopsIn().Hidden();
         sticker.amountReceivedText = amount.Text("", Look.Caption);
         sticker.amountReceivedText.IsOneLine = true;
+        sticker.OnUpdateAmountReceivedStart.Add(amount.PopIn);
         sticker.OnUpdateAmountReceivedFinished.Add(amount.PopOut);
     }
 }

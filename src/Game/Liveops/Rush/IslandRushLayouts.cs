@@ -16,6 +16,8 @@ internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
         AddWay(panel, popup);
         popup.playerImage = (popup.grandItem ?? popup.items[0]).playerPlace.Image("fox").Sized(112f, 112f).At(Spot.Middle);
         popup.playerImage.KeepsAspect = true;
+        popup.OnPlayerMoveStart.Add(panel.Sound("whoosh").Play);
+        popup.OnShowPrizeAnimation.Add(() => popup.playerImage.Burst(Bursts.Confetti));
         popup.actionButton = panel.MainButton("Let's build!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }
