@@ -6,8 +6,8 @@ using Kestrane.Stage;
 namespace Kestrane.Tests.Ui;
 
 /// <summary>
-/// What a view is made for is also there: its layout fills its parts, code reads them, and somebody hears what it tells. What is open, or
-/// right so, stands in unconnected.md with a word on it. That list only gets shorter.
+/// What a view is made for is also there: its layout fills its parts, code reads them, and somebody hears what it tells. What is right
+/// without that stands in unconnected.md with its reason.
 /// </summary>
 public sealed class ConnectionsShould
 {
@@ -67,14 +67,20 @@ public sealed class ConnectionsShould
                 Read(method, used);
         }
 
-        Compare("never used", views.SelectMany(view => view.GetFields(ALL)).Where(field => IsPart(field) || IsSignal(field.FieldType)).Select(Name)
-            .Concat(views.SelectMany(view => view.GetEvents(ALL)).Select(Name)).Except(used));
+        Compare("never used", views.SelectMany(view => view.GetFields(ALL)).Where(field => IsPart(field) || IsSignalOf(field)).Select(Name)
+            .Concat(views.SelectMany(view => view.GetEvents(ALL)).Where(told => !IsHeardThroughInterface(told)).Select(Name)).Except(used));
+
+        bool IsHeardThroughInterface(EventInfo told) =>
+            told.DeclaringType!.GetInterfaces().Any(face => face.GetEvent(told.Name) is { } general && used.Contains(Name(general)));
     }
 
     private static bool IsPart(FieldInfo field) =>
         field.IsDefined(typeof(SceneDataAttribute)) && !field.FieldType.IsValueType && field.FieldType != typeof(string) && !IsSignal(field.FieldType);
 
     private static bool IsSignal(Type? type) => type is { Name: "SceneEvent" or "SceneEvent`1" or "SceneEvent`2" };
+
+    /// <summary>Its own, not one that it only remembers.</summary>
+    private static bool IsSignalOf(FieldInfo field) => field.IsInitOnly && IsSignal(field.FieldType);
 
     private static string Name(MemberInfo member) => $"{member.DeclaringType!.Name.Split('`')[0]}.{member.Name}";
 
@@ -87,6 +93,7 @@ public sealed class ConnectionsShould
         Type[]? typeArguments = method.DeclaringType is { IsGenericType: true } owner ? owner.GetGenericArguments() : null;
         Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
         Stack<string> signals = [];
+        List<string> listed = [];
         for (int at = 0; at < code.Length;)
         {
             OpCode operation = opCodes[code[at] == 0xFE ? unchecked((short)(0xFE00 | code[at + 1])) : code[at]];
@@ -104,6 +111,8 @@ public sealed class ConnectionsShould
                 else if (member is MethodBase called)
                     Follow(called, isHandedOn: operation == OpCodes.Ldftn);
             }
+            else if (operation == OpCodes.Stelem_Ref && signals.TryPop(out string? element))
+                listed.Add(element);
             else if (operation == OpCodes.Ret && signals.TryPop(out string? returned))
                 used.Add(returned);
 
@@ -126,8 +135,16 @@ public sealed class ConnectionsShould
                 signals.TryPop(out _);
             else if (IsSignal(called.DeclaringType) && called.Name is "Raise")
                 signals.Clear();
-            else if ((IsSignal(called.DeclaringType) || called.GetParameters().Any(parameter => IsSignal(parameter.ParameterType))) && signals.TryPop(out string? signal) && called.Name is not ("Remove" or "Reset"))
-                used.Add(signal);
+            else if (IsSignal(called.DeclaringType) || called.GetParameters().Any(parameter => IsSignal(parameter.ParameterType)))
+            {
+                // Several signals that are heard alike stand in a list first.
+                string[] heard = signals.TryPop(out string? signal) ? [signal] : [.. listed];
+                if (called.Name is not ("Remove" or "Reset"))
+                    used.UnionWith(heard);
+            }
+
+            if (called is MethodInfo { ReturnType: { } answer } && IsSignal(answer))
+                signals.Push(Name(called));
         }
     }
 
@@ -138,16 +155,20 @@ public sealed class ConnectionsShould
         while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))
             root = Path.GetDirectoryName(root)!;
 
-        string list = Path.Combine(root, "tests", "Game.Tests", "Ui", "unconnected.md");
-        string mark = $"| {chapter} | ";
+        string list = Path.Combine(root, "tests", "Game.Tests", "Ui", "unconnected.md"), mark = $"| {chapter} | ";
         HashSet<string> open = [.. found];
-        string[] lines = File.ReadAllLines(list);
-        string[] known = [.. lines.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(line => line[mark.Length..].Split(" |")[0])];
-        string[] unknown = [.. open.Except(known).Order(StringComparer.Ordinal)];
-        string[] gone = [.. known.Except(open)];
-        if (gone.Length > 0)
-            File.WriteAllLines(list, lines.Where(line => !gone.Any(name => line.StartsWith($"{mark}{name} |", StringComparison.Ordinal))));
+        string[] lines = File.ReadAllLines(list), kept = [.. lines.Where(line => !line.StartsWith(mark, StringComparison.Ordinal) || open.Contains(Read(line).Name))];
+        if (kept.Length < lines.Length)
+            File.WriteAllLines(list, kept);
 
-        Assert.True(unknown.Length == 0, $"Built, but {chapter}:\n{string.Join('\n', unknown)}");
+        HashSet<string> explained = [.. kept.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(Read).Where(row => row.Reason.Length > 0).Select(row => row.Name)];
+        string[] unexplained = [.. open.Except(explained).Order(StringComparer.Ordinal)];
+        Assert.True(unexplained.Length == 0, $"Built, but {chapter}, and without a reason in {list}:\n{string.Join('\n', unexplained)}");
+    }
+
+    private static (string Name, string Reason) Read(string row)
+    {
+        string[] cells = row.Split('|', StringSplitOptions.TrimEntries);
+        return (cells[2], cells[3]);
     }
 }

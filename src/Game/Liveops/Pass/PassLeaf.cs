@@ -9,7 +9,6 @@ internal sealed class PassLeaf : Component
     private const float BUD = 0.74f;
 
     [SceneData] internal Image leaf = null!;
-    [SceneData] internal Label number = null!;
     [SceneData] internal PassGift free = null!, golden = null!;
 
     /// <param name="isFreeTaken">Its free prize was claimed, and so is the other for the golden one.</param>
@@ -47,6 +46,6 @@ internal sealed class PassLeafLayout(int level, float aside) : CanvasLayout<Pass
         row.free = root.Add(new PassGiftLayout("card", lilac)).At(Spot.Left);
         row.golden = root.Add(new PassGiftLayout("cardGold", amber)).At(Spot.Right);
         row.leaf = root.Image("vineLeaf").Sized(168f, 160f).At(Spot.Middle, aside).PictureId("vine_leaf");
-        row.number = row.leaf.Text($"{level}", Look.Number with { Size = 58f, OutlineWidth = 5f }).At(Spot.Middle, y: 4f);
+        row.leaf.Text($"{level}", Look.Number with { Size = 58f, OutlineWidth = 5f }).At(Spot.Middle, y: 4f);
     }
 }

@@ -82,7 +82,6 @@ public sealed class AttackMiniGame : MiniGame
     private async Task Shoot(IslandItemAttack item)
     {
         isChoosing = false;
-        OnPlayTurn.Raise();
         stage.BeQuiet();
         hand.Hide();
         foreach (Component choice in (Component[])[neighbour, topPanel, prize, homeButton])

@@ -9,9 +9,6 @@ public abstract class MiniGame : Component
     /// <summary>What the raid has brought.</summary>
     [SceneData] internal Loot score = null!;
 
-    /// <summary>A building was chosen, or a box.</summary>
-    public readonly SceneEvent OnPlayTurn = new();
-
     /// <summary>The player has seen everything, and wants back to the board. The first time counts.</summary>
     public readonly SceneEvent OnComplete = new();
 

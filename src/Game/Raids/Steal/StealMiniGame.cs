@@ -81,7 +81,6 @@ public sealed class StealMiniGame : MiniGame
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
         if (isEndGame)
             leaveButton.IsInteractable = false;
-        OnPlayTurn.Raise();
         Open(item, step, isEndGame).Forget("Opening a chest");
     }
 
