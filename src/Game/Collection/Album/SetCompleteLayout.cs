@@ -4,7 +4,9 @@ namespace Kestrane.Ombrix;
 [Asset("setComplete")]
 internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
-    private const float CARD_WIDTH = 250f, PRIZE_SIZE = 170f;
+    private const float CARD_WIDTH = 250f, PRIZE_SIZE = 200f, TILE_GROWTH = 1.35f;
+
+    private static readonly Color sunlight = new(255, 206, 96, 255), beams = new(255, 240, 190, 170);
 
     protected override void Build(Rect root, SetCompletePopup popup)
     {
@@ -12,14 +14,17 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
         popup.Fades();
         popup.standsAlone = true;
         root.Fill().Shade();
-        root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
-
+        popup.light = root.Area().At(Spot.Middle, y: 170f);
+        popup.light.Image("glow").Sized(2600f, 2600f).At(Spot.Middle).Color = sunlight;
+        popup.light.Image("rays").Sized(2300f, 2300f).At(Spot.Middle).Turns().Color = beams;
         popup.table = root.Add(new CardTableLayout(CARD_WIDTH, columns: 3, lines: 3, gap: 14f)).At(Spot.Middle, y: 10f);
         popup.cardLayout = new CardItemLayout<CardItem>(CARD_WIDTH);
 
-        Rect middle = root.Area().At(Spot.Middle, y: 190f);
+        Rect middle = root.Area().At(Spot.Middle, y: 170f);
+        middle.SetScale(TILE_GROWTH);
         popup.setOfCollection = middle.Add(new SetTileLayout(leadsToCards: false)).PopsIn().Hidden();
-        popup.prizePanel = root.Area().At(Spot.Middle, y: -250f).Prizes(PRIZE_SIZE).PopsIn();
+        root.Banner("Set complete!", width: 860f).At(Spot.Middle, y: 640f).PopsIn();
+        popup.prizePanel = root.Area().At(Spot.Middle, y: -260f).Prizes(PRIZE_SIZE).PopsIn();
         popup.claimButton = root.MainButton("Collect", Look.Green).At(Spot.Middle, y: -560f).PopsIn();
         popup.hurry = root.Button().Fill();
 

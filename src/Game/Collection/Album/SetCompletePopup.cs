@@ -6,12 +6,18 @@ public sealed class SetCompletePopup : PopUp
     private const float BEAT_GAP = 0.06f, LOOK_SECONDS = 0.4f, SWING_SECONDS = 0.45f, SMALLEST = 0.3f;
     private const float SWING_DEGREES = 160f;
 
+    /// <summary>The light grows while the cards come together, and stays as long as the prize does.</summary>
+    private const float FIRST_LIGHT = 0.75f, LIGHT_SECONDS = 0.5f;
+
     [SceneData] internal Button claimButton = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
     [SceneData] internal SetOfCollection setOfCollection = null!;
 
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItem> cardLayout = null!;
+
+    /// <summary>Behind everything.</summary>
+    [SceneData] internal Rect light = null!;
 
     /// <summary>Over all of them, for whoever has seen enough.</summary>
     [SceneData] internal Button hurry = null!;
@@ -85,6 +91,7 @@ public sealed class SetCompletePopup : PopUp
                 later.Hide();
             hurry.Show();
             table.Show();
+            light.SetScale(FIRST_LIGHT);
             Pose(0f);
 
             await Pause(LOOK_SECONDS);
@@ -109,6 +116,7 @@ public sealed class SetCompletePopup : PopUp
     {
         hurry.Hide();
         table.Hide();
+        _ = light.ScaleTo(1f, LIGHT_SECONDS, Curve.OutBack);
         setOfCollection.PopIn();
         setOfCollection.BigJoy().Forget("Showing joy");
         prizePanel.PopIn();

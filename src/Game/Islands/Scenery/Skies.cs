@@ -17,6 +17,17 @@ internal sealed class Skies : IAssetSet<SkyLook>
         Stars = 0.12f
     };
 
+    /// <summary>The last hour of a good day: everything is warmer than at noon, and as bright.</summary>
+    public static readonly SkyLook Golden = new()
+    {
+        Sea = new Color(132, 92, 190),
+        Shallows = new Color(255, 164, 128),
+        Sky = new Color(255, 150, 96),
+        Haze = new Color(255, 214, 150),
+        Sun = new Color(255, 218, 166),
+        Shade = new Color(255, 188, 168)
+    };
+
     public static readonly SkyLook Night = new()
     {
         Sea = new Color(22, 34, 98),
@@ -54,6 +65,7 @@ internal sealed class Skies : IAssetSet<SkyLook>
         ["Snowy"] = snowy,
         [nameof(Day)] = Day,
         [nameof(Dusk)] = Dusk,
+        [nameof(Golden)] = Golden,
         [nameof(Night)] = Night,
         [nameof(Space)] = Space
     };

@@ -5,7 +5,7 @@ internal static class DiceForms
 {
     public const float TILE_HEIGHT = 0.24f;
 
-    private static readonly Color blush = new(255, 168, 170), cream = new(255, 246, 227), lawn = new(98, 182, 74), gold = new(255, 196, 54);
+    private static readonly Color blush = new(255, 168, 170), cream = new(255, 246, 227), lawn = new(98, 182, 74), gold = new(250, 172, 36);
 
     private static readonly Mesh berry = new Mesh().Lathe(
         10, (0f, 0f, Paint.Cherry.Darker()), (0.07f, 0.08f, Paint.Cherry), (0.1f, 0.17f, Paint.Cherry), (0.05f, 0.22f, Paint.Leaf), (0f, 0.23f, Paint.Leaf));
@@ -21,6 +21,8 @@ internal static class DiceForms
         ["GM"] = Tile(new Color(150, 130, 250)),
         ["gift"] = Tile(Paint.Mint),
     };
+
+    private static readonly (float X, float Z)[] lanterns = [(-4.2f, 5.75f), (-1.3f, 5.75f), (1.3f, 5.75f), (4.2f, 5.75f)];
 
     private static readonly Mesh goldenTile = Tile(gold, gold.Lighter(0.6f));
 
@@ -74,6 +76,21 @@ internal static class DiceForms
         }
 
         return cake.Add(Forms.Pole(0.05f, 0.4f, Paint.Sky), new(0f, y, 0f)).Add(Forms.Flame(0.28f), new(0f, y + 0.4f, 0f));
+    }
+
+    /// <summary>At the far end of the lawn, for the evening: the paper, which shines, and what it hangs on.</summary>
+    public static (Mesh Paper, Mesh Poles) Lanterns()
+    {
+        Mesh lantern = new Mesh().Lathe(12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow), (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange)), paper = new(), poles = new();
+        Mesh pole = Forms.Pole(0.045f, 0.7f, Paint.Wood).Add(Solids.Drum(0.12f, 0.05f, Paint.Red, segments: 10), new(0f, 0.68f, 0f))
+            .Add(Solids.Drum(0.1f, 0.05f, Paint.Red, segments: 10), new(0f, 1.14f, 0f));
+        foreach ((float x, float z) in lanterns)
+        {
+            paper.Add(lantern, new(x, 0.7f, z));
+            poles.Add(pole, new(x, 0f, z));
+        }
+
+        return (paper, poles);
     }
 
     private static Mesh Tile(Color color, Color? rim = null) => Solids.Block(1.1f, TILE_HEIGHT - 0.04f, 1.1f, color.Darker(0.2f), 0.08f)

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The world of the board: the ring, the player's piece, the dice, and the guests who wait for the cake.</summary>
 public sealed class DiceGamePlay : Component
 {
-    private const float DUSK_SECONDS = 1.5f;
+    private const float DUSK_SECONDS = 1.5f, FEAST_HEIGHT = 1.3f;
     private const int FACES = 6;
 
     /// <summary>Two of them come, whoever plays.</summary>
@@ -15,6 +15,9 @@ public sealed class DiceGamePlay : Component
     [SceneData] internal Dice dice = null!;
     [SceneData] internal List<Transform> seats = [];
     [SceneData] internal MeshView goal = null!;
+
+    /// <summary>Lanterns, and glow-worms around them.</summary>
+    [SceneData] internal Transform feast = null!;
     [SceneData] internal SoundSource rustle = null!, evening = null!;
 
     private readonly List<Character> guests = [];
@@ -31,7 +34,8 @@ public sealed class DiceGamePlay : Component
             ?? throw new InvalidOperationException($"There is no board {address}");
         player.Board = board = this.Add(layout);
         board.Put(location);
-        view.Paint(isGoldenBoard ? Skies.Dusk : Skies.Day);
+        view.Paint(isGoldenBoard ? Skies.Golden : Skies.Day);
+        feast.SceneObject.SetActive(isGoldenBoard);
         await player.Init(animal);
         foreach ((Transform seat, string guest) in seats.Zip(animals.Where(known => known != animal)))
         {
@@ -66,7 +70,9 @@ public sealed class DiceGamePlay : Component
     {
         evening.Play();
         view.Paint(Skies.Day);
-        _ = view.TurnTo(Skies.Dusk, DUSK_SECONDS);
+        _ = view.TurnTo(Skies.Golden, DUSK_SECONDS);
+        feast.Show();
+        _ = feast.Animate(DUSK_SECONDS, t => feast.LocalPosition = new Vector3(0f, (t - 1f) * FEAST_HEIGHT, 0f), Curve.OutBack);
         await Board.TurnGolden();
         guests.ForEach(guest => guest.Rejoice());
     }

@@ -17,7 +17,22 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
         stage.player.landing = root.Sound("land");
         (stage.rustle, stage.evening) = (root.Sound("rustle"), root.Sound("levelUp"));
 
+        stage.feast = root.Add<Transform>("Feast").Hidden();
+        (Mesh paper, Mesh poles) = DiceForms.Lanterns();
+        stage.feast.Mesh(paper).Material.SetNumber(Material.GLOW, 0.6f);
+        stage.feast.Mesh(poles);
+        AddGlowWorms(stage.feast);
+
         stage.goal = root.Mesh(DiceForms.Goal).Breathes().Hidden();
         stage.goal.Material.SetNumber(Material.GLOW, 1f);
+    }
+
+    private static void AddGlowWorms(Transform feast)
+    {
+        Particles worms = feast.Add<Transform>("Glow-worms").Standing(0f, 0.9f, 0f).Particles("glow", burst: 26);
+        (worms.Size, worms.Rate, worms.Colors, worms.IsGlowing) = (0.3f, 9f, [Paint.Light, Paint.Yellow], true);
+        (worms.MinLifetime, worms.MaxLifetime, worms.Reach) = (2f, 4f, new Vector3(4.8f, 0.7f, 6f));
+        (worms.Speed, worms.Spread, worms.Gravity, worms.Drag) = (0.3f, 180f, 0f, 1f);
+        worms.PlaysWhenShown = true;
     }
 }
