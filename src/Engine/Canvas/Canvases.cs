@@ -35,9 +35,9 @@ internal sealed class Canvases(GameHost host)
         root.SettleRoot(FindSize());
     }
 
-    public void AddInWorld(Rect root, float width, float height, bool facesCamera)
+    public void AddInWorld(Rect root, float width, float height, bool facesCamera, bool isInFront)
     {
-        canvases.Add(new VisibleCanvas(root, isInWorld: true, facesCamera));
+        canvases.Add(new VisibleCanvas(root, isInWorld: true, facesCamera, isInFront));
         root.Transform.LocalScale = new Vector3(1f / UNITS_PER_METRE);
         root.SettleRoot(new Vector2(width, height));
     }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Kestrane.Engine;
 
 /// <summary>One canvas, and what is seen on it in this frame, in the order in which it is drawn.</summary>
-internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
+internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera, bool isInFront = false)
 {
     private static readonly Comparison<VisibleElement> byOrder = static (one, other) =>
         one.Order != other.Order ? one.Order.CompareTo(other.Order) : one.Number.CompareTo(other.Number);
@@ -22,6 +22,9 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera)
     /// </summary>
     public bool IsInWorld { get; } = isInWorld;
     public bool FacesCamera { get; } = facesCamera;
+
+    /// <summary>In the world, whatever stands between it and the camera.</summary>
+    public bool IsInFront { get; } = isInFront;
 
     /// <summary>Into pixels from the upper left of the window, y down.</summary>
     public Matrix4x4 ToWindow { get; internal set; }

@@ -31,7 +31,7 @@ internal sealed class FramePainter : IDisposable
 
     /// <summary>Where the runs of each canvas over the window, and of each camera, end.</summary>
     private readonly List<(Matrix4x4 ToWindow, int FirstRun, int EndRun)> windowRuns = [];
-    private readonly List<(int FirstRun, int EndRun)> cameraRuns = [];
+    private readonly List<(int FirstRun, int FrontRun, int EndRun)> cameraRuns = [];
 
     public FramePainter(GameHost host, GraphicsDevice device, Splash splash)
     {
@@ -130,7 +130,10 @@ internal sealed class FramePainter : IDisposable
             int first = StartRun();
             if (i >= lowest)
                 PaintWorld(visible, particles, cameras[i]);
-            cameraRuns.Add((first, quads.RunCount));
+            int front = quads.RunCount;
+            if (i >= lowest)
+                PaintFront(visible);
+            cameraRuns.Add((first, front, quads.RunCount));
         }
 
         foreach (VisibleCanvas canvas in visible)
@@ -164,10 +167,23 @@ internal sealed class FramePainter : IDisposable
     private void PaintWorld(ReadOnlySpan<VisibleCanvas> visible, List<Particles> particles, Camera camera)
     {
         foreach (VisibleCanvas canvas in visible)
-            if (canvas.IsInWorld)
+            if (canvas is { IsInWorld: true, IsInFront: false })
                 canvases.Paint(canvas);
 
         canvases.Paint(particles, camera, Window.Y);
+    }
+
+    private void PaintFront(ReadOnlySpan<VisibleCanvas> visible)
+    {
+        bool hasBegun = false;
+        foreach (VisibleCanvas canvas in visible)
+            if (canvas.IsInFront)
+            {
+                if (!hasBegun)
+                    quads.StartRun();
+                hasBegun = true;
+                canvases.Paint(canvas);
+            }
     }
 
     private int StartRun()
@@ -176,7 +192,7 @@ internal sealed class FramePainter : IDisposable
         return quads.RunCount - 1;
     }
 
-    private void Draw(Camera camera, (int FirstRun, int EndRun) flat, RenderTarget2D? target, bool isFirst, bool isAlone)
+    private void Draw(Camera camera, (int FirstRun, int FrontRun, int EndRun) flat, RenderTarget2D? target, bool isFirst, bool isAlone)
     {
         world ??= new WorldPainter(host, device, surfaces, cover);
 
@@ -193,6 +209,8 @@ internal sealed class FramePainter : IDisposable
         device.Clear(isFirst ? ClearOptions.Target | ClearOptions.DepthBuffer : ClearOptions.DepthBuffer, camera.Background, 1f, 0);
         world.Draw(view);
         device.DepthStencilState = DepthStencilState.DepthRead;
-        quads.Draw(flat.FirstRun, flat.EndRun, view.ViewProjection);
+        quads.Draw(flat.FirstRun, flat.FrontRun, view.ViewProjection);
+        device.DepthStencilState = DepthStencilState.None;
+        quads.Draw(flat.FrontRun, flat.EndRun, view.ViewProjection);
     }
 }

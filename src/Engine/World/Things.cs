@@ -25,10 +25,11 @@ public static class Things
     public static MeshView Sky(this Component parent) => parent.Mesh(dome, Material.Sky());
 
     /// <summary>A canvas that stands in the world, 100 units to a metre: signs, numbers over heads, pictures on a reel.</summary>
-    public static Rect Canvas(this Component parent, float width, float height, bool facesCamera = false)
+    /// <param name="isInFront">Nothing that stands nearer hides it.</param>
+    public static Rect Canvas(this Component parent, float width, float height, bool facesCamera = false, bool isInFront = false)
     {
         Rect canvas = parent.Add<Rect>("Canvas");
-        canvas.Host.Canvases.AddInWorld(canvas, width, height, facesCamera);
+        canvas.Host.Canvases.AddInWorld(canvas, width, height, facesCamera, isInFront);
         return canvas;
     }
 

@@ -16,6 +16,7 @@ internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
     protected override void Build(Rect root, BoardMoment view)
     {
         Rect page = root.Fill().Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
+        page.With<TimeTurns>();
         PrizeBar mission = page.Add(new PrizeBarLayout(hasStops: true, sign: "ticket", width: 600f, isFlat: true)).At(Place.Bar);
         Sticker[] stickers = [.. from badge in badges
             select page.Add(new StickerLayout(badge.Picture, $"sticker{badge.Dye}")).At(badge.Place)];

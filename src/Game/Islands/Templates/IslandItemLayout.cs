@@ -159,7 +159,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     private void WireBubbles(Transform root, IslandItem item)
     {
-        Rect canvas = root.Canvas(260f, 150f, facesCamera: true)
+        Rect canvas = root.Canvas(260f, 150f, facesCamera: true, isInFront: true)
             .Standing(0f, MathF.Min(max.Y, HIGHEST_BUBBLE) + BUBBLE_HEIGHT, -HalfWidth - BUBBLE_HEIGHT);
         Rect time = canvas.Column(gap: 2f).Hidden();
         Label text = time.Text("", Look.Number with { Size = 40f });

@@ -77,6 +77,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
         if (timer is { active: true })
         {
+            timeText?.SceneObject.Get<HurryLook>()?.followed = timer;
             timer.OnTick -= UpdateTime;
             timer.OnTick += UpdateTime;
         }

@@ -15,6 +15,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
     {
         screen.Fill().Tagged("CanvasRouter");
         CanvasGroup controls = router.controls = screen.Area().Fill().With<CanvasGroup>();
+        controls.With<TimeTurns>();
         Pager pages = controls.Pages().Fill(new(Bottom: MenuTabsLayout.HEIGHT));
         router.menuTabs = controls.Add(new MenuTabsLayout(pages));
         router.topPanel = controls.Add(new TopPanelLayout()).At(Spot.TopLeft, MARGIN, MARGIN);

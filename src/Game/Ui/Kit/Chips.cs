@@ -23,4 +23,12 @@ internal static class Chips
         }
         return timer;
     }
+
+    /// <summary>For one of many countdowns on the board: see <see cref="TimeTurns"/>.</summary>
+    public static T TakesTurns<T>(this T time) where T : Component
+    {
+        PatientTime patient = time.With<PatientTime>();
+        (patient.look, patient.group) = (time.WithOne<HurryLook>(), time.With<CanvasGroup>());
+        return time;
+    }
 }

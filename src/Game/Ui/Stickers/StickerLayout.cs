@@ -25,7 +25,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
         shown.KeepsAspect = true;
         sticker.picture = shown;
 
-        sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom);
+        sticker.internalTimer = root.Countdown(isQuiet: true).At(Spot.Bottom).TakesTurns();
         sticker.timerText = sticker.internalTimer.text;
 
         Rect amount = root.Chip().At(Spot.BottomRight, 8f, 38f).Hidden();

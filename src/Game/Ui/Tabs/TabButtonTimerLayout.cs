@@ -15,10 +15,10 @@ internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
     {
         root.Sized(WIDTH, HEIGHT);
         Rect row = root.Row(gap: 4f).At(Spot.Middle);
-        timers.defaultTimer = row.Countdown();
+        timers.defaultTimer = row.Countdown().TakesTurns();
         foreach ((string key, string picture) in others)
         {
-            Timer timer = timers.timerEntries[key] = row.Countdown();
+            Timer timer = timers.timerEntries[key] = row.Countdown().TakesTurns();
             timer.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).Transform.SiblingIndex = 0;
         }
     }
