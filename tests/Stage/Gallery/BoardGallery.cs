@@ -66,6 +66,9 @@ internal sealed class BoardSlot() : BoardGallery(async board =>
 [Asset("boardWalking", Label = "Gallery")]
 internal sealed class BoardWalking() : BoardGallery(board => BuildPerfect(board, board.OnSuccess, 0.45f));
 
+[Asset("boardArriving", Label = "Gallery")]
+internal sealed class BoardArriving() : BoardGallery(board => BuildPerfect(board, board.Target.OnPlayerEnter, 0.25f));
+
 [Asset("boardFalling", Label = "Gallery")]
 internal sealed class BoardFalling() : BoardGallery(async board =>
 {

@@ -15,6 +15,7 @@ internal abstract class CardsRevealLayout<TPopup> : CanvasLayout<TPopup> where T
         popup.playerBlueStarsCounter = root.Add(new CounterLayout("blueStar", 260f)).At(Spot.TopLeft, 56f, 44f).PopsIn().Hidden();
 
         Rect doubles = root.Chip().At(Spot.Bottom, y: 170f).PopsIn().Hidden();
+        doubles.With<CanvasGroup>().IgnoresPresses = true;
         doubles.Text("Doubles become stars", Look.Number);
         popup.ContinueToDuplicates.Add(doubles.PopIn);
         popup.OnDeactivate += doubles.Hide;

@@ -25,6 +25,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         item.priceButton.At(Spot.Bottom, y: 28f);
         item.plainButton = root.SmallButton("", Look.Orange, BUTTON_WIDTH).At(Spot.Bottom, y: 28f).Breathes().Hidden();
         item.clickButton = item.priceButton.button;
+        item.adText = "Read";
         AddEnd(root, item);
         item.OnHop.Add(() => root.Animate(HOP_SECONDS, t => root.SetScale(1f + HOP * MathF.Sin(t * MathF.PI)), Curve.Linear));
 

@@ -33,6 +33,9 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
         pillar.entrance = root.Add<Collider>("Entrance").Standing(0f, 0.5f, 0f);
         pillar.entrance.IsTrigger = true;
         pillar.entrance.Size = new Vector3(HOLD, 1f, HOLD);
+        Particles dust = root.Particles("dust", burst: 7).Standing(0f, 0.05f, 0f);
+        (dust.Color, dust.Size, dust.Speed, dust.Spread, dust.Gravity) = (new Color(255, 255, 255, 150), 0.4f, 1.4f, 88f, -0.3f);
+        pillar.OnPlayerEnter.Add(dust.Play);
 
         pillar.spawn = root.Add<Transform>("Spawn");
         pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
