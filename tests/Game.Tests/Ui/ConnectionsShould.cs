@@ -148,7 +148,7 @@ public sealed class ConnectionsShould
         }
     }
 
-    /// <summary>Lines of the list that are no longer true go by themselves.</summary>
+    /// <summary>Lines of the list that are no longer true, or only say that something is open, go by themselves.</summary>
     private static void Compare(string chapter, IEnumerable<string> found)
     {
         string root = AppContext.BaseDirectory;
@@ -157,13 +157,15 @@ public sealed class ConnectionsShould
 
         string list = Path.Combine(root, "tests", "Game.Tests", "Ui", "unconnected.md"), mark = $"| {chapter} | ";
         HashSet<string> open = [.. found];
-        string[] lines = File.ReadAllLines(list), kept = [.. lines.Where(line => !line.StartsWith(mark, StringComparison.Ordinal) || open.Contains(Read(line).Name))];
+        string[] lines = File.ReadAllLines(list), kept = [.. lines.Where(line => !line.StartsWith(mark, StringComparison.Ordinal) || IsReason(Read(line)))];
         if (kept.Length < lines.Length)
             File.WriteAllLines(list, kept);
 
-        HashSet<string> explained = [.. kept.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(Read).Where(row => row.Reason.Length > 0).Select(row => row.Name)];
-        string[] unexplained = [.. open.Except(explained).Order(StringComparer.Ordinal)];
+        string[] unexplained = [.. open.Except(kept.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(line => Read(line).Name)).Order(StringComparer.Ordinal)];
         Assert.True(unexplained.Length == 0, $"Built, but {chapter}, and without a reason in {list}:\n{string.Join('\n', unexplained)}");
+
+        bool IsReason((string Name, string Reason) row) =>
+            open.Contains(row.Name) && row.Reason.Length > 0 && !row.Reason.StartsWith("open", StringComparison.Ordinal);
     }
 
     private static (string Name, string Reason) Read(string row)
