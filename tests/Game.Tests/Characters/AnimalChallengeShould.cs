@@ -148,6 +148,16 @@ public sealed class AnimalChallengeShould
         Assert.Equal("fox", game.Find<CharacterSelectionPage>().GetCurrentTab()!.id);
     }
 
+    [Fact]
+    public void TellWhoeverStaysOnItsPageThatItIsOver()
+    {
+        using PlayedBoard game = Open("2026-01-24T09:59:00Z");
+        game.OpenCharacters();
+        game.Sleep(3_700f);
+        game.RunUntil(() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Time is up!"));
+        Assert.False(game.Managers.Features.Get<AnimalChallengeManager>().IsChallengeActive);
+    }
+
     /// <summary>Also while a step is being paid, or its prize lies there to be taken.</summary>
     [Theory]
     [InlineData(0, 0f)]

@@ -23,7 +23,12 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         (page.unlockBadge.characterTab.image, page.unlockBadge.characterTab.lockColor) = (face, new Color(6, 48, 56, 190));
         page.unlockBadge.tillUnlockText = next.Text("", Look.Caption);
 
-        page.OnLiveopEnded.Add(() => root.Shout("The challenge is over", Weight.Remark));
+        page.OnLiveopEnded.Add(() =>
+        {
+            // Whoever has won it needs no more time.
+            if (pages.characterPage is { Challenge.IsFinished: false })
+                root.Shout("Time is up!", Weight.Remark);
+        });
         page.tabTemplate = new CharacterTabLayout();
         page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();
         page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, 0f));
