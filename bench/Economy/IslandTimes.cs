@@ -5,13 +5,13 @@ namespace Kestrane.Bench.Economy;
 /// <summary>Shows whether the islands take as long as they are meant to.</summary>
 internal static class IslandTimes
 {
-    /// <summary>It takes a week, and nothing new comes after it.</summary>
+    /// <summary>It takes two weeks and a half, and nothing new comes after it.</summary>
     private const int ISLANDS = 15;
 
-    private const int COLUMN = 26, DAYS_A_WEEK = 7, SEEDS = 3;
+    private const int COLUMN = 32, DAYS_A_WEEK = 7, SEEDS = 3;
 
-    /// <summary>Ten minutes, an evening, a week.</summary>
-    private static readonly int[] milestones = [1, 5, ISLANDS];
+    /// <summary>Ten minutes, an evening, a week and a half.</summary>
+    private static readonly int[] milestones = [1, 6, 12, ISLANDS];
 
     private static readonly (string Name, double GoodBridges)[] skills = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
 
@@ -30,7 +30,7 @@ internal static class IslandTimes
         foreach ((string name, string action) in sources)
             Write(name, journeys.Select(journey => $"{journey.Done.GetValueOrDefault(action)}"));
 
-        Write("island", skills.Select(_ => "turns   min    took"));
+        Write("island", skills.Select(_ => "turns raids   min    took"));
         for (int i = 0; i < islands; i++)
             Write($"{i + 1}", journeys.Select(journey => Tell(journey.Islands, i)));
     }
@@ -62,6 +62,6 @@ internal static class IslandTimes
     {
         TimeSpan took = i == 0 ? islands[i].SinceStart : islands[i].SinceStart - islands[i - 1].SinceStart;
         string time = took.TotalDays >= 1 ? $"{took.TotalDays:0.0} d" : took.TotalHours >= 1 ? $"{took.TotalHours:0.0} h" : $"{took.TotalMinutes:0} min";
-        return $"{islands[i].Turns} {islands[i].Minutes,5:0} {time,7}";
+        return $"{islands[i].Turns} {islands[i].Raids,5} {islands[i].Minutes,5:0} {time,7}";
     }
 }

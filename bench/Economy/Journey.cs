@@ -7,6 +7,9 @@ internal sealed class Journey
 {
     private const double LONGEST_VISIT = 25;
 
+    /// <summary>What habits call each moment of one.</summary>
+    private const string RAID = "a raid";
+
     public List<FinishedIsland> Islands { get; } = [];
 
     /// <summary>How often, by the names that habits give to what they do.</summary>
@@ -18,9 +21,12 @@ internal sealed class Journey
         var journey = new Journey();
         using var player = new SimulatedPlayer(seed, new Skill(goodBridges, LongestVisit: LONGEST_VISIT)) { HasEqualBooks = false };
         DateTimeOffset start = player.Now, before = start;
-        (int turns, double minutes, int level) = (0, 0, player.Player.Level);
+        (int turns, int raids, double minutes, int level) = (0, 0, 0, player.Player.Level);
+        string last = "";
         player.OnActed += action =>
         {
+            raids += action == RAID && last != RAID ? 1 : 0;
+            last = action;
             journey.Done[action] = journey.Done.GetValueOrDefault(action) + 1;
 
             // Longer than any action: she was away.
@@ -31,8 +37,8 @@ internal sealed class Journey
                 return;
 
             int played = player.Player.statistics["steps"];
-            journey.Islands.Add(new FinishedIsland(level, played - turns, minutes, player.Now - start, player.Day));
-            (turns, minutes, level) = (played, 0, player.Player.Level);
+            journey.Islands.Add(new FinishedIsland(level, played - turns, raids, minutes, player.Now - start, player.Day));
+            (turns, raids, minutes, level) = (played, 0, 0, player.Player.Level);
         };
 
         while (journey.Islands.Count < islands)

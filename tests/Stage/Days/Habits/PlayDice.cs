@@ -25,7 +25,7 @@ internal sealed class PlayDice : IHabit
         DiceCanvas? board = player.Game.Host.Scenes.Find<DiceCanvas>();
         if ((player.Router.popUps.FindShown()?.FindPress() ?? board?.popUps.FindShown()?.FindPress()) is { } news)
             player.Press(news);
-        else if (board is not { spinButton.isInteractable: true } || !HeadlessGame.CanClick(board.spinButton))
+        else if (board is not { spinButton.isInteractable: true, IsBusy: false } || !HeadlessGame.CanClick(board.spinButton))
             player.Game.Run(0.5f);
         else if (board.spinButton.isTurnAllowed && thrown < THROWS_PER_VISIT)
         {

@@ -26,7 +26,8 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>Apart from the other controls: it is pressed also while the dice roll.</summary>
     [SceneData] internal CanvasGroup exit = null!;
 
-    private bool isBusy;
+    /// <summary>A throw is played.</summary>
+    public bool IsBusy { get; private set; }
 
     /// <summary>The way out was pressed during a throw, which ends first.</summary>
     public bool WantsToLeave { get; private set; }
@@ -43,7 +44,7 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>While a throw is played only auto-play can be stopped, and the player can say that she wants to leave.</summary>
     public void SetBusy(bool isBusy)
     {
-        this.isBusy = isBusy;
+        IsBusy = isBusy;
         controls.IsInteractable = !isBusy;
         exit.IsInteractable = !WantsToLeave && (exit.IsInteractable || !isBusy);
         spinButton.UpdateRoundStatus(isBusy);
@@ -68,7 +69,7 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>At once, or after the throw that is played.</summary>
     public void GoBack()
     {
-        if (!isBusy)
+        if (!IsBusy)
         {
             OnBackClicked.Raise();
             return;
