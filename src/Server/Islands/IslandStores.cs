@@ -29,10 +29,9 @@ public sealed class IslandStores
 
     private IslandStore Made(int level, int coinValue)
     {
-        int early = Math.Min(level, file.LateFrom) - 1;
-        int late = Math.Max(level - file.LateFrom, 0);
-        double price = file.FirstPrice * Math.Pow(file.Growth, early) * Math.Pow(file.LateGrowth, late) * coinValue
-            * file.Eased.GetValueOrDefault(level, 1);
+        int first = Math.Min(level, file.Prices.Count);
+        int late = Math.Max(level - Math.Max(file.LateFrom, first), 0);
+        double price = file.Prices[first - 1] * Math.Pow(file.Growth, level - first - late) * Math.Pow(file.LateGrowth, late) * coinValue;
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];

@@ -1,14 +1,13 @@
 namespace Kestrane.Server;
 
 /// <summary>The themes of the islands, and the formula behind their prices.</summary>
-/// <param name="FirstPrice">Price of the first island, in coin values of its level.</param>
+/// <param name="Prices">Of the first islands, in coin values of their levels.</param>
 /// <param name="Growth">How much dearer each next island is, up to the level LateFrom; then LateGrowth counts.</param>
-/// <param name="Eased">By level: the part of that price which an island really costs.</param>
 /// <param name="BuildingGrowth">How much dearer each next building of an island is.</param>
 /// <param name="IslandCoins">Part of its price that a finished island gives back.</param>
 /// <param name="BuildSeconds">By the level from which they count: how long each building takes, the last for all that follow.</param>
 internal sealed record IslandsFile(
-    int MaxLevel, double FirstPrice, double Growth, int LateFrom, double LateGrowth, Dictionary<int, double> Eased,
+    int MaxLevel, List<double> Prices, double Growth, int LateFrom, double LateGrowth,
     double BuildingGrowth, Dictionary<string, long> Rewards, Dictionary<string, long> RepairRewards, long IslandSteps, double IslandCoins,
     List<IslandsFile.Theme> Themes, Dictionary<int, List<int>>? BuildSeconds = null)
 {

@@ -55,7 +55,7 @@ public sealed class LatePresentsShould
     {
         var network = new FaultyNetwork { RefusedPath = "/v2/rpc/UpdateLevel" };
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (20, 1_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
+            player => (player.Level, player.Balances["CN"]) = (20, 10_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
             content: new() { ["title-data"] = "{}" }, wrapTransport: network.Wrap);
         game.ExpectsErrors = true;
         game.AnswerNews();

@@ -8,7 +8,7 @@ public sealed class NewIslandShould
 {
     private const int MOST_POPUPS = 3;
     private const float SECONDS_OF_QUIET = 4f;
-    private const long PLENTY = 1_000_000_000;
+    private const long PLENTY = 10_000_000_000;
 
     [Theory]
     [InlineData(4)]

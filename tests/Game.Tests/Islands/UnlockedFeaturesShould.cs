@@ -61,7 +61,7 @@ public sealed class UnlockedFeaturesShould
     private static PlayedBoard Start(int level, string[]? events = null)
     {
         var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (level - 1, 1_000_000_000), at: DAY, events: events,
+            player => (player.Level, player.Balances["CN"]) = (level - 1, 10_000_000_000), at: DAY, events: events,
             content: new() { ["title-data"] = "{}" });
         game.AnswerNews();
         return game;

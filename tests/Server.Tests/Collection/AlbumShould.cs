@@ -109,9 +109,9 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars by rarity. Then the last set with 1,800 coins, the end of the bar with 1,200, and 7,200 for all, each in the level's coin value.
+        // Stars by rarity. Then the last set with 3,200 coins, the end of the bar with 1,500, and 30,000 for all, each in the level's coin value.
         Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
-        Assert.Equal(10_200 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
+        Assert.Equal(34_700 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);
 
         await player.Call("ReCompleteAlbum");
@@ -137,8 +137,8 @@ public sealed class AlbumShould : IAsyncLifetime
         else
             await Give(isAlbumFirst ? last : [.. last.Reverse()]);
 
-        // The two sets with 1,800 and 1,600 coins, the end of the bar with 1,200, and 7,200 for all, half as much again with the chase.
-        Assert.Equal(15_400 * server.Get<Economy>().CoinValue(14), (await Bank())["CN"] - almost["CN"]);
+        // The two sets with 3,200 and 2,500 coins, the end of the bar with 1,500, and 30,000 for all, half as much again with the chase.
+        Assert.Equal(52_200 * server.Get<Economy>().CoinValue(14), (await Bank())["CN"] - almost["CN"]);
     }
 
     [Fact]

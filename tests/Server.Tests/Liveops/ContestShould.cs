@@ -19,9 +19,9 @@ public sealed class ContestShould : IAsyncLifetime
 
     public static TheoryData<int, int, (string Code, uint Amount)[]> Scores => new()
     {
-        { 500, 6, [("CN", 1500), ("ST", 100)] },
-        { 1000, 2, [("CN", 3500), ("ST", 200)] },
-        { 50, 19, [("ST", 40)] },
+        { 500, 6, [("CN", 35), ("ST", 300)] },
+        { 1000, 2, [("CN", 80), ("ST", 570)] },
+        { 50, 19, [("ST", 90)] },
     };
 
     [Theory]
@@ -44,7 +44,7 @@ public sealed class ContestShould : IAsyncLifetime
         Dictionary<string, long> after = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
         VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
         Assert.Equal(
-            expected.ToDictionary(won => won.Code, won => PrizeScaling.Scale(multipliers, "by_level", 9, won.Code, won.Amount)),
+            expected.ToDictionary(won => won.Code, won => PrizeScaling.Scale(multipliers, "by_island", 9, won.Code, won.Amount)),
             after.Where(entry => entry.Value != before[entry.Key]).ToDictionary(entry => entry.Key, entry => entry.Value - before[entry.Key]));
         Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
     }

@@ -25,21 +25,21 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     [Fact]
     public async Task CountAndPayEachOnceAndTheExtraOnesLast()
     {
-        await Do(PlayerActionType.BET, 490);
+        await Do(PlayerActionType.BET, 790);
         await Do(PlayerActionType.BET, 50);
         await Do(PlayerActionType.STEAL, 2);
-        Assert.Equal(500, (await Scores())["REGULAR_BET"]);
+        Assert.Equal(800, (await Scores())["REGULAR_BET"]);
         Assert.Equal(0, (await Scores())["EXTRA_STEAL"]);
 
         long steps = await Balance("ST"), coins = await Balance("CN");
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 50, coins), (await Balance("ST"), await Balance("CN")));
+        Assert.Equal((steps + 100, coins), (await Balance("ST"), await Balance("CN")));
 
-        await Do(PlayerActionType.ATTACK, 50);
+        await Do(PlayerActionType.ATTACK, 80);
         await Claim("REGULAR_ATTACK");
-        await Do(PlayerActionType.WIN_COINS, 1200 * 350);
+        await Do(PlayerActionType.WIN_COINS, 2500 * 350);
         await Claim("REGULAR_WIN_COINS");
         // 500 coin values of level 10, and 300 from the bar, which is full now.
         Assert.Equal(coins + 500 * 350 + 300 * 350, await Balance("CN"));
@@ -60,9 +60,9 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         await player.Pull(["HiddenChest"]);
         (long steps, long picks) = (await Balance("ST"), await Balance("PC"));
 
-        await Do(PlayerActionType.BET, 500);
+        await Do(PlayerActionType.BET, 800);
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 50, picks + tokens), (await Balance("ST"), await Balance("PC")));
+        Assert.Equal((steps + 100, picks + tokens), (await Balance("ST"), await Balance("PC")));
     }
 
     /// <summary>A prize that came later would be missing in the game, or there twice.</summary>
@@ -70,13 +70,13 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     public async Task PayWithTheClaimOrNotAtAll()
     {
         long steps = await Balance("ST");
-        await Do(PlayerActionType.BET, 490);
+        await Do(PlayerActionType.BET, 790);
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "REGULAR_BET" })).Status);
         await Do(PlayerActionType.BET, 10);
         Assert.Equal(steps, await Balance("ST"));
 
         await Claim("REGULAR_BET");
-        Assert.Equal(steps + 50, await Balance("ST"));
+        Assert.Equal(steps + 100, await Balance("ST"));
     }
 
     [Fact]

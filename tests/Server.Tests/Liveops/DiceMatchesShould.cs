@@ -100,10 +100,10 @@ public sealed class DiceMatchesShould : IAsyncLifetime
             record.Balances["ST"] = 1000;
             record.Write("outcomes", "usual", new OutcomeQueue(["dice_collectable_large", "dice_collectable_small"], []));
         });
-        JsonElement reward = await Turn("dice_collectable_large", bet: 2);
-        Assert.Equal((10, 32), (reward.GetProperty("points").GetInt32(), await server.Look(player, record => record.Balances["DS"])));
+        JsonElement reward = await Turn("dice_collectable_large", bet: 5);
+        Assert.Equal((25, 32), (reward.GetProperty("points").GetInt32(), await server.Look(player, record => record.Balances["DS"])));
         await Turn("dice_collectable_small", bet: 1);
-        Assert.Equal(12, (await player.Pull(["Dice"]))["Dice"].GetProperty("gae_score").GetInt32());
+        Assert.Equal(27, (await player.Pull(["Dice"]))["Dice"].GetProperty("gae_score").GetInt32());
 
         async Task<JsonElement> Turn(string found, int bet) => (await player.Call<JsonElement>("ProcessTurn", new
         {

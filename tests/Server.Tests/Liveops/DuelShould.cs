@@ -46,6 +46,8 @@ public class DuelShould
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await Join(server);
+        int level = await server.Look(player, record => record.Level), value = server.Get<Economy>().CoinValue(level);
+        long house = PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, level, "CN", 110);
         long worth = await Worth();
         for (int phase = 1; phase <= 2; phase++)
         {
@@ -54,11 +56,11 @@ public class DuelShould
                 string last = Text(await Ask("GetDuelState"), "duel", "id");
                 Assert.Equal("active", Text(await Ask("StartDuel", last.Length == 0 ? new { } : new { resolved_duel_id = last }), "status"));
                 await Ask("CheatsForceDuelOutcome", new { outcome = "won" });
-                Assert.Equal(worth += 300, await Worth());
+                Assert.Equal(worth += 400 * value, await Worth());
                 string status = Text(await Ask("AcknowledgeDuelResult"), "status");
                 Assert.Equal(win == 5 ? "complete" : "between_duels", status);
                 if (win == 5)
-                    Assert.Equal(worth += phase == 1 ? 1000 : 2500, await Worth());
+                    Assert.Equal(worth += phase == 1 ? 1400 * value : 2000 * value + house, await Worth());
             }
 
             Assert.Equal("complete", Text(await Ask("AcknowledgeDuelResult"), "status"));
@@ -70,9 +72,9 @@ public class DuelShould
         async Task<JsonElement> Ask(string procedure, object? request = null) =>
             JsonDocument.Parse(await player.Call(procedure, request ?? new { })).RootElement;
 
-        // In coin values. Without an album there is something else in place of the pack.
+        // In coins. Without an album there is something else in place of the pack.
         async Task<long> Worth() => await server.Look(player, record =>
-            10 * record.Balances["ST"] + 20 * record.Balances["GM"] + record.Balances["CN"] / server.Get<Economy>().CoinValue(record.Level));
+            (10 * record.Balances["ST"] + 20 * record.Balances["GM"]) * value + record.Balances["CN"]);
     }
 
     [Fact]

@@ -50,6 +50,24 @@ public class EventContentShould
         Assert.Single(Regex.Matches(told, $"currency_sprite\",\\s*\"image_address\":\\s*\"{server.Get<TimedEvents>().All.Single(known => known.Id == id).Currency}\""));
     }
 
+    /// <summary>Whoever has come to the end of one has a building more, on every island.</summary>
+    [Fact]
+    public async Task PayForAHouse()
+    {
+        string[] ids =
+            ["Trail", "Dice", "Partners", "Pinata", "HiddenChest", "JackInTheBox", "FortuneChase", "ZezezeRovudiriz", "TournamentA", "Duel", "SeasonPass"];
+        await using RunningServer server = await RunningServer.Start();
+        IslandStores islands = server.Get<IslandStores>();
+        VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
+        Assert.All(server.Get<TimedEvents>().All.Where(known => ids.Contains(known.Id)), known =>
+        {
+            long most = Fields(known.Template).Where(field => field.Key == "CN").Max(field => field.Value!.GetValue<long>());
+            Assert.All(Enumerable.Range(8, islands.MaxLevel - 8), level => Assert.InRange(
+                PrizeScaling.Scale(multipliers, Prizes.BY_ISLAND, level, "CN", most),
+                islands[level].Items.Min(item => item.VirtualCurrencyPrices["CN"]), islands.Price(level) / 2));
+        });
+    }
+
     /// <summary>With each of these the game would pay other prizes than it shows, or wait for ever.</summary>
     [Theory]
     [InlineData("""{ "missions": [] }""", "no missions")]

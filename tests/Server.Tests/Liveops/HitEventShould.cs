@@ -25,17 +25,17 @@ public class HitEventShould
 
         string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = ticket });
         Assert.Equal(0, await Join());
-        long coins = await Balance("CN");
+        long steps = await Balance("ST");
         await Tell(OPENED, 50);
         Assert.Equal((start, 0L), (await Join(), await Balance(currency)));
-        Assert.True(await Balance("CN") > coins);
+        Assert.True(await Balance("ST") > steps);
 
         // A message that was lost is told with the next one.
         await server.Change(player, record => record.Balances[currency] = 1000);
-        coins = await Balance("CN");
+        steps = await Balance("ST");
         await Tell(OPENED, 12);
         Assert.Equal(start + 12, await Join());
-        Assert.True(await Balance("CN") > coins);
+        Assert.True(await Balance("ST") > steps);
         await Tell(QUIT, -3);
         Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = id }));
 

@@ -13,19 +13,19 @@ public class SeasonPassShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 450);
 
-        // Two leaves have grown: 300 and 350 points.
-        await Grow(server, player, 700);
+        // Two leaves have grown: 900 and 1,050 points.
+        await Grow(server, player, 2_000);
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_1", isGold: true);
-        Assert.Equal((60, 450), await Purse(server, player));
+        Assert.Equal((120, 450), await Purse(server, player));
 
         Assert.Equal(400, (await player.Refused("ConvertToSeasonPassPremium")).Status);
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "more gold" })).Status);
         await player.Call("ConvertToSeasonPassPremium");
         await player.Call("ConvertToSeasonPassPremium");
-        Assert.Equal((60, 450 - 400 + 20), await Purse(server, player));
+        Assert.Equal((120, 450 - 400 + 30), await Purse(server, player));
 
         JsonElement progress = (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress");
         Assert.True(progress.GetProperty("is_premium").GetBoolean());
@@ -39,11 +39,11 @@ public class SeasonPassShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);
-        await Grow(server, player, 640);
+        await Grow(server, player, 1_940);
         await Claim(player, "pass_row_2");
         Assert.Equal((0, 0), await Purse(server, player));
         await Grow(server, player, 10);
-        Assert.Equal((60, 0), await Purse(server, player));
+        Assert.Equal((120, 0), await Purse(server, player));
     }
 
     [Fact]
@@ -51,14 +51,14 @@ public class SeasonPassShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);
-        await Grow(server, player, 15_500 + 999);
+        await Grow(server, player, 46_500 + 2_999);
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
         await Grow(server, player, 1);
         Assert.Equal(20, await server.Look(player, record => record.Balances["SB"]));
-        await Grow(server, player, 9_000);
-        await Grow(server, player, 9_000);
+        await Grow(server, player, 27_000);
+        await Grow(server, player, 27_000);
         Assert.Equal(100, await server.Look(player, record => record.Balances["SB"]));
-        Assert.Equal(20_500, (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("gae_score").GetInt32());
+        Assert.Equal(61_500, (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("gae_score").GetInt32());
     }
 
     /// <summary>Whoever comes back after the next season has begun finds both.</summary>
@@ -70,7 +70,7 @@ public class SeasonPassShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 400);
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
-        await Grow(server, player, 16_500);
+        await Grow(server, player, 49_500);
         for (int leaf = 1; leaf <= 20; leaf++)
             if (leaf != 2)
                 await Claim(player, $"pass_row_{leaf}");
@@ -79,18 +79,18 @@ public class SeasonPassShould
         server.Clock.SetUtcNow(DateTimeOffset.Parse(date));
         await player.Pull(["SeasonPass"]);
         JsonElement ended = await player.Call<JsonElement>("GetCompletedSeasonPass");
-        Assert.Equal(("2027-02-02T11:00:00Z", 20, 16_500), (
+        Assert.Equal(("2027-02-02T11:00:00Z", 20, 49_500), (
             ended.GetProperty("client_end_time").GetString(), ended.GetProperty("saved").GetProperty("SB").GetInt64(), ended.GetProperty("score").GetInt32()));
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
 
         await player.Call("GrantCompletedSeasonPass");
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 60, gems), await Purse(server, player));
+        Assert.Equal((steps + 120, gems), await Purse(server, player));
 
-        // The last chance to go gold: 880 steps, 120 gems, and the 20 that were saved up.
+        // The last chance to go gold: 3,505 steps, 200 gems, and the 20 that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 60 + 880, gems - 400 + 120 + 20), await Purse(server, player));
+        Assert.Equal((steps + 120 + 3_505, gems - 400 + 200 + 20), await Purse(server, player));
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "too late" })).Status);
     }

@@ -21,7 +21,7 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
     }
 
     public override string Currency => "DS";
-    public override BarToken Token => new(Currency, PerHundred: 6);
+    public override BarToken Token => new(Currency, PerHundred: 2.5);
     public DiceRules Rules { get; }
 
     /// <summary>The scene closes with the event; the last throw before that may still be on its way.</summary>

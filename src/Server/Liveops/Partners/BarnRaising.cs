@@ -28,7 +28,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     }
 
     public override string Currency => "PS";
-    public override BarToken Token => new(Currency, PerHundred: 4.5);
+    public override BarToken Token => new(Currency, PerHundred: 2);
 
     /// <summary>The way from the first plank to the roof.</summary>
     public TrailPhase House { get; }

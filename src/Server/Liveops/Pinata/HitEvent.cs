@@ -17,7 +17,7 @@ internal abstract class HitEvent(
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
     /// <summary>Of forty pillars.</summary>
-    private const int PILLARS = 4;
+    private const int PILLARS = 2;
 
     /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);

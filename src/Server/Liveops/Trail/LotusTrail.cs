@@ -18,7 +18,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
         phases = [.. Template["phases"]!.AsArray().Select(milestones => new TrailPhase(Template, Template["config"]!["game_config"]!, milestones!))];
 
     public override string Currency => "TS";
-    public override BarToken Token => new(Currency, PerHundred: 1.5);
+    public override BarToken Token => new(Currency, PerHundred: 0.9);
 
     /// <summary>How coins grow with the level.</summary>
     public string Multipliers => Template["vcmultipliers_id"]!.GetValue<string>();

@@ -28,7 +28,7 @@ internal abstract class TreasureEvent(
     };
 
     public override string Currency => currency;
-    public override BarToken Token => new(currency, PerHundred: 1.2);
+    public override BarToken Token => new(currency, PerHundred: 0.35);
 
     private TreasurePlan Plan => field ??= new TreasurePlan(Template, currency);
     private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);

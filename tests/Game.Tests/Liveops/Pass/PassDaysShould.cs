@@ -21,7 +21,7 @@ public sealed class PassDaysShould
             {
                 (session.Level, session.Balances["ST"]) = (13, 250);
                 session.Write("season_pass", SEASON, new PassSeason(
-                    SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), 15_400, isGold));
+                    SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), 46_400, isGold));
             });
         player.OnActed += action => done.Add(action);
         player.PlayDays(Length.Of(brief: 1, full: 10));

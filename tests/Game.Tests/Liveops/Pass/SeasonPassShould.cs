@@ -14,7 +14,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void GrowWithEveryStepAndGiveWhatIsClaimedWhenItIsClosed()
     {
-        using PlayedBoard game = Open(RUNNING, points: 290);
+        using PlayedBoard game = Open(RUNNING, points: 890);
         SeasonPassManager pass = Find(game);
         game.AnswerNews();
         Assert.Equal(0, pass.Event!.ClaimableRewardsCounter);
@@ -24,9 +24,9 @@ public sealed class SeasonPassShould
             game.Build(excess: turn == 5 ? -1.5f : 0f);
         game.Run(5f);
         Assert.Equal("+1", ((SeasonPassBadge)FindBadge(game)).amountReceived!.textEl.Text);
-        Assert.Equal((300, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
-        Assert.Equal(300, CountPoints(game));
-        Assert.Equal("299", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
+        Assert.Equal((900, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
+        Assert.Equal(900, CountPoints(game));
+        Assert.Equal("899", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
         Assert.Equal("0", game.Events.Single(sent => sent["event"] == "bar_completed")["current_bar"]);
 
         long coins = game.Player.GetCoins();
@@ -45,7 +45,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenForMoneyWhereThatIsTaken()
     {
-        using PlayedBoard game = Open(RUNNING, points: 700, gems: 0);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 0);
         game.TakeMoney("2026-01-09T13:00:00Z");
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
@@ -60,7 +60,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenForGems()
     {
-        using PlayedBoard game = Open(RUNNING, points: 700, gems: 500);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 500);
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         Assert.False(vine.vine.leaves[0].golden.CanClaim);
@@ -77,14 +77,14 @@ public sealed class SeasonPassShould
         game.Click(vine.close!);
         game.AnswerNews();
         game.Run(3f);
-        Assert.Equal(120, game.Player.GetGems());
+        Assert.Equal(130, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 
     [Fact]
     public void SayWhatIsMissingForGoldAndComeBack()
     {
-        using PlayedBoard game = Open(RUNNING, points: 700, gems: 50);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 50);
         game.AnswerNews();
         game.Click(OpenVine(game).activateButton);
         ConfirmationItemPopUp question = WaitForQuestion(game);
@@ -102,7 +102,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenWithATicketThatIsThereAlready()
     {
-        using PlayedBoard game = Open(RUNNING, points: 700, hasTicket: true);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, hasTicket: true);
         game.RunUntil(() => Front(game)?.id == "PremiumReceivePopup");
         game.Run(1f);
         game.Click(Front(game)!.SceneObject.GetAllBelow<Button>().Last());
@@ -115,7 +115,7 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         game.Run(3f);
         Assert.True(Find(game).IsLivePassPremium);
-        Assert.Equal(20, game.Player.GetGems());
+        Assert.Equal(30, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 
@@ -125,7 +125,7 @@ public sealed class SeasonPassShould
     [InlineData("2026-02-05T13:00:00Z")]
     public void KeepWhatWasNotClaimed(string date)
     {
-        using PlayedBoard game = Open(RUNNING, points: 700, saved: 20);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, saved: 20);
         game.AnswerNews();
         Assert.Equal(20, game.Player.GetCurrency("SB"));
         game.ComeBackAt(date);
@@ -138,7 +138,7 @@ public sealed class SeasonPassShould
 
     /// <summary>The honey pot comes after the presents, in a popup of its own.</summary>
     [Theory]
-    [InlineData(700, "collectPrizes_pass", "collectBankPass")]
+    [InlineData(2_000, "collectPrizes_pass", "collectBankPass")]
     [InlineData(0, "collectBankPass")]
     public void OpenTheHoneyPotForThoseWithGold(int points, params string[] popups)
     {
@@ -190,7 +190,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void EndWhileSomebodyPlays()
     {
-        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 700);
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 2_000);
         game.AnswerNews();
         game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
         game.Run(1f);

@@ -24,7 +24,7 @@ public sealed class PinataShould
         game.RunUntil(() => !canvas.hit.IsLocked);
 
         PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
-        long coins = game.Player.GetCurrency("CN");
+        long steps = game.Player.GetSteps();
         for (int i = 0; i < 4; i++)
             game.Click(canvas.hit);
         Assert.Equal((4, 1L), (pinata.Event!.LastScore, game.Player.GetCurrency("PI")));
@@ -40,7 +40,7 @@ public sealed class PinataShould
         game.CloseNews();
         game.RunUntil(() => !game.Router.popUps.HasEventsInStack());
         game.Run(3f);
-        Assert.True(game.Player.GetCurrency("CN") > coins);
+        Assert.True(game.Player.GetSteps() >= steps + 40);
         Assert.Equal((1, 0), (pinata.Event!.CurrentMission, pinata.Event.LastScore));
         game.AssertEqualBooks();
         game.Build();

@@ -187,11 +187,11 @@ public sealed class FortuneChaseShould
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new() { ["treasure/chase"] = """{ "chance": 1 }""" });
         FortuneChaseCanvas canvas = Enter(game);
-        long coins = game.Player.GetCurrency("CN");
+        long steps = game.Player.GetSteps();
         Dig(game, canvas);
         game.ComeBackAt("2026-01-17T18:00:00Z");
         game.AnswerNews();
-        Assert.True(game.Player.GetCurrency("CN") > coins);
+        Assert.True(game.Player.GetSteps() >= steps + 25);
         Assert.Equal(4, game.Player.GetCurrency("SV"));
         game.AssertEqualBooks();
     }
