@@ -208,7 +208,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void OfferMore(Moment moment)
     {
         if (IsAvailable())
-            Tell(moment);
+            Tell(moment with { ClosesPopups = true });
     }
 
     /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>

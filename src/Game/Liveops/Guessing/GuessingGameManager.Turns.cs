@@ -158,7 +158,7 @@ public sealed partial class GuessingGameManager
             long missing = gems - Player.GetGems();
             if (missing > 0)
             {
-                tell(new Moment(EventType.OutOfGems, new() { [Player.GEMS] = missing }));
+                tell(new Moment(EventType.OutOfGems, new() { [Player.GEMS] = missing }, ClosesPopups: true));
                 return;
             }
 

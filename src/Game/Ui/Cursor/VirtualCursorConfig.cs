@@ -15,6 +15,7 @@ public sealed class VirtualCursorConfig
 
     /// <summary>Share of the speed by how far the stick is pushed, and of the acceleration by the time.</summary>
     public Curve responseCurve = Curve.Smooth, rampCurve = Curve.Smooth;
+
     /// <summary>In units of the design.</summary>
     public float cursorSize = 96f;
 

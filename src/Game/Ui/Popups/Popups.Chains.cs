@@ -23,7 +23,7 @@ public sealed partial class Popups
     private readonly HashSet<EventType> activePopupEvents = [];
     private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
 
-    /// <summary>Hold chains of any id.</summary>
+    /// <summary>Hold chains of any id. The latest comes first: an earlier one may wait for it.</summary>
     private readonly List<ChainPause> holds = [];
 
     /// <summary>Popups since an island was finished.</summary>
@@ -91,7 +91,7 @@ public sealed partial class Popups
     public IDisposable Hold()
     {
         var hold = new ChainPause([.. activePopupEvents]);
-        holds.Add(hold);
+        holds.Insert(0, hold);
         return new Holding(this, hold);
     }
 
