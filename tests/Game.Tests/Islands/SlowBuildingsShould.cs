@@ -48,6 +48,33 @@ public sealed class SlowBuildingsShould
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
+    /// <summary>It is seen once, also by those who pay with coins.</summary>
+    [Fact]
+    public void BeRepairedForAPostcardAsOftenAsItMayBeSeen()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            (player.Level, player.Balances["CN"]) = (2, 1_000_000);
+            player.Write("island", "island_2", Enumerable.Range(1, 2).ToDictionary(
+                place => $"island_2_item_{place}", _ => new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true, IsBroken = true }));
+        }, content: new()
+        {
+            ["shop/store"] = """
+                [{ "id": "island_repair_promotion", "bundle_id": "postcard_repair", "is_ad": true, "is_daily": true, "limits": { "availability": 5, "views_limit": 1 } }]
+                """,
+        });
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        Ombrix.IslandItem[] broken = [.. game.Router.islandPage.currentIsland!.SceneObject.GetAllBelow<Ombrix.IslandItem>().Where(item => item.isBroken)];
+        Assert.Equal([true, false], broken.Select(item => item.isPromotionFixable));
+
+        game.Click(Select(game, broken[0]).repairButton);
+        game.Run(2f);
+        Assert.Equal([false, true], broken.Select(item => item.isBroken));
+        Assert.False(broken[1].isPromotionFixable);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The price is that of the minutes left when the player says yes.</summary>
     [Fact]
     public void StandAtOnceForGems()

@@ -18,6 +18,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         page.itemPopUp.OnBoostButton.Add(item => Boost(item).Forget("Building faster for a postcard"));
         page.OnItemsRefreshed.Add(Show);
         page.OnIslandItemReady.Add(_ => Show());
+        islands.OnPromotionPassedOver += CountView;
         shop.OnStoreItemsUpdated += Show;
         shop.OnPurchaseEnded += PurchaseEnded;
         shop.AdsManager?.OnHasAdChanged += Show;
@@ -26,12 +27,28 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
 
     public void Dispose()
     {
+        islands.OnPromotionPassedOver -= CountView;
         shop.OnStoreItemsUpdated -= Show;
         shop.OnPurchaseEnded -= PurchaseEnded;
         shop.AdsManager?.OnHasAdChanged -= Show;
     }
 
-    private async Task<bool> ReadForRepair() => await shop.Buy(REPAIR_ID, PrizeSource.ItemRepairPromotion) == PurchaseEnd.Bought;
+    private async Task<bool> ReadForRepair()
+    {
+        PurchaseEnd end = await shop.Buy(REPAIR_ID, PrizeSource.ItemRepairPromotion);
+        CountView();
+        return end == PurchaseEnd.Bought;
+    }
+
+    /// <summary>Whoever repairs has seen the offer, however she pays.</summary>
+    private void CountView()
+    {
+        if (shop.GetShop.FindShopItem(REPAIR_ID) is not { IsViewLimited: true } offer)
+            return;
+
+        shop.GetShop.UpdateItemViews(offer);
+        Show();
+    }
 
     private async Task Boost(Ombrix.IslandItem item)
     {

@@ -19,6 +19,9 @@ public sealed partial class IslandsManager
     /// <summary>Seconds until a building is reported again that the server doesn't see standing.</summary>
     private float completionPause;
 
+    /// <summary>Coins pay a repair for which there was an offer.</summary>
+    internal event Action? OnPromotionPassedOver;
+
     internal bool IsOutOfStep => isOutOfStep;
 
     /// <summary>Ends when the server knows of everything, and the game of what the server has made of it.</summary>
@@ -98,6 +101,8 @@ public sealed partial class IslandsManager
             return;
 
         SendEvent("repair_item_clicked", item.Id);
+        if (view.isPromotionFixable)
+            OnPromotionPassedOver.Raise();
         router.topPanel.coins.DecreaseValue(price, 1);
         Follow(Island.RepairIslandItem(item, broken), () => Page.CancelRepair(item.Id), () => Fly(item.RepairPrize, view));
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
