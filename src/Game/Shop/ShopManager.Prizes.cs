@@ -49,8 +49,10 @@ public sealed partial class ShopManager
             : string.IsNullOrEmpty(item.FreeText) ? "Free" : item.FreeText;
 
     /// <summary>Gives what is in it, after the player has collected it where it asks for that.</summary>
-    public async Task GrantPack(ShopItem item)
+    /// <param name="place">Where it was bought; unless set, it still lies there.</param>
+    public async Task GrantPack(ShopItem item, Transform? place = null)
     {
+        place ??= FindPlace(item);
         CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} brings nothing that can be given");
         OnPrizeGrantedStarted?.Invoke(GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0));
         item.UpdateActiveState();
@@ -60,7 +62,8 @@ public sealed partial class ShopManager
         string? offer = (item as MultiOfferItem)?.MultiOfferId;
         await prizeManager.GrantPrizes(
             bundle, item.VCMultipliersID, offer == null ? RewardGainSource.PackPromotion : RewardGainSource.MultiOffer, source: offer ?? item.ID,
-            sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), itemPrice: item.VirtualCurrencyPrices);
+            sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), itemPrice: item.VirtualCurrencyPrices,
+            grantLoyalty: item.LoyaltyReward is { } points && GrantLoyalty is { } grant ? () => grant(points, place) : null);
         OnPrizeGrantedEnded.Raise();
     }
 
@@ -100,7 +103,7 @@ public sealed partial class ShopManager
     private async Task ItemPurchased(SoldItem sold)
     {
         (ShopItem item, string? transactionId, string paymentMethod) = sold;
-        Transform? place = router.popUps.OpenPopups.LastOrDefault(popup => popup.SceneObject.IsActiveInScene)?.Transform ?? storePage?.FindPlace(item.ID);
+        Transform? place = FindPlace(item);
         if (!item.IsTask)
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
@@ -111,14 +114,15 @@ public sealed partial class ShopManager
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
             await give(section);
         else
-            await GrantPack(item);
-        if (item.LoyaltyReward is { } points && GrantLoyalty is { } grant)
-            await grant(points, place);
+            await GrantPack(item, place);
 
         if (item is MultiOfferItem)
             ReportPurchase("multi_offer_purchase", item, transactionId, paymentMethod);
         TriggerAfterPurchase(item.ID);
     }
+
+    private Transform? FindPlace(ShopItem item) =>
+        router.popUps.OpenPopups.LastOrDefault(popup => popup.SceneObject.IsActiveInScene)?.Transform ?? storePage?.FindPlace(item.ID);
 
     private void TakePrice(KeyValuePair<string, long> price, string paymentMethod)
     {

@@ -91,6 +91,22 @@ public sealed class PrizeManagerShould : IDisposable
         Assert.Equal(3, heard.Count(told => told == "granted prize"));
     }
 
+    /// <summary>Usually after everything else that was bought; a golden ticket has them shown before itself.</summary>
+    [Theory]
+    [InlineData(false, "others started, others granted, points, granted prize")]
+    [InlineData(true, "others started, points, others granted, granted prize")]
+    public void ShowThePointsOfAPurchaseOnce(bool isEarly, string expected)
+    {
+        List<string> heard = Listen();
+        game.Prizes.AddOwner("MiniGameTicket", new ImpatientOwner(isEarly));
+        game.Await(game.Prizes.GrantPrizes(Bundle("ticket"), "", RewardGainSource.PackPromotion, grantLoyalty: () =>
+        {
+            heard.Add("points");
+            return Task.CompletedTask;
+        }));
+        Assert.Equal("started, " + expected, string.Join(", ", heard));
+    }
+
     [Fact]
     public void GrantWhatABankHasSavedUpInOneGo()
     {
@@ -159,5 +175,10 @@ public sealed class PrizeManagerShould : IDisposable
             current = new TaskCompletionSource();
             return current.Task;
         }
+    }
+
+    private sealed class ImpatientOwner(bool isEarly) : IBundleItemOwner
+    {
+        public Task Receive(IBundleItem item, PrizeOccasion occasion) => isEarly ? occasion.GrantLoyalty!() : Task.CompletedTask;
     }
 }

@@ -3,15 +3,15 @@ namespace Kestrane.Ombrix;
 /// <summary>The cards of one set, and what they bring together.</summary>
 public class CardsView : Component, INavigateable, IShowsPictures
 {
+    /// <summary>Made ahead: the first set has to open at once.</summary>
+    private const int USUAL_CARDS = 9;
+
     /// <summary>Where they lie, and what each of them looks like.</summary>
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItemSelectable> cardLayout = null!;
 
     /// <summary>As many as the largest set had that was seen here.</summary>
     internal readonly List<CardItemSelectable> cardUiItem = [];
-
-    /// <summary>Made ahead: the first set has to open at once.</summary>
-    private const int USUAL_CARDS = 9;
     [SceneData] internal Label setTitleText = null!;
     [SceneData] internal Button? backButton;
     [SceneData] internal PrizePanel? prizePanel;

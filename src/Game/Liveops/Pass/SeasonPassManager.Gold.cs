@@ -17,18 +17,26 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     /// <summary>One that was won while there was no pass, or that the game hasn't come to use yet.</summary>
     public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
 
-    public Task Receive(IBundleItem item, PrizeOccasion occasion)
+    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         if (item.Id == LAST_CHANCE_TICKET)
-            return CollectLastChance();
+        {
+            await CollectLastChance();
+            return;
+        }
         if (!IsAvailable())
-            return Task.CompletedTask;
-        if (passPopup is { SceneObject.IsActiveInScene: true })
-            return TurnGolden();
+            return;
 
-        // Whoever gives it may have to close a popup first.
+        // The gold is the last thing that is seen of a purchase.
+        await (occasion.GrantLoyalty?.Invoke() ?? Task.CompletedTask);
+        if (passPopup is { SceneObject.IsActiveInScene: true })
+        {
+            await TurnGolden();
+            return;
+        }
+
+        // The popup in which it was bought may have to close first.
         TellOfGold().Forget("Telling of a golden ticket");
-        return Task.CompletedTask;
     }
 
     /// <summary>The ticket is there already: tells so, and turns the vine golden afterwards.</summary>

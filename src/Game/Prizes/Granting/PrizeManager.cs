@@ -48,18 +48,22 @@ public sealed partial class PrizeManager
     /// <param name="prizeGranter">That of the screen in front, if it isn't the board.</param>
     /// <param name="origin">Where the currencies fly from.</param>
     /// <param name="level">By which they have grown, if it isn't the player's present one.</param>
+    /// <param name="grantLoyalty">Shows the points of a purchase. It is called once.</param>
     public async Task GrantPrizes(
         CatalogItem item, string? vcMultiplierId, RewardGainSource grantSource, PrizeGranter? prizeGranter = null,
         string? source = null, string? sourceId = null, Transform? origin = null,
-        IReadOnlyDictionary<string, long>? itemPrice = null, int? level = null)
+        IReadOnlyDictionary<string, long>? itemPrice = null, int? level = null, Func<Task>? grantLoyalty = null)
     {
-        var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice);
+        Task? points = null;
+        Task ShowPoints() => points ??= grantLoyalty?.Invoke() ?? Task.CompletedTask;
+        var occasion = new PrizeOccasion(grantSource, source, sourceId, itemPrice, ShowPoints);
         OnPrizesGrantStarted.Raise();
         try
         {
             await GrantVirtualCurrencies(
                 item.GetVcsPrizes(vcMultiplierId, level ?? player.GetLevel(), 1), occasion, prizeGranter, origin);
             await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
+            await ShowPoints();
         }
         finally
         {
