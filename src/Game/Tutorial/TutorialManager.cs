@@ -155,6 +155,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         {
             Say(words);
             await Until(() => IsOffered(id), Page.SelectCheapestItem);
+            Page.LeadTo(id);
             Report("item_selected");
             guide.PointAt(Page.itemPopUp.buyButton);
 

@@ -12,6 +12,9 @@ public sealed partial class IslandPage
 
     public IslandItem? FindIslandItem(string id) => currentIsland?.FindIslandItem(id);
 
+    /// <summary>Only this building can be pressed, until all can again.</summary>
+    public void LeadTo(string id) => currentIsland?.LeadTo(id);
+
     /// <summary>Where on the screen a building is seen, for what flies away from it.</summary>
     public Transform GetItemTransform(IslandItem item)
     {

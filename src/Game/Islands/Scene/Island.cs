@@ -70,6 +70,13 @@ public sealed class Island : Component
             item.Clickable = clickable;
     }
 
+    /// <summary>Only this one can be pressed, until all can again.</summary>
+    public void LeadTo(string id)
+    {
+        foreach (IslandItem item in Items)
+            item.Clickable = item.Id == id;
+    }
+
     /// <summary>Goes for good.</summary>
     public void Deactivate()
     {

@@ -24,7 +24,7 @@ public sealed class IslandItem : IslandItemBase
     /// <summary>It stands, and was tapped; with its name.</summary>
     public readonly SceneEvent<string> OnAdmired = new();
 
-    /// <summary>With true when it could be bought now.</summary>
+    /// <summary>With true when it invites a tap: the player could buy it now.</summary>
     public readonly SceneEvent<bool> OnAffordable = new();
 
     /// <summary>While it is being built: the time that is left as text, and how much is done, from 0 to 1.</summary>
@@ -48,7 +48,17 @@ public sealed class IslandItem : IslandItemBase
         set
         {
             field = value;
-            OnAffordable.Raise(value && !IsReady && !isBuilding);
+            OnAffordable.Raise(IsOffered);
+        }
+    }
+
+    public override bool Clickable
+    {
+        get => base.Clickable;
+        set
+        {
+            base.Clickable = value;
+            OnAffordable.Raise(IsOffered);
         }
     }
 
@@ -73,6 +83,8 @@ public sealed class IslandItem : IslandItemBase
     public int BoostSpeed => item?.BoostSpeed ?? 1;
     public bool isSelected { get; private set; }
     public bool IsIntact => IsReady && !isBroken;
+
+    private bool IsOffered => isAvailable && Clickable && !isSelected && !IsReady && !isBuilding;
 
     /// <summary>While it grows: how much is done, from 0 to 1, and the time that is left.</summary>
     public float Progress => duration > 0f ? 1f - timeLeft / duration : 1f;
@@ -162,6 +174,7 @@ public sealed class IslandItem : IslandItemBase
 
         isSelected = false;
         OnDeselect.Raise();
+        OnAffordable.Raise(IsOffered);
     }
 
     /// <summary>Days and hours, hours and minutes, or minutes and seconds; nothing for no time.</summary>

@@ -20,7 +20,7 @@ public abstract class IslandItemBase : Component
     /// <summary>It stands, broken or not.</summary>
     public bool IsReady { get; protected set; }
     public bool isBroken { get; protected set; }
-    public bool Clickable { get; set; } = true;
+    public virtual bool Clickable { get; set; } = true;
 
     protected IPlayerIslandItem? item { get; private set; }
 

@@ -193,7 +193,6 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnBuilding.Add(hammer.Hide);
         item.OnAffordable.Add(hammer.SceneObject.SetActive);
         item.OnSelection.Add(hammer.Hide);
-        item.OnDeselect.Add(() => hammer.SceneObject.SetActive(item is { isAvailable: true, IsReady: false, isBuilding: false }));
         item.OnBoost.Add(() =>
         {
             speed.Text = $"x{item.BoostSpeed}";
