@@ -19,6 +19,9 @@ public sealed partial class AlbumTab
             return;
         }
 
+        // A chase may have begun since the last announcements, and its cards count already.
+        if (chases.ShowEntryPopup())
+            chases.QueueTutorial();
         MidChaseTutorialType type = chases.IsTutorialQueued ? chases.GetTutorialType() : MidChaseTutorialType.None;
         if (type != MidChaseTutorialType.None)
             Tabs.SetInteractable(false);

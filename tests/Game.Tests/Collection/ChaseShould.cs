@@ -36,6 +36,22 @@ public class ChaseShould
         Assert.False(chase.ShowEntryPopup());
     }
 
+    /// <summary>Nothing announces it before the next start of the game.</summary>
+    [Fact]
+    public void BeIntroducedToWhoeverComesAcrossIt()
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: "2026-01-21T11:58:00Z");
+        game.CloseNews();
+        MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
+        game.RunUntil(() => chase.IsEventActive && chase.ShowEntryPopup(), 300f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.clickButton!);
+        game.Run(2f);
+        game.AnswerNews();
+        game.RunUntil(() => chase.Event!.TutorialCompleted);
+        game.Run(1f);
+        Assert.True(game.Router.SceneObject.GetAllBelow<MidChaseSetsHolder>().Single().SceneObject.IsActiveInScene);
+    }
+
     [Fact]
     public void RunWithoutPicturesOfItsOwn()
     {

@@ -96,6 +96,13 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         NotifyAllSetsCompletedIfNeeded();
     }
 
+    /// <summary>The next look at the album explains it.</summary>
+    public void QueueTutorial()
+    {
+        if (Event is { } chase)
+            Frame.Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, chase.UninqueId);
+    }
+
     /// <summary>The player has seen it in the album.</summary>
     public void EndTutorial()
     {
@@ -169,8 +176,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {
-        if (Event is { } chase)
-            Frame.Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, chase.UninqueId);
+        QueueTutorial();
         TellPhase();
         if (isPlayButtonClicked)
             OpenAlbum().Forget("Opening the album for the chase");
