@@ -32,7 +32,7 @@ public sealed record TournamentBoard(
     /// <summary>What waits at the end of the bar that leads onto a board.</summary>
     public static Dictionary<string, object?> DescribeEntry(bool isRace)
     {
-        Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "ticket" };
+        Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "boat" };
         return new() { ["Board"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { picture } } };
     }
 

@@ -29,7 +29,7 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public static readonly TreasureLook Balloons = new(FortuneChase.BALLOONS, "Minigame-PopinCraze", "Pop", "Balloon fair", "pin")
     {
         Goal = "Pop the balloons! One of them hides a treasure.",
-        More = "Tickets on pillars bring more pins.",
+        More = "Balloons on pillars bring more pins.",
         Knock = "pok",
         Blade = new Vector2(-0.38f, -0.42f),
         Grip = new Vector2(0.25f, 0.2f),
