@@ -83,11 +83,12 @@ public sealed partial class Rect
     /// <summary>The size it wants where there is that much width.</summary>
     internal Vector2 Measure(float maxWidth)
     {
-        // Whatever fitted once fits any width between that one and its own.
-        if (maxWidth <= measuredFor && maxWidth >= measured.X || maxWidth == measuredFor)
+        // Whatever fitted once fits any width between that one and its own, unless it takes all that there is.
+        float share = anchorMax.X - anchorMin.X;
+        if (maxWidth == measuredFor || (share == 0f && maxWidth <= measuredFor && maxWidth >= measured.X))
             return measured;
 
-        Vector2 content = isFixedX && isFixedY ? extent : MeasureContent(isFixedX ? extent.X : maxWidth);
+        Vector2 content = isFixedX && isFixedY ? extent : MeasureContent(isFixedX ? share * maxWidth + extent.X : maxWidth);
         measuredFor = maxWidth;
         return measured = new Vector2(isFixedX ? extent.X : content.X, isFixedY ? extent.Y : content.Y);
     }

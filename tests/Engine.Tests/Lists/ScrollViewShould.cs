@@ -153,4 +153,18 @@ public class ScrollViewShould : IDisposable
         game.Run(3f);
         Assert.InRange(Place, atRelease - 400f, atRelease);
     }
+
+    /// <summary>As wide as the view, words take few lines.</summary>
+    [Fact]
+    public void BeAsHighAsItsWords()
+    {
+        ScrollView text = game.Host.Scenes.Active.AddCanvas("Text", order: 1).Scroll().Sized(200f, 100f);
+        text.Content.Column().Text("word word word", new TextStyle("None", 10f, Color.Black));
+        game.RunFrame();
+        float line = text.Content.Size.Y;
+
+        text.Sized(30f, 100f);
+        game.RunFrame();
+        Assert.Equal(3f * line, text.Content.Size.Y, 0.1f);
+    }
 }

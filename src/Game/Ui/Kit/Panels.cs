@@ -21,6 +21,15 @@ internal static class Panels
     public static Rect Panel(this Component parent, float width = POPUP_WIDTH) =>
         parent.Column(gap: 28f, padding: new(64f, 112f, 64f, 72f)).Sized(width).Background("panel");
 
+    /// <summary>Room for a content of any height: as high as that, and beyond the limit it scrolls. Answers the content.</summary>
+    public static Rect ScrollUpTo(this Component parent, float width, float mostHeight)
+    {
+        ScrollView view = parent.Scroll().Sized(width, 0f);
+        GrowingView size = view.With<GrowingView>();
+        (size.view, size.mostHeight) = (view, mostHeight);
+        return view.Content;
+    }
+
     /// <summary>The name of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
         panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon")

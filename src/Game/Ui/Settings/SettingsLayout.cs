@@ -8,6 +8,9 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
     private const float WIDTH = 780f;
     private const float GAP = 8f;
 
+    /// <summary>What the smallest window has room for.</summary>
+    private const float MOST_HEIGHT = 1560f;
+
     private static readonly (string Id, string Text)[] LINKS =
         [("PrivacyPolicy", "Privacy"), ("TermsAndCondition", "Terms"), ("DeleteAccount", "Delete account")];
 
@@ -16,9 +19,10 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         SettingsMenu menu = popup.With<SettingsMenu>();
         panel.Ribbon("Settings");
 
-        menu.liteModeButton = Add(menu, panel.MainButton("Play on without energy", Look.Green).Sized(WIDTH), "LiteMode");
+        Rect rows = panel.ScrollUpTo(WIDTH, MOST_HEIGHT).Column(gap: 28f);
+        menu.liteModeButton = Add(menu, rows.MainButton("Play on without energy", Look.Green).Sized(WIDTH), "LiteMode");
 
-        Rect switches = panel.Column(gap: GAP).Sized(WIDTH);
+        Rect switches = rows.Column(gap: GAP).Sized(WIDTH);
         ToggleButton vibration = switches.Switch("Vibration", "vibration", "Vibration");
         ToggleButton reminders = switches.Switch("GeneralNotification", "bell", "Reminders");
         (menu.vibrationSwitch, menu.reminderSwitch) = (vibration, reminders);
@@ -33,7 +37,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
             switches.Switch(FullScreen.PREF_KEY, "fullScreen", "Full screen", isOnAtFirst: false)
         ]);
 
-        Rect buttons = panel.Grid(columns: 2, gap: GAP);
+        Rect buttons = rows.Grid(columns: 2, gap: GAP);
         BaseButton Wide(string id, string text, ButtonStyle style) => Add(menu, buttons.SmallButton(text, style, (WIDTH - GAP) / 2f), id);
         Wide("ContactUs", "Help", Look.Blue);
         Wide("ResponsibleGaming", "Play safely", Look.Blue);
@@ -42,13 +46,13 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         menu.passphraseButton = Wide("Passphrase", "New passphrase", Look.Blue);
         menu.logOutButton = Wide("LogOut", "Log out", Look.Grey);
 
-        Rect links = panel.Row(gap: 28f);
+        Rect links = rows.Row(gap: 28f);
         foreach ((string id, string text) in LINKS)
             Add(menu, Link(links, text), id);
 
         menu.facebookLike = Add(menu, Link(links, "Facebook"), "Facebook");
         menu.instagramLike = Add(menu, Link(links, "Instagram"), "Instagram");
-        menu.playerId = panel.Text("", Look.Small);
+        menu.playerId = rows.Text("", Look.Small);
     }
 
     private static Button Link(Rect row, string text)
