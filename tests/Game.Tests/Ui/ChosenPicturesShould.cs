@@ -98,13 +98,17 @@ public sealed class ChosenPicturesShould : IDisposable
         var shared = new Material();
         MeshView flag = world.Mesh(new Mesh(), shared).PictureId("goal"), neighbour = world.Mesh(new Mesh(), shared);
         Particles sparks = world.Particles("star", burst: 3).PictureId("goal");
+        Cover cover = world.Cover(side: 1f).PictureId("goal");
+        Assert.False(cover.SceneObject.IsActive);
 
         game.Await(canvas.ShowPictures([new() { ["id"] = "goal", ["image_address"] = "cake" }]));
         Picture cake = game.Host.Assets.GetPicture("cake"), gift = game.Host.Assets.GetPicture("gift");
+        Assert.True(cover.SceneObject.IsActive);
         Assert.Equal([cake, gift, cake, null, cake], [sign.Picture, other.Picture, flag.Material.Texture, neighbour.Material.Texture, sparks.Picture]);
 
         game.Await(canvas.ShowPictures([]));
         Assert.Equal([gift, null], [sign.Picture, flag.Material.Texture]);
+        Assert.False(cover.SceneObject.IsActive);
     }
 
     /// <summary>A panel from the web, twice as fine as the game's own, is stretched like that one.</summary>

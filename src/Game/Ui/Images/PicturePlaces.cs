@@ -26,6 +26,7 @@ public static class PicturePlaces
         (place.Id, place.orFirst, place.border, place.pixelsPerUnit) = (id, orFirst, border, pixelsPerUnit);
         place.spriteChanger = part.SceneObject switch
         {
+            var shown when shown.Get<Cover>() is { } cover => cover,
             var shown when shown.Get<Image>() != null => part.WithOne<UIImageChanger>(),
             var shown when shown.Get<MeshView>() != null => part.WithOne<SpriteRendererChanger>(),
             var shown when shown.Get<Particles>() != null => part.WithOne<ParticleSystemChanger>(),

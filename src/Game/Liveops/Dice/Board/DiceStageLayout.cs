@@ -6,12 +6,16 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
     /// <summary>All tiles, and room for what lies over and under them on the screen.</summary>
     private static readonly Vector3[] corners = [new(-4.35f, 0f, -5.3f), new(4.35f, 0f, -5.3f), new(0f, 0f, -9.3f), new(0f, 0f, 11.4f)];
 
+    /// <summary>In hundredths of a metre.</summary>
+    private const float STAND = 116f;
+
     protected override void Build(Transform root, DiceGamePlay stage)
     {
         stage.view = root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, corners);
         stage.dice = root.Add<Dice>().Standing(0f, 0.08f, -1.2f);
         stage.seats = [root.Add<Transform>("Seat").Standing(-2f, 0f, 2f), root.Add<Transform>("Seat").Standing(2.05f, 0f, 2f)];
         stage.player = root.Add<DicePlayer>("Piece").Hidden();
+        AddStand(stage.player);
         stage.player.step = root.Sound("note");
         stage.player.arrival = root.Sound("chord");
         stage.player.landing = root.Sound("land");
@@ -34,5 +38,14 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
         (worms.MinLifetime, worms.MaxLifetime, worms.Reach) = (2f, 4f, new Vector3(4.8f, 0.7f, 6f));
         (worms.Speed, worms.Spread, worms.Gravity, worms.Drag) = (0.3f, 180f, 0f, 1f);
         worms.PlaysWhenShown = true;
+    }
+
+    /// <summary>Below the animal, for a picture of the server's choice.</summary>
+    private static void AddStand(DicePlayer piece)
+    {
+        Rect ground = piece.Canvas(STAND, STAND).Standing(0f, 0.03f, 0f);
+        ground.Transform.LocalAngles = new Vector3(90f, 0f, 0f);
+        Image stand = ground.Image("white").Fill().PictureId("piece_stand");
+        stand.Picture = null;
     }
 }

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
 {
     private const int COLUMNS = 7, ROWS = 9;
-    private const float PITCH = 1.2f;
+    private const float PITCH = 1.2f, COVER = 0.94f;
 
     protected override void Build(Transform root, TrailCyclicBoard board)
     {
@@ -22,6 +22,8 @@ internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
         DiceSteppingStone tile = root.Add<DiceSteppingStone>($"Tile {index}").Standing((column - COLUMNS / 2) * PITCH, 0f, (row - ROWS / 2) * PITCH);
         tile.slab = tile.Mesh(DiceForms.TileFor("", isGolden: false));
         tile.daisies = tile.slab.Mesh(DiceForms.Daisies).Standing(0f, DiceForms.TILE_HEIGHT, 0f);
+        tile.slab.Cover(COVER).Standing(0f, DiceForms.TILE_HEIGHT + 0.01f, 0f).PictureId("board_tile");
+        tile.slab.Cover(COVER).Standing(0f, DiceForms.TILE_HEIGHT + 0.02f, 0f).PictureId($"tile_{index:00}");
         tile.sign = tile.Sign("DG").Hidden();
         return tile;
     }

@@ -22,7 +22,10 @@ internal sealed class Dice : Component
         dice[0] = new Die(this.Mesh(DieForm.Mesh), new Vector3(-0.95f, 0f, -0.5f), yaw: -8f);
         dice[1] = new Die(this.Mesh(DieForm.Mesh), new Vector3(0.95f, 0f, 0.35f), yaw: -27f);
         foreach (Die die in dice)
+        {
+            AddCovers(die.View);
             die.View.Hide();
+        }
         OnTouch.Add(this.Sound("die").Play);
     }
 
@@ -54,6 +57,18 @@ internal sealed class Dice : Component
         await (motion = this.Animate(THROW_SECONDS / speed, Pose, Curve.Linear));
         if (first == second && this.Exists())
             motion = this.Animate(JUMP_SECONDS, Jump, Curve.Linear);
+    }
+
+    /// <summary>Over the pips of each side.</summary>
+    private static void AddCovers(MeshView die)
+    {
+        for (int number = 1; number <= DieForm.SIDES; number++)
+        {
+            Quaternion turn = Quaternion.Conjugate(DieForm.Upwards(number));
+            Cover side = die.Cover(DieForm.FLAT).PictureId($"die_{number}");
+            side.Transform.LocalRotation = turn;
+            side.Transform.LocalPosition = Vector3.Transform(new Vector3(0f, DieForm.SIZE / 2f + DieForm.PIP_HEIGHT, 0f), turn);
+        }
     }
 
     private void Aim(int first, int second)

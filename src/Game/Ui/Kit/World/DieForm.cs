@@ -4,6 +4,10 @@ namespace Kestrane.Ombrix;
 internal static class DieForm
 {
     public const float SIZE = 1.16f;
+    public const int SIDES = 6;
+
+    /// <summary>What is flat of a side, and how far its pips stand out.</summary>
+    public const float FLAT = SIZE - 2f * BEVEL, PIP_HEIGHT = 0.025f;
     private const float BEVEL = 0.2f;
     private const float PIP = 0.105f, ONLY_PIP = 0.18f;
     private const float AWAY = 0.26f;

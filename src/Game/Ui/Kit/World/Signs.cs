@@ -14,6 +14,16 @@ internal static class Signs
     public static Sign Sign(this Component thing, string picture, long amount = 0, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(picture, amount));
 
+    /// <summary>Room for a picture of the server's choice, which lies on the thing; see <see cref="PicturePlaces.PictureId"/>.</summary>
+    /// <param name="side">In metres.</param>
+    public static Cover Cover(this Component thing, float side)
+    {
+        MeshView sheet = thing.Mesh(new Mesh().Sheet(side, side, Color.White), new Material()).Hidden();
+        Cover cover = sheet.With<Cover>();
+        cover.sheet = sheet;
+        return cover;
+    }
+
     /// <summary>Words without a picture: "x2".</summary>
     public static Sign TextSign(this Component thing, string text, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(text));
