@@ -5,11 +5,22 @@ internal sealed class Crate : Component
 {
     public const float PITCH = 14 * 24f, PULL_SECONDS = 0.4f, UNLOCK_SECONDS = SPRING_SECONDS + FALL_SECONDS;
     private const float SPRING_SECONDS = 0.2f, FALL_SECONDS = 0.35f;
-    private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f, SINK = 1100f;
+    private const float SWING_SECONDS = 1f, SWING_DEGREES = 9f, SINK = 1100f, COME_SECONDS = 0.6f;
 
     [SceneData] internal Image light = null!, shadow = null!, padlock = null!, tick = null!, cover = null!, gold = null!, key = null!;
     [SceneData] internal Rect prices = null!;
     [SceneData] internal Vector2 padlockPlace;
+
+    private static readonly Curve arrival = new((0f, 0.5f), (0.6f, 1.1f), (1f, 1f));
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        this.SetScale(1f);
+    }
+
+    /// <summary>A new one grows while the rope brings it.</summary>
+    public void Come() => this.Animate(COME_SECONDS, this.SetScale, arrival);
 
     public void Lock(bool isLocked)
     {

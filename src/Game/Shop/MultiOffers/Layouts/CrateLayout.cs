@@ -49,6 +49,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         });
         item.OnUnlocking.Add(crate.Unlock);
         item.OnUpdateLocation.Add(crate.MoveTo);
+        item.OnEnter.Add(crate.Come);
         item.OnClose.Add(crate.Leave);
         item.OnTypeChanged.Add(crate.Dress);
         item.OnBlocker.Add(crate.ShowKey);
