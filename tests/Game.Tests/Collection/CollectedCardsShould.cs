@@ -8,6 +8,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 using BoardCards = Kestrane.Server.BoardCards;
 using CardBook = Kestrane.Server.CardBook;
 using CardGains = Kestrane.Server.CardGains;
+using Friendships = Kestrane.Server.Friendships;
+using Neighbours = Kestrane.Server.Neighbours;
 using OwnedItem = Kestrane.Server.OwnedItem;
 using PlayerSession = Kestrane.Server.PlayerSession;
 
@@ -320,6 +322,7 @@ public class CollectedCardsShould
     {
         using var game = new CollectorsBoard();
         string id = game.Player.GetPlayFabId();
+        game.Server.Change(id, player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         game.Build();
         game.Await(game.Player.GetFriendsInfo());
         OtherPlayerInfo friend = game.Player.friendsInfo.Values.First();

@@ -43,3 +43,6 @@ internal sealed class AttackNews() : NewsGallery(NotificationId.Attack, "Barthol
 
 [Asset("newsBlocked", Label = "Gallery")]
 internal sealed class BlockedNews() : NewsGallery(NotificationId.Attack, "Otto", "bear", ("blocked", true));
+
+[Asset("newsFriend", Label = "Gallery")]
+internal sealed class FriendNews() : NewsGallery(NotificationId.FriendshipCreated, "Mina", "fox");

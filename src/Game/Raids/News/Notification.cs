@@ -34,13 +34,13 @@ public abstract class Notification : Component
         IsShown = true;
         image.ShowFace(dictionary.GetValueOrDefault("avatar") as string);
         answer.Label!.Text = GetAnswer(dictionary);
-        answer.Show();
+        answer.SceneObject.SetActive(answer.Label.Text.Length > 0);
         OnOpen.Raise();
         await Clock.GameDelay(deactivate, UntilDestroyed);
         OnDeactivate.Raise();
     }
 
-    /// <summary>What the player can do about it.</summary>
+    /// <summary>What the player can do about it; empty for nothing.</summary>
     protected virtual string GetAnswer(Dictionary<string, object?> dictionary) => REVENGE;
 
     private void Answer()

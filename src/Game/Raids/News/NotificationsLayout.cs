@@ -12,7 +12,9 @@ internal sealed class NotificationsLayout : CanvasLayout<Notifications>
         root.Sized(WIDTH, HEIGHT);
         var steal = root.Add(new NotificationLayout<StealNotification>("coin"));
         var attack = root.Add(new NotificationLayout<AttackNotification>("tools"));
-        view.notificationDictionary = [new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack)];
+        var friend = root.Add(new NotificationLayout<FriendNotification>("heart"));
+        view.notificationDictionary =
+            [new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack), new((int)NotificationId.FriendshipCreated, friend)];
         view.notificationDelaySeconds = 0.5f;
     }
 }

@@ -228,7 +228,18 @@ internal sealed class FriendsManager(
 
     private async Task RefreshFriends()
     {
+        string[] known = [.. player.friendsInfo.Keys];
         await Renew();
+        foreach (OtherPlayerInfo friend in player.friendsInfo.Values.Where(friend => !known.Contains(friend.Id)))
+        {
+            router.Find<Ombrix.Notifications>("raidToasts")?.ShowNotification(new()
+            {
+                ["notification_code"] = NotificationId.FriendshipCreated,
+                ["name"] = friend.Name,
+                ["avatar"] = friend.AvatarStr,
+            });
+        }
+
         SetNotification(showNotification: true);
 
         // She may have asked as well, and nobody waits for the answer any more.

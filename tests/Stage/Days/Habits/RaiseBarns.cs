@@ -19,7 +19,7 @@ internal sealed class RaiseBarns : IHabit
         PartnersEventsManager partners = player.Managers.Features.Get<PartnersEventsManager>();
         if (!partners.InPartnersScene)
         {
-            if (player.Now >= player.EndOfVisit || player.Now < nextLook || player.Player.friendsInfo.Count == 0 || !player.OpenBadge("partnersBadge"))
+            if (player.Now >= player.EndOfVisit || player.Now < nextLook || !player.OpenBadge("partnersBadge"))
                 return null;
 
             end = player.Now + longestStay;
@@ -73,15 +73,14 @@ internal sealed class RaiseBarns : IHabit
         }
 
         int next = run.Scores.PartnerUserIds.ToList().FindIndex(partner => !run.IsBuilt(partner));
-        bool hasFriends = player.Player.friendsInfo.Count > run.Scores.PartnerUserIds.Count;
-        if (player.Now >= end || (next < 0 && !hasFriends) || player.Player.GetPartnersSpinTokens() == 0)
+        bool isFree = run.Scores.PartnerUserIds.Count < canvas.meadow.plots.Count;
+        if (player.Now >= end || (next < 0 && !isFree) || player.Player.GetPartnersSpinTokens() == 0)
         {
             player.Press(canvas.backButton);
             player.Game.RunUntil(() => !canvas.Exists() || HeadlessGame.CanClick(canvas.backButton), 60f);
             return "a way home from the barns";
         }
 
-        bool isFree = run.Scores.PartnerUserIds.Count < canvas.meadow.plots.Count && hasFriends;
         player.Press(isFree ? canvas.meadow.plots[run.Scores.PartnerUserIds.Count].invitation : canvas.meadow.plots[next].press);
         player.Game.Run(1f);
         return isFree ? "an invitation" : "a way to a barn";

@@ -1,0 +1,34 @@
+using Kestrane.Tolvik;
+
+namespace Kestrane.Stage;
+
+/// <summary>Asks somebody whom the game suggests, once in each visit, until she has a few friends.</summary>
+internal sealed class MakeFriends : IHabit
+{
+    private const int ENOUGH = 3;
+
+    private DateTimeOffset lastVisit;
+
+    public int Place => 39;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.friendsInfo.Count >= ENOUGH || player.Board.IsTurnInProgress)
+            return null;
+
+        lastVisit = player.EndOfVisit;
+        Task asking = Ask(player.Player);
+        player.Game.RunUntil(() => asking.IsCompleted, 120f);
+
+        // It may fail where something is meant to go wrong.
+        _ = asking.Exception;
+        return "a question to somebody who could become a friend";
+    }
+
+    private static async Task Ask(Player player)
+    {
+        await player.GetSuggestedFriends();
+        if ((await player.SuggestedFriends(1)).FirstOrDefault() is { } other)
+            await player.SendFriendRequest(other.Id!);
+    }
+}
