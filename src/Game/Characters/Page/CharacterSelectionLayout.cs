@@ -4,8 +4,9 @@ namespace Kestrane.Ombrix;
 [Asset("charactersPage")]
 internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelectionPage>
 {
-    /// <summary>Of the row of faces.</summary>
-    public const float ROW_HEIGHT = 220f;
+    /// <summary>Of the row of faces, and of what the tabs' countdowns take of it.</summary>
+    public const float ROW_HEIGHT = 250f;
+    private const float COUNTDOWNS = 36f;
 
     protected override void Build(Rect root, CharacterSelectionPage page)
     {
@@ -31,7 +32,7 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         });
         page.tabTemplate = new CharacterTabLayout();
         page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();
-        page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, 0f));
+        page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, COUNTDOWNS));
         (page.delayBeforeDestroyingPage, page.scrollToItemAnimationCurve) = (0.08f, Curve.OutQuad);
     }
 }

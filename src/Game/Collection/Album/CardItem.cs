@@ -33,7 +33,7 @@ public class CardItem : Component, IPackCard, IShowsPictures
         if (!overrideCountCheck)
         {
             card.several.SceneObject.SetActive(count > 1);
-            card.count.Text = $"{count}";
+            card.count.Text = $"x{count}";
             if (isNew && count > 0)
                 onNotNew?.Invoke(CardId);
         }

@@ -25,8 +25,8 @@ internal sealed class PrizeBarLayout(
     private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
     internal const float MARK_SIZE = 46f;
 
-    /// <summary>Between the last stop and the prize.</summary>
-    private const float GAP = 4f;
+    /// <summary>Between neighbours: their amounts are wider than they are.</summary>
+    private const float GAP = 14f;
 
     private static readonly TextStyle scoreStyle = Look.Number with { Size = 42f }, flatScoreStyle = Look.Number with { Size = 36f };
 

@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>A word over the board that goes by itself. It is in nobody's way: presses go through it.</summary>
 internal abstract class MessageLayout : CanvasLayout<TextPopup>
 {
-    private const float HEIGHT_ABOVE_MIDDLE = 600f;
+    /// <summary>Below the mission bar and its clock.</summary>
+    private const float HEIGHT_ABOVE_MIDDLE = 530f;
     private const float RISE = 60f;
     private const float CLOSE_SECONDS = 0.2f;
 
