@@ -135,7 +135,16 @@ public sealed class SimulatedPlayer : IDisposable
     {
         // What has just appeared may not be meant for long.
         Game.Run(0.5f);
-        Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button));
+        try
+        {
+            Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button));
+        }
+        catch (TimeoutException)
+        {
+            // Says what is in the way.
+            Game.Click(button);
+        }
+
         if (button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
             Game.Click(button);
     }

@@ -55,7 +55,15 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     /// <param name="delayTime">See <see cref="Configuration.SecondsAfterTreasure"/>.</param>
     protected async Task GrantPoints(string source, SocialGameReward told, float? delayTime)
     {
-        if (Bar is not { } bar || !told.is_granted)
+        if (Bar is not { } bar)
+        {
+            // The run has just ended here. What the server has still paid for it stands in its bank.
+            if (told.bundles.Count > 0)
+                Frame.Turns.SettleSoon();
+            return;
+        }
+
+        if (!told.is_granted)
             return;
 
         int points = told.points > 0 ? told.points : Event!.GaeBase.GetRewardScore(source) * Multiplier * Frame.Turns.Bet;

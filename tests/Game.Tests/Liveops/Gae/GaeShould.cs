@@ -1,7 +1,9 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Raids;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -32,6 +34,28 @@ public sealed class GaeShould
         game.ComeBackAt("2026-01-07T08:00:00Z");
         gae = game.Managers.Features.Get<GAEEventManager>();
         Assert.Equal((true, false), (gae.IsAvailable(), gae.ShowEntryPopup()));
+    }
+
+    /// <summary>For the server a raid still counts a while after the bar's end.</summary>
+    [Fact]
+    public void KeepTheBooksEqualWhenARaidComesBetweenTwoBars()
+    {
+        using var game = new RaidingBoard();
+        DateTimeOffset end = game.Host.Clock.Provider.GetUtcNow().AddDays(2);
+        game.ComeBackAt(end.AddSeconds(-20).ToString("O"));
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), session => game.Server.Get<FirstBar>().Add(session, "tutorial_gae_collectable_large", 1));
+        game.Server.Change(game.Player.GetPlayFabId(), session => game.Server.Get<FirstBar>().Add(session, "tutorial_gae_collectable_small", 1));
+        GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
+        game.RunUntil(() => gae.Event == null);
+
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        double found = steal.score.counter.Value;
+        game.GoHome(steal);
+        game.RunUntil(() => game.Player.GetCoins() > before + found);
+        game.AssertEqualBooks();
     }
 
     /// <summary>Nobody knows then what the server has counted.</summary>

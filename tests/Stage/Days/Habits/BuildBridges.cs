@@ -30,6 +30,11 @@ internal sealed class BuildBridges : IHabit
         if (bet.value > steps)
             return null;
 
+        // Nobody presses in the very frame in which the last turn ends.
+        player.Game.RunFrame();
+        if (player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0)
+            return "a moment on the board";
+
         bool isGood = player.Luck.NextDouble() * 10 < player.Skill.GoodBridges;
         player.Board.StartBridge(isAutoBet: false, isBuildPerfect: isGood, speedMultiplier: 1f);
         if (!isGood)
