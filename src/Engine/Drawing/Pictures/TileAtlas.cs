@@ -84,6 +84,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
             using (pixels)
                 Place(next.Tile, pixels);
             carried += next.Tile.Width * next.Tile.Height;
+
+            // Carrying colours over binds another texture, of which the device doesn't know: it would draw with that one.
+            device.Textures[0] = device.Textures[1] = null;
         }
     }
 

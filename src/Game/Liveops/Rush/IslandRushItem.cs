@@ -9,6 +9,9 @@ public sealed class IslandRushItem : Component, IShowsPictures
     [SceneData] internal PrizePanel prizePanel = null!;
     [SceneData] internal Component tick = null!, soon = null!, padlock = null!;
 
+    /// <summary>To the next island, once this one stands, and before; missing where islands lie side by side.</summary>
+    [SceneData] internal Component? bridge, gap;
+
     /// <summary>Where the player's animal stands.</summary>
     [SceneData] internal Rect playerPlace = null!;
 
@@ -19,6 +22,8 @@ public sealed class IslandRushItem : Component, IShowsPictures
     {
         step.Text = !hasName ? $"Island {tier.StepNumber}" : tier.IsComingSoon ? COMING_SOON : tier.IslandName;
         tick.SceneObject.SetActive(tier.IsCompleted);
+        bridge?.SceneObject.SetActive(tier.IsCompleted);
+        gap?.SceneObject.SetActive(!tier.IsCompleted);
         soon.SceneObject.SetActive(tier.IsComingSoon);
         padlock.SceneObject.SetActive(tier.IsLocked && !tier.IsComingSoon);
         await Task.WhenAll(prizePanel.Render(tier.Prizes), this.ShowPictures(dynamicImages));

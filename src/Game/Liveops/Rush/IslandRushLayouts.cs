@@ -3,6 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>How far the player is, and the way to go.</summary>
 internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
 {
+    protected override float Width => 980f;
+
     protected sealed override void Build(Rect panel, IslandRushPopup popup)
     {
         panel.Ribbon("Island rush", "ribbonRush");
@@ -25,21 +27,21 @@ internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
     protected abstract void AddWay(Rect panel, IslandRushPopup popup);
 }
 
-/// <summary>Flags along a way that scrolls: the last one, with the largest prize, stays on top.</summary>
+/// <summary>Islands on a way over the sea that scrolls: the last one, with the largest prize, stays on top.</summary>
 [Asset("islandRushV2")]
 internal sealed class IslandRushClimbLayout : IslandRushLayout
 {
-    private const float GAP = 14f;
-    private const int SEEN = 4;
+    private const float HEIGHT = 800f;
 
     protected override void AddWay(Rect panel, IslandRushPopup popup)
     {
-        popup.grandItem = panel.Add(new IslandRushItemLayout(isLast: true));
-        popup.scroller = panel.Scroll().Sized(IslandRushItemLayout.WIDTH, SEEN * (IslandRushItemLayout.HEIGHT + GAP) - GAP);
-        Rect way = popup.scroller.Content.Column(gap: GAP);
+        popup.grandItem = panel.Add(new IslandRushGoalLayout());
+        Rect sea = panel.Sea(IslandRushItemLayout.WIDTH, HEIGHT);
+        popup.scroller = sea.Scroll().Fill();
+        Rect way = popup.scroller.Content.Column(padding: new(Top: 24f, Bottom: 36f));
         popup.addItem = () =>
         {
-            IslandRushItem next = way.Add(new IslandRushItemLayout(isLast: false));
+            IslandRushItem next = way.Add(new IslandRushItemLayout(isRight: popup.items.Count % 2 == 1));
             next.Transform.SiblingIndex = 0;
             return next;
         };
@@ -51,7 +53,7 @@ internal sealed class IslandRushClimbLayout : IslandRushLayout
 internal sealed class IslandRushRowLayout : IslandRushLayout
 {
     private const int PLACES = 3;
-    private const float WIDTH = 790f, GAP = 20f;
+    private const float WIDTH = 852f, GAP = 14f;
 
     protected override void AddWay(Rect panel, IslandRushPopup popup)
     {
@@ -64,38 +66,101 @@ internal sealed class IslandRushRowLayout : IslandRushLayout
 
 internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRushItem>
 {
-    private const float HEIGHT = 400f, NAME_HEIGHT = 76f, MARGIN = 14f;
+    private const float HEIGHT = 520f, NAME_HEIGHT = 60f, ISLAND = 230f;
 
     protected override void Build(Rect root, IslandRushItem item)
     {
-        root.Sized(width, HEIGHT).Background("row");
+        root.Sized(width, HEIGHT);
+        root.Sea(width, HEIGHT).At(Spot.Middle);
         item.hasName = true;
-        item.step = root.Area().Sized(width - 2f * MARGIN, NAME_HEIGHT).At(Spot.Top, y: 18f).Text("", Look.Caption).At(Spot.Middle);
-        item.playerPlace = root.Area().Sized(120f, 120f).At(Spot.Bottom, y: 24f);
-        item.prizePanel = root.Prizes(88f);
-        item.prizePanel.At(Spot.Middle, y: 24f);
-        item.tick = root.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -26f, -30f).PopsIn().Hidden();
-        item.soon = root.Image("hourglass").Sized(64f, 64f).At(Spot.TopRight, -10f, -10f).Hidden();
-        item.padlock = root.Image("lock").Sized(56f, 56f).At(Spot.TopRight, -10f, -10f).Hidden();
+        Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Top, y: 84f);
+        item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 22f, -14f);
+        item.step = root.Area().Sized(width - 16f, NAME_HEIGHT).At(Spot.Top, y: 18f).Text("", Look.HeadingOnColor with { Size = 34f, OutlineWidth = 4f }).At(Spot.Middle);
+        item.prizePanel = root.Prizes(94f);
+        item.prizePanel.At(Spot.Bottom, y: 34f);
+        item.AddMarks(island);
     }
 }
 
-internal sealed class IslandRushItemLayout(bool isLast) : CanvasLayout<IslandRushItem>
+/// <summary>The last island of the way.</summary>
+internal sealed class IslandRushGoalLayout : CanvasLayout<IslandRushItem>
 {
-    internal const float WIDTH = 790f, HEIGHT = 150f;
-    private const float LAST_HEIGHT = 176f;
+    private const float HEIGHT = 210f, ISLAND = 200f;
 
     protected override void Build(Rect root, IslandRushItem item)
     {
-        root.Sized(WIDTH, isLast ? LAST_HEIGHT : HEIGHT).Background(isLast ? "cardGold" : "row");
-        item.playerPlace = root.Area().Sized(120f, 120f).At(Spot.Left, 20f);
-        item.playerPlace.Image("raceFlag").Sized(64f, 64f).At(Spot.Middle).PictureId("currency_sprite");
-        item.step = root.Text("", Look.Strong with { Align = Spot.Left }).At(Spot.Left, 156f);
-        item.prizePanel = root.Prizes(isLast ? 104f : 88f);
-        item.prizePanel.At(Spot.Right, 40f);
-        item.tick = root.Image("tick").Sized(64f, 64f).At(Spot.Right, 4f, 38f).PopsIn().Hidden();
-        item.soon = root.Image("hourglass").Sized(60f, 60f).At(Spot.Right, 4f, 38f).Hidden();
-        item.padlock = item.playerPlace.Image("lock").Sized(52f, 52f).At(Spot.BottomRight, 8f, 8f).Hidden();
+        root.Sized(IslandRushItemLayout.WIDTH, HEIGHT).Background("cardGold");
+        Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Left, 16f, 6f);
+        item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 18f, -12f);
+        item.step = root.Text("", Look.Heading).At(Spot.Left, 232f);
+        item.prizePanel = root.Prizes(124f);
+        item.prizePanel.At(Spot.Right, 36f);
+        item.AddMarks(island);
+    }
+}
+
+/// <summary>One island, and the bridge from it to the next one above, on the other side.</summary>
+internal sealed class IslandRushItemLayout(bool isRight) : CanvasLayout<IslandRushItem>
+{
+    internal const float WIDTH = 852f;
+    private const float HEIGHT = 212f, ISLAND = 204f, ASIDE = 214f, PLANK = 50f;
+
+    /// <summary>Of the bridge, as shares of the way between the middles of two islands.</summary>
+    private static readonly float[] planks = [0.3f, 0.43f, 0.56f, 0.69f];
+
+    protected override void Build(Rect root, IslandRushItem item)
+    {
+        root.Sized(WIDTH, HEIGHT);
+        float side = isRight ? 1f : -1f;
+        item.bridge = AddBridge(root, side, "plank");
+        item.gap = AddBridge(root, side, "plankPlace");
+
+        Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Middle, side * ASIDE);
+        item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 18f, -12f);
+        Rect plate = root.Column(gap: 0f, padding: new(28f, 8f, 28f, 14f)).Background("row").At(Spot.Middle, -side * (ASIDE - 24f), -24f);
+        item.step = plate.Text("", Look.Strong with { Size = 34f });
+        item.prizePanel = plate.Prizes(92f);
+        item.AddMarks(island);
+    }
+
+    private static Rect AddBridge(Rect root, float side, string picture)
+    {
+        Rect bridge = root.Area().At(Spot.Middle).Hidden();
+        float tilt = float.RadiansToDegrees(MathF.Atan2(HEIGHT, -side * 2f * ASIDE));
+        foreach (float share in planks)
+        {
+            Image plank = bridge.Image(picture).Sized(PLANK, PLANK * 1.6f).At(Spot.Middle, side * ASIDE * (1f - 2f * share), HEIGHT * share);
+            plank.Transform.LocalAngles = new Vector3(0f, 0f, tilt);
+            plank.IgnoresPresses = true;
+        }
+
+        return bridge;
+    }
+}
+
+internal static class IslandRushViews
+{
+    /// <summary>Water with round corners and a few waves.</summary>
+    public static Rect Sea(this Component parent, float width, float height)
+    {
+        const float STEP = 190f;
+        Rect sea = parent.Area().Sized(width, height);
+        sea.With<Mask>().Shape = parent.Host.Assets.GetPicture("cardBack");
+        sea.Image("pageSet2").Fill();
+        for (int i = 0; i * STEP < height; i++)
+        {
+            Image waves = sea.Image("waves").Sized(1600f, 373f).At(Spot.Top, i % 2 * 70f, 60f + i * STEP);
+            (waves.Color, waves.IgnoresPresses) = (new Color(255, 255, 255, 70), true);
+        }
+
+        return sea;
+    }
+
+    public static void AddMarks(this IslandRushItem item, Image island)
+    {
+        item.tick = island.Image("tick").Sized(76f, 76f).At(Spot.TopRight, -4f, 8f).PopsIn().Hidden();
+        item.soon = island.Image("hourglass").Sized(72f, 72f).At(Spot.Bottom, y: 10f).Hidden();
+        item.padlock = island.Image("lock").Sized(72f, 72f).At(Spot.Bottom, y: 10f).Hidden();
     }
 }
 

@@ -13,7 +13,10 @@ internal sealed class PatientTime : Component
 
     public bool HasTurn { get; set; }
 
-    public bool IsWaiting => SceneObject.IsActiveInScene && look.followed is { active: true } && !IsSoon;
+    public bool IsWaiting => SceneObject.IsActiveInScene && IsInWindow && look.followed is { active: true } && !IsSoon;
+
+    /// <summary>The other pages of the menu lie beside it.</summary>
+    private bool IsInWindow => Transform.WindowPoint.X >= 0f && Transform.WindowPoint.X <= Host.App.WindowSize.X;
 
     private bool IsSoon => look.followed is { } timer && timer.GetTimer() <= TimeSpan.FromHours(Chips.SOON_HOURS).TotalSeconds;
 

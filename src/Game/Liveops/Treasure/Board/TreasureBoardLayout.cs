@@ -19,6 +19,8 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.look = look;
         board.view = root.Stage(Stages.Events, look.Sky, pitch: 57f, fieldOfView: 27f, corners);
         root.Mesh(look.Island());
+        if (look.Lights is { } lights)
+            AddLights(root, lights());
         board.field = root.Mesh(look.Field).Standing(0f, 0f, TreasureForms.DEPTH / 2f);
         board.field.Transform.LocalScale = new Vector3(1f, 1f, TreasureForms.DEPTH);
         board.field.Material.Color = look.Grounds[0];
@@ -36,6 +38,17 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         AddLight(root, board);
         AddTool(root, board);
         (board.knock, board.finding, board.nothing, board.way) = (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
+    }
+
+    /// <summary>With dust that glitters in them.</summary>
+    private static void AddLights(Transform root, Mesh lights)
+    {
+        root.Mesh(lights).Material.SetNumber(Material.GLOW, 0.65f);
+        Particles dust = root.Add<Transform>("Dust").Standing(0f, 0.8f, 0f).Particles("spark", burst: 14);
+        (dust.Size, dust.Rate, dust.Colors, dust.IsGlowing) = (0.17f, 5f, [Color.White, Paint.Ice, Paint.Pink], true);
+        (dust.MinLifetime, dust.MaxLifetime, dust.Reach) = (1.6f, 3.4f, new Vector3(3.4f, 0.6f, 5.4f));
+        (dust.Speed, dust.Spread, dust.Gravity, dust.Drag) = (0.2f, 180f, 0f, 1f);
+        dust.PlaysWhenShown = true;
     }
 
     private static void AddLight(Transform root, TreasureBoard board)

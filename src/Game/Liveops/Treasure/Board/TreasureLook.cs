@@ -54,14 +54,15 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
         Stroke = new Vector2(52f, 0f),
         Crumbs = Bursts.Crumbs with { Name = "Chips", Colors = [new(120, 134, 166), new(190, 200, 220)] },
         Island = TreasureForms.Mine,
+        Lights = TreasureForms.MineLights,
         Field = TreasureForms.Field(7, new Color(240, 244, 250)),
-        Grounds = [new(54, 84, 118), new(84, 66, 132), new(40, 50, 96)],
+        Grounds = [new(62, 104, 150), new(112, 82, 176), new(58, 78, 150)],
         Cover = TreasureForms.Boulder,
         Hole = TreasureForms.RockHole,
         Sky = Skies.Night with
         {
             Sun = new Color(255, 236, 214),
-            Shade = new Color(134, 152, 214),
+            Shade = new Color(170, 170, 240),
             Sea = new Color(20, 62, 122),
             Shallows = new Color(40, 132, 180),
         },
@@ -85,6 +86,9 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public required Burst Crumbs { get; init; }
 
     public required Func<Mesh> Island { get; init; }
+
+    /// <summary>What shines by itself there.</summary>
+    public Func<Mesh>? Lights { get; init; }
     public required Mesh Field { get; init; }
 
     /// <summary>Of the levels, from the top down.</summary>
