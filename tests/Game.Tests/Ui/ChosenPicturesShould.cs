@@ -41,7 +41,7 @@ public sealed class ChosenPicturesShould : IDisposable
         }
         Dictionary<string, int?> popup = Widths(entry!);
         Assert.Equal((32, 33, 34), (popup["popup_image"], popup["popup_panel"], popup["currency_sprite"]));
-        Assert.Equal(game.Host.Assets.GetPicture("cardBlue"), Find(entry!, "popup_scene").Sprite);
+        Assert.Equal(game.Host.Assets.GetPicture("pageMine"), Find(entry!, "popup_scene").Sprite);
 
         GrantablePrize tools = game.Router.prizeGranter.FindGrantablePrize("DM")!;
         Assert.Equal(34, Widths((PoolableSpriteRenderer)tools.GetParticle(isSwarm: false)!.poolManage.GetFromPool()!)[""]);

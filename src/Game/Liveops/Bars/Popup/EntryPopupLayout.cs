@@ -6,7 +6,11 @@ namespace Kestrane.Ombrix;
 /// </summary>
 internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPopup : GaePopup, new()
 {
-    protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 330f;
+    protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 500f;
+
+    /// <summary>Of what stands in the picture.</summary>
+    private const float GROWTH = 1.22f;
+    private static readonly Color beams = new(255, 255, 255, 120), glow = new(255, 250, 224, 240);
 
     protected override float Width => 980f;
     protected abstract string Title { get; }
@@ -36,11 +40,11 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
     private void AddScene(Rect panel, TPopup popup)
     {
-        Image scene = panel.Image("cardBlue").Sized(PICTURE_WIDTH, PICTURE_HEIGHT).PictureId("popup_scene");
-        Rect light = scene.Area().Fill(new(8f, 8f, 8f, 14f));
-        light.With<Mask>();
-        light.Image("rays").Sized(1100f, 1100f).At(Spot.Middle).Turns();
-        AddPicture(scene.Rect);
+        Image scene = panel.Image("card").Sized(PICTURE_WIDTH, PICTURE_HEIGHT);
+        AddSea(scene.Area().Fill(new(8f, 8f, 8f, 14f)));
+        Rect things = scene.Area().Sized(PICTURE_WIDTH / GROWTH, PICTURE_HEIGHT / GROWTH).At(Spot.Middle);
+        things.SetScale(GROWTH);
+        AddPicture(things);
 
         Rect phases = scene.Chip().At(Spot.TopLeft, 16f, 16f).Hidden();
         popup.progressCounterPanel = phases.With<ProgressCounterPanel>();
@@ -50,17 +54,29 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.grandPrizePanel = AddGrandPrize(scene.Rect).Hidden();
     }
 
+    /// <summary>Every event takes place on the same sea, under a sky of its own colour.</summary>
+    private void AddSea(Rect view)
+    {
+        view.With<Mask>().Shape = view.Host.Assets.GetPicture("cardBack");
+        view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
+        view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle).Turns().Color = beams;
+        view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;
+        view.Image("cloud").Sized(170f, 85f).At(Spot.TopRight, 24f, 84f).KeepsAspect = true;
+        view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: -230f);
+    }
+
     /// <summary>In the middle of the picture, for events that show it at all.</summary>
     protected virtual EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
     {
-        EntryPopupGrandPrizePanel grand = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle).With<EntryPopupGrandPrizePanel>();
-        grand.Sunlight(230f);
-        PrizePanel prizes = grand.prizePanel = grand.Prizes(190f);
+        EntryPopupGrandPrizePanel grand = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle, y: 44f).With<EntryPopupGrandPrizePanel>();
+        Image light = grand.Image("glow").Sized(620f, 460f).At(Spot.Middle);
+        (light.Color, light.IgnoresPresses) = (glow, true);
+        PrizePanel prizes = grand.prizePanel = grand.Prizes(220f);
 
         // More than two would cover what stands beside them.
         prizes.OnShown.Add(count => prizes.SetScale(count > 2 ? 2f / count : 1f));
 
-        Rect phase = grand.Chip().At(Spot.Bottom, y: -22f).Hidden();
+        Rect phase = grand.Chip().At(Spot.Bottom, y: 24f).Hidden();
         (grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (phase, phase.Text("", Look.Caption), "Prize of part {0}");
         return grand;
     }

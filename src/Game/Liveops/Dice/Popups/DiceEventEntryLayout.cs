@@ -18,18 +18,18 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
         base.Build(panel, popup);
         panel.Text("Baskets on pillars bring more throws.", Look.Body).Transform.SiblingIndex = popup.play.Transform.SiblingIndex;
 
-        // The grand prize has the middle, and its amounts the lower edge; the golden board has none.
+        // The grand prize has the middle; the golden board has none.
         Rect scene = popup.grandPrizePanel!.Rect.Parent!.Area().Fill();
         scene.SiblingIndex = popup.grandPrizePanel.Transform.SiblingIndex;
-        popup.bgRegular = AddPictures(scene, Spot.TopLeft, Spot.TopRight, "cake", 96f, 8f);
-        popup.bgGolden = AddPictures(scene, Spot.BottomLeft, Spot.BottomRight, "crown", 250f, 130f).Hidden();
+        popup.bgRegular = AddPictures(scene, "cake", 210f, 14f);
+        popup.bgGolden = AddPictures(scene, "crown", 280f, 110f).Hidden();
     }
 
-    private static Rect AddPictures(Rect scene, Spot left, Spot right, string goal, float size, float margin)
+    private static Rect AddPictures(Rect scene, string goal, float size, float margin)
     {
         Rect place = scene.Area().Fill();
-        place.Image("DS").Sized(size, size).At(left, margin, 22f).Stirs().PictureId("currency_sprite");
-        place.Image(goal).Sized(size, size).At(right, margin, 22f).Stirs().PictureId("popup_image");
+        place.Image("DS").Sized(size, size).At(Spot.BottomLeft, margin, 30f).Stirs().PictureId("currency_sprite");
+        place.Image(goal).Sized(size, size).At(Spot.BottomRight, margin, 30f).Stirs().PictureId("popup_image");
         return place;
     }
 }

@@ -195,7 +195,7 @@ internal static class TrailForms
                 (0f, height, look.Reed.Lighter(0.35f))), foot, lean);
             if (i % 4 == 0)
                 reeds.Add(Forms.Pole(0.018f, height + 0.2f, look.Reed), foot, lean)
-                    .Add(new Mesh().Add(new Mesh().Capsule(0.065f, 0.24f, new Color(150, 88, 48)), new(0f, height + 0.1f, 0f)),
+                    .Add(new Mesh().Add(Forms.Ball(0.068f, 0.38f, new Color(150, 88, 48), segments: 8), new(0f, height - 0.09f, 0f)),
                     foot, lean);
         }
 
