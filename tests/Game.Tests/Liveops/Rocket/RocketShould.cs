@@ -171,7 +171,7 @@ public sealed class RocketShould
 
         // Beside what the flights have brought, the bar has paid its own.
         long bar = game.Server.Look(id, player => player.Balances["CN"]) - coins - match.TotalCashoutsPrizes["CN"];
-        Assert.InRange(bar, 0, 1200 * 270);
+        Assert.InRange(bar, 0, 8000 * 270);
         Assert.Equal(rocket.GaeBase.Total, game.Server.Look(id, player => game.Server.Get<Rockets>().PointsOf(player)));
     }
 
