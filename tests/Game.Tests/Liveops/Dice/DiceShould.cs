@@ -66,7 +66,7 @@ public sealed class DiceShould
         game.Run(2f);
         long throws = game.Player.GetCurrency("DS");
         Assert.Equal(throws, canvas.tokensCounter.Value);
-        Assert.Equal(40, game.Player.GetGems());
+        Assert.Equal(10, game.Player.GetGems());
         int location = canvas.gamePlay.Board.CurrentLocation;
         Roll(game, canvas);
         Assert.NotEqual(location, canvas.gamePlay.Board.CurrentLocation);

@@ -32,8 +32,8 @@ public sealed class GuessingShould
 
     /// <summary>To the last round, whatever it costs.</summary>
     [Theory]
-    [InlineData("guess_ticket_bundle", "15")]
-    [InlineData("flip_ticket_bundle", "12")]
+    [InlineData("guess_ticket_bundle", "35")]
+    [InlineData("flip_ticket_bundle", "27")]
     public void BringTheGrandPrizeAtTheEnd(string ticket, string gems)
     {
         using PlayedBoard game = Open(gems: 5_000);

@@ -42,7 +42,7 @@ public sealed class FortuneChaseShould
     [InlineData(ROCK, "treasure/mine")]
     public void GoOnWithBoughtTools(string at, string content)
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (8, 10), at: at, content: new()
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (8, 40), at: at, content: new()
         {
             [content] = """{ "chance": 0, "start": 1 }""",
         });
