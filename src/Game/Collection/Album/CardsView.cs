@@ -3,15 +3,9 @@ namespace Kestrane.Ombrix;
 /// <summary>The cards of one set, and what they bring together.</summary>
 public class CardsView : Component, INavigateable, IShowsPictures
 {
-    /// <summary>Made ahead: the first set has to open at once.</summary>
-    private const int USUAL_CARDS = 9;
-
     /// <summary>Where they lie, and what each of them looks like.</summary>
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItemSelectable> cardLayout = null!;
-
-    /// <summary>As many as the largest set had that was seen here.</summary>
-    internal readonly List<CardItemSelectable> cardUiItem = [];
     [SceneData] internal Label setTitleText = null!;
     [SceneData] internal Button? backButton;
     [SceneData] internal PrizePanel? prizePanel;
@@ -27,6 +21,9 @@ public class CardsView : Component, INavigateable, IShowsPictures
     /// <summary>With a card's id: the player has picked it, or has now seen that it is new.</summary>
     public event Action<string>? OnCardSelected, OnNotNewCards;
 
+    /// <summary>As many as the largest set had that was seen here.</summary>
+    internal readonly List<CardItemSelectable> cardUiItem = [];
+
     private Image? paper;
     private string shownDye = "";
 
@@ -37,7 +34,6 @@ public class CardsView : Component, INavigateable, IShowsPictures
     {
         base.Created();
         backButton?.OnClick.Add(OnBackButtonClick.Raise);
-        AddCards(USUAL_CARDS);
     }
 
     /// <summary>Ends when all pictures are there.</summary>
@@ -78,7 +74,8 @@ public class CardsView : Component, INavigateable, IShowsPictures
     /// <summary>The back key: as if the player had pressed the button.</summary>
     public void OnNavigation() => backButton?.Click();
 
-    private void AddCards(int count)
+    /// <summary>Until there are so many.</summary>
+    internal void AddCards(int count)
     {
         while (cardUiItem.Count < count)
         {

@@ -21,6 +21,7 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
 
         view.table = table.Add(new CardTableLayout(CardLayout.WIDTH, columns: 3, lines: 3, gap: 10f)).At(Spot.Middle, y: 10f);
         view.cardLayout = new CardItemSelectableLayout(CardLayout.WIDTH);
+        view.AddCards(CardTableLayout.USUAL);
 
         AddPrizes(table, view);
         SoundSource open = root.Sound("open"), close = root.Sound("close");

@@ -15,5 +15,6 @@ internal sealed class JokerCardSetLayout(float width) : CanvasLayout<JokerCardSe
         view.setTitleText = root.Text("", Look.Heading with { Size = 48f }).Dock(Side.Top, TITLE, new(30f, 10f, 30f, 0f));
         view.table = root.Add(new CardTableLayout(CARD_WIDTH, COLUMNS, LINES, GAP)).At(Spot.Top, y: TITLE);
         view.cardLayout = new CardItemSelectableLayout(CARD_WIDTH);
+        view.AddCards(CardTableLayout.USUAL);
     }
 }
