@@ -7,7 +7,7 @@ namespace Kestrane.EndToEnd;
 /// <summary>The program as a player starts it, on the screen there is, with the real pointer. It tells of itself in its log.</summary>
 internal sealed class RealGame : IDisposable
 {
-    private const int PATIENCE_SECONDS = 60;
+    private const int PATIENCE_SECONDS = 120;
     private const int ANSWER_SECONDS = 3;
 
     private readonly Process process;

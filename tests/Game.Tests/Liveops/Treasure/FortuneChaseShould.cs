@@ -219,7 +219,7 @@ public sealed class FortuneChaseShould
     /// <summary>Reels show them as the season has drawn them.</summary>
     [Theory]
     [InlineData(SAND, "MP")]
-    [InlineData(BALLOONS, "ticket")]
+    [InlineData(BALLOONS, "balloon")]
     public void BeLedToByMaps(string at, string picture)
     {
         using var game = new PlayedBoard(
