@@ -99,6 +99,14 @@ public sealed class GameHost : IDisposable
     /// </summary>
     public void HoldClockFor(Task outside) => Work?.Outside.Enqueue(outside);
 
+    /// <summary>Asks somebody outside, off the game's thread, and holds the clock until the answer is there.</summary>
+    public Task<T> AskOutside<T>(Func<Task<T>> question)
+    {
+        Task<T> answer = Work is { IsOrdered: true } ? Work.RunInOrder(question) : Task.Run(question);
+        HoldClockFor(answer);
+        return answer;
+    }
+
     /// <summary>For code that gives up on something: logs it, and the game goes on.</summary>
     public void Report(string what, Exception? error = null)
     {

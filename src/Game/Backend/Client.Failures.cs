@@ -109,12 +109,7 @@ public sealed partial class Client
     }
 
     /// <summary>Off the game's thread, where each step of an exchange would have to wait for a frame.</summary>
-    private async Task<T> Outside<T>(Func<Task<T>> call)
-    {
-        Task<T> answer = Task.Run(call);
-        game.HoldClockFor(answer);
-        return await answer;
-    }
+    private Task<T> Outside<T>(Func<Task<T>> call) => game.AskOutside(call);
 
     private static bool IsTransport(Exception failure) =>
         failure is HttpRequestException or WebSocketException or OperationCanceledException or TimeoutException;

@@ -16,6 +16,9 @@ public sealed partial class Client : IDisposable
     private const int MAX_RETRY = 5;
     private const int PROBE_MILLISECONDS = 3000;
 
+    /// <summary>Both sides of a server that hangs are given up alike, and not by the library, which goes by the system's clock.</summary>
+    private const int PATIENCE_SECONDS = 15, NEVER_SECONDS = 24 * 3600;
+
     /// <summary>To one host, at the same time.</summary>
     private const int MAX_CONNECTIONS = 10;
 
@@ -49,17 +52,15 @@ public sealed partial class Client : IDisposable
 
         string scheme = forceSSL ? "https" : "http";
         baseUri = new UriBuilder(scheme, host, port).Uri;
-        web = new HttpClient(CreateTransport(wrapTransport)) { BaseAddress = baseUri };
+        web = new HttpClient(CreateTransport(wrapTransport)) { BaseAddress = baseUri, Timeout = Timeout.InfiniteTimeSpan };
 
-        libraryWeb = new HttpClient(CreateTransport(wrapTransport));
+        libraryWeb = new HttpClient(CreateTransport(wrapTransport)) { Timeout = Timeout.InfiniteTimeSpan };
         client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(libraryWeb))
         {
             // It would wait by the system's clock. See Attempt.
-            GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, 0)
+            GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, 0),
+            Timeout = NEVER_SECONDS
         };
-
-        // Both sides of a server that hangs are given up alike.
-        web.Timeout = TimeSpan.FromSeconds(client.Timeout);
 
         unanswered = new UnansweredCalls(Path.Combine(game.App.DataFolder, "unanswered"), game.Clock.Provider);
         Hosted = new HostedAccount(web, titleId, key);
@@ -114,7 +115,7 @@ public sealed partial class Client : IDisposable
     {
         try
         {
-            using var limit = new CancellationTokenSource(PROBE_MILLISECONDS);
+            using var limit = new CancellationTokenSource(TimeSpan.FromMilliseconds(PROBE_MILLISECONDS), game.Clock.Provider);
             Task<HttpResponseMessage> probe = web.GetAsync("generate_204", limit.Token);
             game.HoldClockFor(probe);
             using HttpResponseMessage answer = await probe;
@@ -126,7 +127,7 @@ public sealed partial class Client : IDisposable
         }
     }
 
-    private static HttpMessageHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
+    private PatienceHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
     {
         // A proxy in the environment would catch even the calls to the server on this machine.
         var sockets = new SocketsHttpHandler
@@ -135,7 +136,8 @@ public sealed partial class Client : IDisposable
             AutomaticDecompression = DecompressionMethods.All,
             MaxConnectionsPerServer = MAX_CONNECTIONS
         };
-        return new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets);
+        return new PatienceHandler(
+            TimeSpan.FromSeconds(PATIENCE_SECONDS), game.Clock.Provider, new IdempotencyHandler(wrapTransport?.Invoke(sockets) ?? sockets));
     }
 
     private void RaiseUnreachable()

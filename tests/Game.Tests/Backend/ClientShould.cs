@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
@@ -116,18 +115,18 @@ public sealed class ClientShould : IDisposable
         Assert.Equal(message, failure.Message);
     }
 
-    /// <summary>Takes as long as the game waits for an answer, in real time.</summary>
     [Fact]
     public void AskTheHostedAccountAgainWhenItHangs()
     {
         int asked = 0;
         network.Hangs = request => request.RequestUri!.AbsolutePath == "/hosted/GetInventory" && ++asked == 1;
-        long start = Stopwatch.GetTimestamp();
+        game.MeetsSilence = true;
+        DateTimeOffset start = game.Host.Clock.Provider.GetUtcNow();
 
         game.Await(Client.GetUserInventory());
 
         Assert.Equal(2, asked);
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 5d, 30d);
+        Assert.InRange((game.Host.Clock.Provider.GetUtcNow() - start).TotalSeconds, 15d, 30d);
     }
 
     [Fact]

@@ -65,6 +65,33 @@ public sealed class OpenTurnShould
         Assert.Equal(2, CountTurns(game));
     }
 
+    /// <summary>The turn ends in words, and the player goes on.</summary>
+    /// <param name="isTaken">The server has carried the turn out, and only its answers are missing.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TellOfATurnOverWhichTheServerIsSilent(bool isTaken)
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true, MeetsSilence = true };
+        int asked = 0;
+        network.Hangs = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn" && (!isTaken || ++asked > 1);
+        network.LosesAnswer = request => isTaken && request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";
+
+        game.StartBuilding();
+        AskAgainUntilItEnds(game);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup.id == TurnLostLayout.ID && popup.SceneObject.IsActive));
+        Assert.Equal(isTaken ? 1 : 0, CountTurns(game));
+
+        (network.Hangs, network.LosesAnswer, game.MeetsSilence) = (_ => false, _ => false, false);
+        game.AnswerNews();
+        game.Build();
+        game.AssertEqualBooks();
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        game.AssertEqualBooks();
+        Assert.Equal(2, CountTurns(game));
+    }
+
     private static long CountTurns(PlayedBoard game) => game.Server.Look(game.Player.GetPlayFabId(), player => player.Statistics["steps"]);
 
     private static void AskAgainUntilItEnds(PlayedBoard game) => game.RunUntil(() =>

@@ -263,12 +263,9 @@ public sealed partial class SocketWrapper : IDisposable
 
     private async Task<T> Outside<T>(Func<Task<T>> action)
     {
-        Task<T> answer = Task.Run(action);
-        game.HoldClockFor(answer);
-
         try
         {
-            return await answer;
+            return await game.AskOutside(action);
         }
         catch (OperationCanceledException unanswered) when (!disposal.IsCancellationRequested)
         {

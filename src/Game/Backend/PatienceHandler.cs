@@ -1,0 +1,22 @@
+namespace Kestrane.Tolvik;
+
+/// <summary>Gives a request up when its whole answer hasn't come in time, by the game's clock.</summary>
+internal sealed class PatienceHandler(TimeSpan patience, TimeProvider clock, HttpMessageHandler inner) : DelegatingHandler(inner)
+{
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        using var limit = new CancellationTokenSource(patience, clock);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, limit.Token);
+        HttpResponseMessage answer = await base.SendAsync(request, end.Token);
+        try
+        {
+            await answer.Content.LoadIntoBufferAsync(end.Token);
+            return answer;
+        }
+        catch
+        {
+            answer.Dispose();
+            throw;
+        }
+    }
+}
