@@ -10,14 +10,15 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
     /// <summary>Nobody's inbox grows without end.</summary>
     private const int MAX_ENTRIES = 50;
 
-    /// <summary>All entries, with the cards of the player's present album.</summary>
+    /// <summary>All entries, the oldest first, with the cards of the player's present album.</summary>
     public Dictionary<string, TradeEntry> Read(PlayerSession player)
     {
         if (album.Run(player) is not { } run)
             return [];
 
         var entries = new Dictionary<string, TradeEntry>();
-        foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(DOCUMENT))
+        foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(DOCUMENT)
+            .OrderBy(entry => entry.Value.Since).ThenBy(entry => entry.Value.CardId, StringComparer.Ordinal).ThenBy(entry => entry.Value.Sender, StringComparer.Ordinal))
         {
             if (entry.Since.AddDays(book.Rules.Trading.Days) <= clock.GetUtcNow() || book.Find(entry.CardId) is not { } card)
                 Remove(player, key);

@@ -5,14 +5,23 @@ namespace Kestrane.Tests.App;
 /// <summary>Days and weeks of the whole game.</summary>
 public sealed class SimulatedPlayerShould
 {
+    /// <summary>With the server's own content, and with that of <see cref="OtherWorld"/>.</summary>
+    public static TheoryData<int, int, string, bool> Lives => [.. new TheoryDataRow<int, int, string, bool>[]
+    {
+        new(1, 1, "2026-01-05T19:00:00Z", false),
+        new(5, 13, "2026-02-02T13:00:00Z", true),
+        new(3, 30, "2026-02-15T08:00:00Z", false),
+        new(2, 13, "2026-02-02T13:00:00Z", false),
+        new(4, 1, "2026-01-05T19:00:00Z", true),
+    }.Take(Length.Of(brief: 3, full: 5))];
+
     /// <summary>In their full length, they meet every event of the calendar.</summary>
     [Theory]
-    [InlineData(1, 1, "2026-01-05T19:00:00Z")]
-    [InlineData(2, 13, "2026-02-02T13:00:00Z")]
-    [InlineData(3, 30, "2026-02-15T08:00:00Z")]
-    public void HaveEqualBooksAtEveryMidnightWhateverGoesWrong(int seed, int level, string at)
+    [MemberData(nameof(Lives))]
+    public void HaveEqualBooksAtEveryMidnightWhateverGoesWrong(int seed, int level, string at, bool isInOtherWorld)
     {
-        using var player = new SimulatedPlayer(seed, trouble: Trouble.All, at: at, prepare: session => session.Level = level);
+        using var player = new SimulatedPlayer(
+            seed, trouble: Trouble.All, at: at, prepare: session => session.Level = level, content: isInOtherWorld ? OtherWorld.Content : null);
         player.PlayDays(Length.Of(brief: 1, full: 28));
 
         Assert.NotEmpty(player.Troubles);

@@ -17,6 +17,7 @@ internal sealed class RunningGame : StartedGame
         this.line = line;
         Config.WrapTransport = line.Wrap;
         FramesPerSecond = FRAMES;
+        AsksInOrder = true;
     }
 
     /// <summary>The board is there, also after the game has begun anew by itself, and has told nothing yet.</summary>
@@ -25,6 +26,9 @@ internal sealed class RunningGame : StartedGame
     public override void RunFrame()
     {
         base.RunFrame();
+
+        // Else it would depend on threads in which frame the game has died.
+        WaitForAnswers();
         if (line.IsGameDead)
             throw new GameKilledException();
 

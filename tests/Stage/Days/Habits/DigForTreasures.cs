@@ -19,7 +19,7 @@ internal sealed class DigForTreasures : IHabit
 
         if (player.Managers.All<FortuneChaseEventsManager>().Any(known => known.IsInScene))
         {
-            if (front == null)
+            if (front == null && player.Game.Host.Scenes.Find<ConnectionLostPopup>() == null)
                 return Look(player, player.Game.Host.Scenes.Find<FortuneChaseCanvas>());
             if (CloseNews.FindButton(player) != null)
                 return null;

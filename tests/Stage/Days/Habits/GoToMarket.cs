@@ -20,6 +20,7 @@ internal sealed class GoToMarket : IHabit
             player.Game.RunUntil(() => market.close!.IsInteractable || !market.SceneObject.IsActiveInScene, 60f);
             Button? offer = market.Items.Select(item => item.priceButton!.button)
                 .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
+            offer?.SceneObject.GetAbove<ScrollView>()?.ScrollTo(offer);
             player.Press(offer ?? market.close!);
             return offer == null ? "enough of the market" : "something from the market";
         }
