@@ -12,7 +12,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class CardArrivals(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
-    AlbumTab tab, Collectables treasures, TurnManager turns, PlayerActionObserver actions, CollectionAnalyticsHelper analytics) : IFeature, ITellsMoments, IDisposable
+    AlbumTab tab, Collectables treasures, TurnManager turns, PlayerActionObserver actions, CollectionAnalyticsHelper analytics,
+    MissedPrizes missed) : IFeature, ITellsMoments, IDisposable
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
@@ -43,6 +44,9 @@ public sealed class CardArrivals(
     public event Action<Set>? OnSetGranted;
 
     public bool IsBusy => flows > 0;
+
+    public void OnSceneLoaded(Router router) =>
+        missed.TellAtStart(router, WaitingSources.ALBUM, AlbumPrizeLeftLayout.ID, RewardGainSource.Album, WaitingSources.ALBUM);
 
     private Player Player => frame.Player;
     private Popups Popups => frame.Router.popUps;
@@ -198,6 +202,7 @@ public sealed class CardArrivals(
             ["prizes"] = set.Prizes
         };
         await Show<SetCompletePopup>(popup, view => view.Render(data));
+        missed.Strike(WaitingSources.OfSet(set.Id));
         analytics.SendEvent(
             "set_reward_collected", chases.IsMidChaseSet(set.Id), ("reward", PrizeManager.CreatePrizeAnalyticsDict(set.Prizes ?? [], includeGiftPrizes: false)));
         if (chases.IsMidChaseSet(set.Id))
@@ -248,6 +253,7 @@ public sealed class CardArrivals(
 
         await Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
             shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, header, null));
+        missed.Strike(WaitingSources.WHOLE_ALBUM, WaitingSources.CHASE);
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
         analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
     }

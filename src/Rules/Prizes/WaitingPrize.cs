@@ -12,5 +12,10 @@ public sealed record WaitingPrize(
 /// <summary>Where waiting prizes come from.</summary>
 public static class WaitingSources
 {
-    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket", WHEEL = "wheel";
+    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket", WHEEL = "wheel", RAID = "raid", ALBUM = "album";
+
+    /// <summary>Ids of what the collection has brought: a full set, the whole album, and what a chase has added to that.</summary>
+    public const string WHOLE_ALBUM = "album", CHASE = "album_chase";
+
+    public static string OfSet(string setId) => $"album_set_{setId}";
 }

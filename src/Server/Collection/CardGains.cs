@@ -43,11 +43,11 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         CardSet[] sets = [.. album.SetsOf(player)];
         foreach (CardSet set in sets.Where(IsNowFull))
         {
-            prizes.Pay(player, album.PrizeOf(set), album.MultipliersId);
+            Pay(player, WaitingSources.OfSet(set.Id), prizes.For(player).GetValidPrizeBundle(album.PrizeOf(set)), album.MultipliersId);
             player.Counters.Add("complete_sets", 1);
         }
         foreach (CardSet set in chase.SetsOf(player).Where(IsNowFull))
-            prizes.Pay(player, chase.PrizeOf(set), chase.MultipliersId);
+            Pay(player, WaitingSources.OfSet(set.Id), prizes.For(player).GetValidPrizeBundle(chase.PrizeOf(set)), chase.MultipliersId);
 
         int all = sets.Sum(set => set.Cards.Count(card => copies.ContainsKey(card.Id)));
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
@@ -66,7 +66,7 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
         if (isNew)
         {
-            prizes.Pay(player, prize, album.MultipliersId);
+            Pay(player, WaitingSources.WHOLE_ALBUM, prize, album.MultipliersId);
             if (progress.BegunAnew == 0)
                 player.Statistics.Add("albums_completed", 1);
         }
@@ -74,7 +74,15 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
             return;
 
         var bonus = new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies) };
-        prizes.Pay(player, bonus, album.MultipliersId);
+        Pay(player, WaitingSources.CHASE, bonus, album.MultipliersId);
         album.Save(player, run, progress with { IsChaseApplied = true });
+    }
+
+    /// <summary>It waits until the player has seen it.</summary>
+    private void Pay(PlayerSession player, string id, PrizeBundle prize, string? multipliersId)
+    {
+        prizes.Pay(player, prize, multipliersId);
+        if (!prize.IsEmpty())
+            WaitingPrizes.Add(player, new WaitingPrize(id, WaitingSources.ALBUM, player.Level, prize, multipliersId ?? ""));
     }
 }

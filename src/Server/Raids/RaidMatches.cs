@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -48,7 +49,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         player.Statistics[found == OutcomeIds.ATTACK ? "attack_count" : "steal_count"]++;
     }
 
-    /// <summary>Whoever comes back begins on the board, so a raid that was cut off is paid as if it had been played.</summary>
+    /// <summary>Whoever comes back begins on the board, so a raid that was cut off is paid as if it had been played, and told of.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player, isCutOff: true);
 
     private void Settle(PlayerSession player, bool isCutOff = false)
@@ -63,7 +64,15 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
                 : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
 
             // The game has counted no points for it, and shows no prizes for them.
-            Pay(player, found, coins, ticket.Bet);
+            long paid = Pay(player, found, coins, ticket.Bet);
+            if (isCutOff && paid > 0)
+            {
+                WaitingPrizes.Add(player, new WaitingPrize($"{WaitingSources.RAID}_{match}", WaitingSources.RAID, player.Level, new PrizeBundle
+                {
+                    virtual_currencies = new() { ["CN"] = (uint)Math.Min(paid, uint.MaxValue) },
+                }));
+            }
+
             FoundRaid.Write(player, match, found with { End = new RaidEnd(operation, RaidRewards.NONE) });
         }
         RaidTicket.Replace(player, null);
@@ -125,8 +134,13 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             ?? RaidReward.NONE;
     }
 
-    private static void Pay(PlayerSession player, FoundRaid found, int coins, int bet) =>
-        player.Balances.Add("CN", Amounts.Times((long)coins * found.Multiplier, bet));
+    /// <summary>Answers how many coins it were.</summary>
+    private static long Pay(PlayerSession player, FoundRaid found, int coins, int bet)
+    {
+        long paid = Amounts.Times((long)coins * found.Multiplier, bet);
+        player.Balances.Add("CN", paid);
+        return paid;
+    }
 
     /// <summary>Uses up the right that the last turn has brought, and answers its bet; 0 when there is none.</summary>
     private static int Redeem(PlayerSession player, string raid, int bet)

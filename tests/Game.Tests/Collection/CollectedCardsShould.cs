@@ -155,6 +155,28 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The game was closed before she could see it.</summary>
+    [Fact]
+    public void TellAtTheNextStartWhatAFullSetHasBrought()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.Almost("card_101_9", "card_109_9"));
+        game.Server.Change(
+            game.Player.GetPlayFabId(), record => game.Server.Get<CardGains>().Give(record, game.Server.Get<CardBook>().Find("card_101_9")!));
+
+        foreach ((string at, bool isNew) in new[] { ("2026-01-21T20:00:00Z", true), ("2026-01-22T08:00:00Z", false) })
+        {
+            game.ComeBackAt(at);
+            game.Run(3f);
+            game.TakeAll();
+
+            // A set may bring a pack.
+            game.Run(3f);
+            game.TakeAll();
+            Assert.Equal(isNew, game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().Any(popup => popup.id == AlbumPrizeLeftLayout.ID));
+            game.AssertEqualBooks();
+        }
+    }
+
     /// <summary>One card makes the set full, and with it the album. Then all of it begins anew.</summary>
     [Fact]
     public void FillTheAlbumOnceEachTime()

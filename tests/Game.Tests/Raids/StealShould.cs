@@ -1,4 +1,6 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -65,6 +67,25 @@ public sealed class StealShould
         IReadOnlyDictionary<string, string> end = game.Events.Single(sent => sent["event"] == "steal_end");
         Assert.Equal(("CashOut", $"{chests}"), (end["steal_result"], end["guess_count"]));
         game.AssertEqualBooks();
+    }
+
+    /// <summary>The game ended before the raid did.</summary>
+    [Fact]
+    public void TellAtTheNextStartWhatItHasBroughtAlone()
+    {
+        using var game = new RaidingBoard();
+        game.Server.Change(game.Player.GetPlayFabId(), player => RaidTicket.Replace(player, new RaidTicket(OutcomeIds.STEAL, 1)));
+        long before = game.Player.GetCoins();
+        foreach (bool isNew in new[] { true, false })
+        {
+            game.ComeBackAt(game.Host.Clock.Provider.GetUtcNow().AddHours(8).ToString("O"));
+            game.Run(3f);
+            game.AnswerNews();
+            game.Run(3f);
+            Assert.Equal(isNew, game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().Any(popup => popup.id == RaidCutOffLayout.ID));
+            Assert.True(game.Player.GetCoins() > before);
+            game.AssertEqualBooks();
+        }
     }
 
     [Fact]

@@ -38,6 +38,8 @@ internal static class BarSamples
     [Sample("prize")]
     [Sample("grand_prize_collect_popup")]
     [Sample("wheelTurnedAlonePopup")]
+    [Sample("raidCutOffPopup")]
+    [Sample("albumPrizeLeftPopup")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);
 
     [Sample("BarBreaker")]

@@ -14,6 +14,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     private readonly Player player;
     private readonly Catalog catalog;
     private readonly PrizeManager prizes;
+    private readonly GaeBars claims;
     private readonly LevelChange levels;
     private readonly GameHost host;
     private readonly HashSet<string> seen = [];
@@ -25,9 +26,9 @@ public sealed class MissedPrizes : IFeature, IDisposable
     private bool isOutdated = true;
     private Router router = null!;
 
-    public MissedPrizes(Client client, Player player, Catalog catalog, PrizeManager prizes, LevelChange levels, GameHost host)
+    public MissedPrizes(Client client, Player player, Catalog catalog, PrizeManager prizes, GaeBars claims, LevelChange levels, GameHost host)
     {
-        (this.client, this.player, this.catalog, this.prizes, this.levels, this.host) = (client, player, catalog, prizes, levels, host);
+        (this.client, this.player, this.catalog, this.prizes, this.claims, this.levels, this.host) = (client, player, catalog, prizes, claims, levels, host);
         levels.OnLevelSaved += LookAgain;
     }
 
@@ -61,6 +62,11 @@ public sealed class MissedPrizes : IFeature, IDisposable
     /// <summary>Told by the server at the last look: that level's prize is to be paid when the player hears of it.</summary>
     public bool IsOwed(string source, int level) => waiting.Exists(prize => prize.Source == source && prize.Level == level && !prize.IsPaid);
 
+    /// <summary>What the last game ended over: a popup of its own says what it has brought without the player.</summary>
+    /// <param name="table">Under which the prizes are reported.</param>
+    public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
+
     /// <summary>The bank holds the currencies already: they leave, and come flying. Ends when the player has everything.</summary>
     public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
     {
@@ -82,7 +88,28 @@ public sealed class MissedPrizes : IFeature, IDisposable
             client.StrikeWaitingPrizes(prize.Id).Forget("Telling that a prize was seen");
     }
 
+    /// <summary>The same for what has come just now, and is being shown.</summary>
+    public void Strike(params string[] ids)
+    {
+        seen.UnionWith(ids);
+        client.StrikeWaitingPrizes(ids).Forget("Telling that prizes were seen");
+    }
+
     public CatalogItem MakeItem(WaitingPrize prize) => catalog.NewCatalogItemFromBundle(prize.Prize);
+
+    private async Task Tell(string source, string popup, RewardGainSource gainSource, string table)
+    {
+        while (await Find(source) is { } prize)
+        {
+            while (!router.popUps.IsQuiet || router.board.IsTurnInProgress)
+                await host.Clock.NextFrame(router.UntilDestroyed);
+
+            await claims.Show(
+                PrizeManager.CreatePrizesDictionary([MakeItem(prize)], prize.Level, prize.MultipliersId, setValue: true, includeGiftPrizes: true),
+                popupId: popup);
+            await Give(prize, gainSource, table);
+        }
+    }
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
 

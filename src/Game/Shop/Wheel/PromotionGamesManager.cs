@@ -31,7 +31,7 @@ public sealed class PromotionGamesManager(
         (this.router, popUps) = (router, router.popUps);
         prizes.AddOwner(TICKET, this);
         PromotionGameTooltip.OnTooltipOpen(host).Add(Explain);
-        popUps.ContinueWithAfterEvent(TriggerEventsManager.EventType.AppLoad, () => ShowMissed().Forget("Telling what a wheel has brought"));
+        missed.TellAtStart(router, WaitingSources.WHEEL, TURNED_ALONE_POPUP, RewardGainSource.PromotionGame, TABLE);
     }
 
     public void Dispose() => PromotionGameTooltip.OnTooltipOpen(host).Remove(Explain);
@@ -57,21 +57,6 @@ public sealed class PromotionGamesManager(
         }
 
         OnPromotionGameGranted.Raise();
-    }
-
-    /// <summary>The last game ended before the player had turned it.</summary>
-    private async Task ShowMissed()
-    {
-        while (await missed.Find(WaitingSources.WHEEL) is { } prize)
-        {
-            while (!popUps.IsQuiet || router.board.IsTurnInProgress)
-                await host.Clock.NextFrame(router.UntilDestroyed);
-
-            await claims.Show(
-                PrizeManager.CreatePrizesDictionary([missed.MakeItem(prize)], prize.Level, prize.MultipliersId, setValue: true, includeGiftPrizes: true),
-                popupId: TURNED_ALONE_POPUP);
-            await missed.Give(prize, RewardGainSource.PromotionGame, TABLE);
-        }
     }
 
     private void Explain(string gameId, Transform origin) => OpenTooltipPopup(gameId, origin).Forget($"Explaining {gameId}");
