@@ -167,6 +167,9 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>An event's scene has popups of its own, below the game's.</summary>
     private bool HasNewsBefore(Component button)
     {
+        if (Game.Host.Scenes.Find<ConnectionLostPopup>() != null && button.SceneObject.GetAbove<ConnectionLostPopup>() == null)
+            return true;
+
         PopUp? own = button.SceneObject.GetAbove<PopUp>();
         return Game.Host.Scenes.FindAll<Popups>().Where(queue => queue == Router.popUps || own == null)
             .SelectMany(queue => queue.OpenPopups).Any(popup => popup.SceneObject.IsActiveInScene && popup != own);
