@@ -6,7 +6,9 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     /// <summary>In minutes.</summary>
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
 
-    private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours").ToDictionary(neighbour => neighbour.Id);
+    /// <summary>Nobody has come further than there are islands to build on.</summary>
+    private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours")
+        .ToDictionary(neighbour => neighbour.Id, neighbour => neighbour with { Level = Math.Min(neighbour.Level, islands.MaxLevel - 1) });
 
     private readonly string[] characters = [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)];
 
