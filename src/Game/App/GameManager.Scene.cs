@@ -66,8 +66,8 @@ public sealed partial class GameManager : ISceneManager
         using (TelemetrySpan unloading = tracer.StartSpan(loadScene, "LoadScene.Unload"))
             Try(unloading, () => Host.Scenes.Unload(FIRST_SCENE).Forget("Unloading the first scene"), $"Failed to unload {FIRST_SCENE}");
 
-        using (tracer.StartSpan(loadScene, "LoadScene.StartGameScene"))
-            yield return Wait.For(StartGameScene());
+        using (TelemetrySpan start = tracer.StartSpan(loadScene, "LoadScene.StartGameScene"))
+            yield return Wait.For(StartGameScene(start));
 
         loadScene.End();
         tracer.Reset();
@@ -127,7 +127,7 @@ public sealed partial class GameManager : ISceneManager
         OnSceneLoadingCompleted.Raise();
     }
 
-    private IEnumerator<Wait> StartGameScene()
+    private IEnumerator<Wait> StartGameScene(TelemetrySpan span)
     {
         UiEventManager uiEvents = Managers!.UiEvents;
         uiEvents.AddBlocker(this);
@@ -135,7 +135,7 @@ public sealed partial class GameManager : ISceneManager
         {
             OnStartGameScene.Raise();
             GamePlayManager board = Find<GamePlayManager>();
-            board.OnSceneLoaded(router!);
+            Try(span, () => board.OnSceneLoaded(router!), "StartGameScene failed");
             if (!Models.Player.IsInTutorial)
                 router!.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: false);
             yield return Wait.Seconds(board.gameStartDelay);
@@ -149,7 +149,7 @@ public sealed partial class GameManager : ISceneManager
         OnFinishStartGameScene.Raise();
         if (Models.Player.IsInTutorial)
         {
-            Managers!.Features.Get<TutorialManager>().Start();
+            Managers!.Features.Get<TutorialManager>().Start(failure => ReportFailure($"StartTutorial failed - {failure.Message}", failure));
             yield break;
         }
 

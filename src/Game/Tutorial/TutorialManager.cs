@@ -94,9 +94,10 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     }
 
     /// <summary>In place of what there is to tell to others at the start.</summary>
-    public void Start() => Play().Forget("Leading a new player");
+    /// <param name="reportFailure">The tutorial has failed, and ends there.</param>
+    public void Start(Action<Exception> reportFailure) => Play(reportFailure).Forget("Leading a new player");
 
-    private async Task Play()
+    private async Task Play(Action<Exception> reportFailure)
     {
         try
         {
@@ -119,7 +120,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("The tutorial has failed, and ends here", failure);
+            reportFailure(failure);
         }
 
         await End();

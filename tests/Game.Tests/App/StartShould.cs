@@ -242,6 +242,30 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void LetThePlayerBuildThoughTheBoardComesBadly()
+    {
+        using var game = new StartedGame(server) { ExpectsErrors = true };
+        GameManager manager = StartOne(game);
+        MenuTabs? tabs = null;
+        manager.OnStartGameScene += () => (tabs, game.Find<Router>().menuTabs) = (game.Find<Router>().menuTabs, null!);
+        manager.OnSceneLoadingFailed += _ => game.Find<Router>().menuTabs = tabs!;
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        Assert.StartsWith("StartGameScene failed", game.Events.Single(sent => sent["event"] == "scene_loading_failed")["error"]);
+    }
+
+    [Fact]
+    public void LetThePlayerBuildThoughTheTutorialFails()
+    {
+        using var open = new StartedServer(TimeProvider.System, setContent: new() { ["new-player"] = """{ "tutorial": true }""" });
+        using var game = new StartedGame(open) { ExpectsErrors = true };
+        StartOne(game).OnFinishStartGameScene += () => game.Find<CharacterSelectionPage>().SceneObject.Name = "lost";
+        game.RunToBoard();
+        game.RunUntil(() => !game.Player.IsInTutorial && game.Find<MainMenu>().SceneObject.IsActiveInScene);
+        Assert.StartsWith("StartTutorial failed", game.Events.Single(sent => sent["event"] == "scene_loading_failed")["error"]);
+    }
+
+    [Fact]
     public void ReportOnceThatItTakesTooLongAndStillEndOnTheBoard()
     {
         bool isGone = false;
@@ -388,6 +412,13 @@ public sealed class StartShould : IDisposable
 
         Assert.Empty(old.Where(reference => reference.IsAlive).Select(reference => reference.Target!.GetType().Name + old.IndexOf(reference)));
         Assert.InRange(atEnd, 0, afterSecond * 1.1);
+    }
+
+    private static GameManager StartOne(StartedGame game)
+    {
+        game.Start();
+        game.RunUntil(game.Sees<GameManager>);
+        return game.Find<GameManager>();
     }
 
     /// <summary>As the game is played without options. Answers who played.</summary>
