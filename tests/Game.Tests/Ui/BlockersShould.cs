@@ -42,11 +42,13 @@ public sealed class BlockersShould : IDisposable
         game.Run(1f);
         Assert.Equal([false], heard);
         Assert.Equal((false, false), (IsMenuOpen, game.Sees<LeaderboardPopUp>()));
+        Assert.False(game.Find<Router>().facebookBadge.clickButton!.IsInteractable);
 
         blockers.RemoveBlocker(this);
         game.Click(game.Find<MainMenu>().menuButton);
         Assert.Equal([false, true], heard);
         Assert.True(IsMenuOpen);
+        Assert.True(game.Find<Router>().facebookBadge.clickButton!.IsInteractable);
 
         game.Click(game.Find<MainMenu>().menuButton);
         game.Run(1f);

@@ -110,5 +110,6 @@ public sealed class MenuManager : IDisposable
         router.betButton.SetInteractable(isInteractable);
         router.autoPlayBar.SetInteractable(isInteractable);
         router.exitLiteModeBadge.SetInteractable(isInteractable);
+        router.facebookBadge.SetInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
     }
 }
