@@ -32,6 +32,22 @@ public sealed class StickerShould : IDisposable
         Assert.Equal(expected.Length + 1, heard.Count);
     }
 
+    /// <summary>A turn may have begun in the meantime.</summary>
+    [Fact]
+    public void StayBlockedThoughItHasRested()
+    {
+        Sticker sticker = Add([]);
+        game.Click(sticker);
+        sticker.SetInteractable(false);
+        game.Run(2.1f);
+        game.Click(sticker);
+        Assert.Equal(["duel"], heard);
+
+        sticker.SetInteractable(true);
+        game.Click(sticker);
+        Assert.Equal(["duel", "duel"], heard);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

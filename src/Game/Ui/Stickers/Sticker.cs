@@ -21,6 +21,8 @@ public partial class Sticker : Interactable, IShowsPictures
     [SceneData] internal float cooldownClickTime = 2f;
     [SceneData] internal string stickerId = "";
 
+    private bool isInteractable = true;
+
     public readonly SceneEvent OnComplete = new();
 
     /// <summary>Its id, itself, and whether it is locked.</summary>
@@ -91,6 +93,12 @@ public partial class Sticker : Interactable, IShowsPictures
             counter?.SetValue(amount, 0);
     }
 
+    public sealed override void SetInteractable(bool isInteractable)
+    {
+        this.isInteractable = isInteractable;
+        SetButtons(isInteractable);
+    }
+
     public void UpdateCounter(long counterAmount)
     {
         if (counter.Exists() && !Conversion.AreEqual(counter.Value, counterAmount))
@@ -116,6 +124,8 @@ public partial class Sticker : Interactable, IShowsPictures
         this.ReleasePictures();
     }
 
+    protected virtual void SetButtons(bool areInteractable) => base.SetInteractable(areInteractable);
+
     private static bool Flag(Dictionary<string, object?> data, string key, bool unless = false) =>
         data.GetValueOrDefault(key) as bool? ?? unless;
 
@@ -137,8 +147,8 @@ public partial class Sticker : Interactable, IShowsPictures
 
     private async Task Rest()
     {
-        SetInteractable(false);
+        SetButtons(false);
         await Clock.GameDelay(cooldownClickTime, UntilDestroyed);
-        SetInteractable(true);
+        SetButtons(isInteractable);
     }
 }

@@ -37,10 +37,10 @@ public sealed class DuelBadge : Sticker
         this.wins.SceneObject.SetActive(targetWins > 0);
     }
 
-    public override void SetInteractable(bool isInteractable)
+    protected override void SetButtons(bool areInteractable)
     {
-        base.SetInteractable(isInteractable);
-        infoButton.IsInteractable = isInteractable;
+        base.SetButtons(areInteractable);
+        infoButton.IsInteractable = areInteractable;
     }
 
     /// <param name="avatar">Nobody while there is no rival.</param>

@@ -44,12 +44,12 @@ public sealed class PartnersBadge : TournamentBadge
         places.Hide();
     }
 
-    public override void SetInteractable(bool isInteractable)
+    protected override void SetButtons(bool areInteractable)
     {
-        base.SetInteractable(isInteractable);
-        infoButton.IsInteractable = isInteractable;
+        base.SetButtons(areInteractable);
+        infoButton.IsInteractable = areInteractable;
         foreach (AvatarProgress builder in builders)
-            builder.button.IsInteractable = isInteractable;
+            builder.button.IsInteractable = areInteractable;
     }
 
     private void Add(AvatarProgress builder)
