@@ -20,6 +20,12 @@ public static class Areas
     public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default)
         => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap), padding, Spot.Top);
 
+    /// <summary>
+    /// Holds one thing, which is drawn smaller where it would be larger than that, or than the parent if nothing is said.
+    /// </summary>
+    public static Rect Fitted(this Component parent, float width = float.PositiveInfinity, float height = float.PositiveInfinity)
+        => Arrange(parent.Add<Rect>("Fitted"), new FittingOrder(new Vector2(width, height)), default, Spot.Middle);
+
     private static Rect Arrange(Rect area, ChildOrder order, Insets padding, Spot align)
     {
         area.With<Arrangement>().Set(order, padding, align);

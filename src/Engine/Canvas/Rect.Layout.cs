@@ -2,6 +2,9 @@ namespace Kestrane.Engine;
 
 public sealed partial class Rect
 {
+    /// <summary>The part of a button's height on which its text may stand; the rest is rim and shadow.</summary>
+    private const float FACE = 0.85f;
+
     private Vector2 size;
 
     /// <summary>What its own size adds to the room between its anchors.</summary>
@@ -202,6 +205,8 @@ public sealed partial class Rect
             return stretched;
 
         Vector2 natural = Measure(parent.size.X - (IsPlaced ? 0f : parent.FindSideRoom()));
+        if (!IsPlaced && parent.FindSideRoom() > 0f && SceneObject.Get<Label>() is not null)
+            natural.Y = MathF.Min(natural.Y, parent.size.Y * FACE);
         return new Vector2(isFixedX ? stretched.X : natural.X, isFixedY ? stretched.Y : natural.Y);
     }
 

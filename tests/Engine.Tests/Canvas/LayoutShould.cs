@@ -37,6 +37,9 @@ public class LayoutShould : IDisposable
         { "column at a spot", area => Last(area.Column(gap: 10f, align: Spot.BottomLeft).Fill(), 50f, 70f), 0, 170, 70, 30 },
         { "grid", area => Last(area.Grid(columns: 2, gap: 10f), 50f, 60f, 70f), 125, 105, 70, 30 },
         { "lines of about the same length", area => Last(area.Lines(longest: 2, gap: 10f, lineGap: 20f), 50f, 60f, 70f), 165, 110, 70, 30 },
+        { "what is too wide is drawn smaller", area => Around(area.Fitted(width: 60f)), 170, 90, 60, 20 },
+        { "and never wider than its parent", area => Around(area.Area().Sized(60f, 100f).Fitted()), 170, 90, 60, 20 },
+        { "and what fits keeps its size", area => Around(area.Fitted(width: 200f)), 140, 80, 120, 40 },
         { "grow", area => Last(area.Row(gap: 10f).Fill(), 100f, 0f).Grow(), 110, 0, 290, 200 },
         { "share", area => Grown(area.Row().Fill(), 1f, 3f), 100, 0, 300, 200 },
         { "grow downwards", area => Grown(area.Column(padding: 10f).Fill(), 1f, 1f), 10, 100, 380, 90 },
@@ -49,6 +52,7 @@ public class LayoutShould : IDisposable
         { "picture that sticks out", area => area.Area().Sized(36f, 36f).Image("tick").At(Spot.Middle), 152, 52, 96, 96 },
         { "button", area => area.Button("OK", button), 120, 32, 160, 136 },
         { "button with much to say", area => area.Button(new string('m', 40), button), 72, 32, 256, 136 },
+        { "text of two lines on a button", area => area.Button("word word", button with { Text = small with { Size = 60f } }).Sized(200f, 100f).Label!, 140, 52.5f, 120, 85 },
         { "only text gives way", area => Squeezed(area.Row().Sized(60f)), 190, 94, 40, 12 },
     };
 
@@ -110,6 +114,12 @@ public class LayoutShould : IDisposable
     }
 
     private static Rect Box(Component parent, float width, float height) => parent.Area().Sized(width, height);
+
+    private static Rect Around(Rect fitted)
+    {
+        Box(fitted, 120f, 40f);
+        return fitted;
+    }
 
     private static Rect Holding(Rect area, float width, float height, bool badge = false)
     {
