@@ -19,7 +19,7 @@ internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
         {
             Rect step = row.Card(252f, 300f);
             step.Image(picture).Sized(168f, 168f).KeepsAspect = true;
-            step.Text(words, Look.Strong with { Size = 36f });
+            step.Text(words, Look.Strong with { Size = 36f }).Sized(212f, 92f);
         }
     }
 }

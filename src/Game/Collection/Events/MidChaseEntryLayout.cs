@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Two more sets for a while: their rarest cards, and what it is good for to have them all.</summary>
+/// <summary>More sets for a while: their rarest cards, and what it is good for to have them all.</summary>
 [Asset("midchase_entry_popup")]
 internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
 {
@@ -14,14 +14,14 @@ internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
 
     protected override void Build(Rect panel, MidChaseEntryPopup popup)
     {
-        panel.Ribbon("New sets!", "ribbonSet10");
+        panel.Ribbon("New cards!", "ribbonSet10");
         Rect place = panel.Area().Sized(Width, HEIGHT);
         place.Sunlight(430f);
         place.Fan(fan);
-        panel.Text("Two more sets are in your album, for a short while only.", Look.Body);
+        panel.Text("Your album has room for more cards, for a short while only.", Look.Body);
         Rect goal = panel.Row(gap: 20f, padding: new(30f, 14f, 40f, 20f)).Background("card");
         goal.Image("chestGold").Sized(SIGN, SIGN).PictureId("popup_image").KeepsAspect = true;
-        goal.Text("Fill both, and the album's grand prize grows!", Look.Strong).Sized(520f);
+        goal.Text("Find them all, and the album's grand prize grows!", Look.Strong).Sized(520f);
         popup.playButton = panel.MainButton("Show me", Look.Green);
     }
 }

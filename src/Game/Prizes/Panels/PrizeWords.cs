@@ -15,7 +15,7 @@ internal static class PrizeWords
 
     private static readonly Dictionary<string, string> games = new()
     {
-        ["guessing"] = "A game under three hats: guess, and win more",
+        ["guessing"] = "A game with hats: guess, and win more",
         ["flipacoin"] = "Heads or tails: guess, and win more",
     };
 

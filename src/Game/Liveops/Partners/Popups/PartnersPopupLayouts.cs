@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What it is about, with a way there.</summary>
 [Asset("partnersInfoPopup")]
 internal sealed class PartnersInfoLayout() : PointsLayout(
-    "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build four houses, each with a friend."),
+    "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build houses, each with a friend."),
     ("PS", "Spin the wheel to bring planks."), ("PD", "Your friends bring some too, even while you are away."));
 
 /// <summary>All houses stand.</summary>
@@ -14,7 +14,7 @@ internal sealed class PartnersCompleteLayout : PopupLayout<PartnersCompletePopup
     {
         panel.Ribbon("All built!", "ribbonPartners");
         panel.Hero("beaver");
-        panel.Text("Four houses, and four good friends.", Look.Body);
+        panel.Text("Every house stands, thanks to good friends.", Look.Body);
         popup.grandPrize = panel.Prizes(150f);
         panel.MainButton("Hooray!", Look.Green).OnClick.Add(popup.Close);
     }
