@@ -20,6 +20,7 @@ internal static class PostRows
         Rect first = words.Row(gap: 14f).At(Spot.TopLeft, y: 16f);
         Label name = first.Text("", Look.Strong with { Size = 42f });
         Label time = first.Text("", Look.Small with { Size = 28f, Color = Look.Brown * 0.6f });
+        name.IsOneLine = time.IsOneLine = true;
         Label text = words.Text("", Look.Body with { Size = 34f, Align = Spot.Left }).Dock(Side.Bottom, 46f, new(Bottom: 16f));
         text.IsOneLine = true;
         Button answer = line.Button("", style ?? Look.Green).Sized(ANSWER_WIDTH, 104f);

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
 {
     public const float WIDTH = 1016f, HEIGHT = 196f;
-    private const float START = 262f, PICTURE_SIZE = 236f;
+    private const float START = 262f, NAME_WIDTH = 560f, PICTURE_SIZE = 236f;
 
     protected override void Build(Rect root, SetOfCollection set)
     {
@@ -19,7 +19,7 @@ internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
 
         set.picture = set.rim.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 16f).Stirs().PictureId("set_image");
         set.picture.KeepsAspect = true;
-        set.name = set.rim.Text("", Look.HeadingOnColor with { Size = 54f, Align = Spot.Left }).At(Spot.TopLeft, START, 26f);
+        set.name = set.rim.Text("", Look.HeadingOnColor with { Size = 54f, Align = Spot.Left }).Sized(NAME_WIDTH, 66f).At(Spot.TopLeft, START, 26f);
         set.name.IsOneLine = true;
         set.bar = set.rim.Bar("barGold", 530f, 56f, start: 50f).At(Spot.BottomLeft, START, 40f);
         set.count = set.bar.Text("", Look.Number with { Size = 40f }).At(Spot.Middle, y: 1f);

@@ -20,7 +20,7 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
         view.stText = gains.Text("", Look.Caption);
         view.OnShow.Add(gains.PopIn);
         view.OnHide.Add(gains.PopOut);
-        view.originalPriceText = view.button.Text("", Look.Small).At(Spot.Top, y: -40f);
+        view.originalPriceText = view.button.Text("", Look.Small).At(Spot.Top, -76f, -40f);
         view.saleRibbon = view.button.Image("badge").Sized(124f, 76f).At(Spot.TopLeft, -52f, -40f).Breathes();
         view.saleText = view.saleRibbon.Text("", Look.Count);
         view.OnShow.Add(view.button.PopIn);

@@ -59,10 +59,10 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         Rect board = root.Area().Dock(Side.Bottom, FOOT);
         board.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
         Rect gold = board.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
-        popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f).At(Spot.Left);
+        popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f, FOOT - 60f).At(Spot.Left);
         popup.activateButton = gold.MainButton("", Look.Orange).Sized(372f, 156f).At(Spot.Right).Breathes();
         Rect words = popup.activateButton.Column(gap: -6f).Fill(new(20f, 4f, 20f, 16f));
-        words.Text("Go gold", Look.Orange.Text with { Size = 54f });
+        words.Area().Sized(310f, 66f).Text("Go gold", Look.Orange.Text with { Size = 54f }).Fill();
         Rect price = words.Row(gap: 8f);
         (popup.goldPrice, popup.goldCurrency) = (price, price.Image("GM").Sized(50f, 50f));
         popup.goldAmount = price.Text("", Look.Orange.Text with { Size = 44f });

@@ -48,7 +48,7 @@ internal sealed class StallLayout(string id, string name, string sign, string aw
     /// <summary>In place of all goods.</summary>
     private static void AddLock(StoreSection section)
     {
-        Rect card = section.shelf.Row(gap: 28f).Grow().Background("cardGrey").Hidden();
+        Rect card = section.shelf.Row(gap: 28f, padding: new(40f, 0f, 40f, 0f)).Grow().Background("cardGrey").Hidden();
         card.Image("lock").Sized(150f, 150f);
         Label when = card.Text("", Look.Heading);
         section.storeSectionLock = card.With<Interactable>();

@@ -36,7 +36,7 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
             .Background("cardGold").At(Spot.Bottom, y: 92f);
         dock.Image("coins").Sized(110f, 110f);
         popup.stealAmountText = dock.Text("", Look.Number);
-        dock.Area().Grow().Text("Get them back?", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
+        dock.Area().Grow().Text("Get them back?", Look.Strong with { Align = Spot.Left }).Fill();
         popup.buyBack = dock.PriceButton("GM", 1);
         return dock;
     }

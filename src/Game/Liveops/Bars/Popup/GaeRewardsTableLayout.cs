@@ -57,7 +57,7 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
             source.amount = worth.Text("", Look.Number with { Size = 54f });
             Image sign = worth.Image("star").Sized(SIGN_SIZE, SIGN_SIZE).PictureId("");
             sign.KeepsAspect = true;
-            source.rewardedFrom = root.Text("", Look.Strong with { Size = 34f }).Fill(new(Top: HEIGHT - WORDS_HEIGHT));
+            source.rewardedFrom = root.Text("", Look.Strong with { Size = 34f }).Fill(new(8f, HEIGHT - WORDS_HEIGHT, 8f, 0f));
             source.rewardedFrom.IsOneLine = true;
         }
     }

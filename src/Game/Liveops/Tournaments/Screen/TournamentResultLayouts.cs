@@ -34,7 +34,7 @@ internal abstract class TournamentResultLayout(string dye) : CanvasLayout<Tourna
         popup.prizes = popup.plate.Prizes(PRIZE_SIZE).At(Spot.Middle);
 
         // Over the light behind the prize.
-        Rect own = root.Row(gap: 18f).At(Spot.Middle, y: -30f).PopsIn().Hidden();
+        Rect own = root.Row(gap: 18f, padding: new(48f, 0f, 48f, 0f)).At(Spot.Middle, y: -30f).PopsIn().Hidden();
         popup.medal = own.Image("medalGold").Sized(120f, 120f);
         popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
         popup.own = own;
