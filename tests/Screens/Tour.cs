@@ -9,6 +9,9 @@ internal sealed class Tour : Component
 {
     /// <summary>Long enough for whatever moves in.</summary>
     private const float SECONDS_TO_SETTLE = 1.3f;
+
+    /// <summary>Goods wait for their boat, which is there already.</summary>
+    private const float SECONDS_TO_SETTLE_AGAIN = 3f;
     private const int OVER_ALL = 1000;
 
     private static readonly TextStyle timeStyle = Look.Caption with { Size = 44f };
@@ -63,7 +66,7 @@ internal sealed class Tour : Component
         if (Plan.IsOther)
         {
             await OtherWorld.Dress(view);
-            await Clock.Delay(SECONDS_TO_SETTLE);
+            await Clock.Delay(SECONDS_TO_SETTLE_AGAIN);
         }
 
         return Host.App.Capture().ToPng();

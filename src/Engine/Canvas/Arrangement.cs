@@ -14,6 +14,9 @@ public sealed class Arrangement : Component
     /// <summary>Text in it becomes smaller before it wraps: a second line would change the height of all the others.</summary>
     internal bool IsRow => order is LineOrder { IsRow: true };
 
+    /// <summary>What it holds shrinks to a width of its own, and gives no way to others.</summary>
+    internal bool HasWidth => order is FittingOrder { HasWidth: true };
+
     public override void Enabled() => Rect.MarkStale();
 
     internal void Set(ChildOrder childOrder, Insets insets, Spot spot)

@@ -4,9 +4,11 @@ namespace Kestrane.Engine;
 /// <param name="most">What it may take at most, also where the parent is smaller. Infinite: as much as the parent has.</param>
 internal sealed class FittingOrder(Vector2 most) : ChildOrder
 {
+    public bool HasWidth => float.IsFinite(most.X);
+
     public override Vector2 FindSlots(List<Rect> children, Vector2 room, bool isFinal)
     {
-        if (!isFinal && float.IsFinite(most.X))
+        if (!isFinal && HasWidth)
             room.X = float.PositiveInfinity;
 
         Vector2 taken = Vector2.Zero;

@@ -56,6 +56,8 @@ public sealed partial class Rect
         {
             if (isFixedX || SceneObject.Get<Label>() is not null)
                 return !isFixedX;
+            if (SceneObject.Get<Arrangement>() is { HasWidth: true })
+                return false;
 
             foreach (Transform child in ChildSpan)
             {

@@ -16,7 +16,7 @@ public sealed class TextHolder : Component
     /// <summary>Takes a text, a number, or a map whose "text" holds one of both.</summary>
     public void Render(object input)
     {
-        string text = Convert.ToString(input, CultureInfo.InvariantCulture) ?? "";
+        string text = Convert.ToString(input is IReadOnlyDictionary<string, object?> map ? map.GetValueOrDefault("text") : input, CultureInfo.InvariantCulture) ?? "";
         if (useToKMB)
         {
             if (!IsNumber(input, text, out double number))

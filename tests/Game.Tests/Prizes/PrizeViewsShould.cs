@@ -94,7 +94,7 @@ public sealed class PrizeViewsShould : IDisposable
 
         void Show(Dictionary<string, object?> prizes) => game.Await(panel.Render(prizes));
 
-        IEnumerable<string> Seen() => panel.Transform.Children.Where(item => item.SceneObject.IsActive)
+        IEnumerable<string> Seen() => panel.shelf!.Children.Where(item => item.SceneObject.IsActive)
             .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
     }
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>What a building gives, in a row.</summary>
-internal sealed class BuildingRewardsLayout : CanvasLayout<PrizePanel>
+internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePanel>
 {
     private const float PICTURE_SIZE = 60f;
 
@@ -9,16 +9,37 @@ internal sealed class BuildingRewardsLayout : CanvasLayout<PrizePanel>
 
     protected override void Build(Rect root, PrizePanel panel)
     {
-        Rect row = root.Row(gap: 18f);
+        panel.shelf = root.Fitted(width).Row(gap: 18f);
         foreach (string code in currencies)
         {
-            Rect prize = row.Row(gap: 4f).Hidden();
-            prize.Image(code).Sized(PICTURE_SIZE, PICTURE_SIZE);
+            Rect prize = AddPrize(panel.shelf, code, out TextHolder amount, out _).Hidden();
             PrizeTextHolder item = prize.With<PrizeTextHolder>();
-            item.textHolder = prize.With<TextHolder>();
-            item.textHolder.textEl = prize.Text("", Look.Strong);
-            item.textHolder.template = "+{0}";
+            item.textHolder = amount;
             panel.items.Add(new PrizePanelItemHolder { id = code, prizeItem = item });
+        }
+
+        panel.others = new OtherLayout();
+    }
+
+    private static Rect AddPrize(Rect parent, string picture, out TextHolder amount, out Image image)
+    {
+        Rect row = parent.Row(gap: 4f);
+        image = row.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
+        image.KeepsAspect = true;
+        Label text = row.Text("", Look.Strong);
+        amount = text.With<TextHolder>();
+        (amount.textEl, amount.template) = (text, "+{0}");
+        return row;
+    }
+
+    /// <summary>Whatever else there is has a picture of its own.</summary>
+    private sealed class OtherLayout : CanvasLayout<PrizeCard>
+    {
+        protected override void Build(Rect root, PrizeCard prize)
+        {
+            Rect row = AddPrize(root, "Gift", out TextHolder amount, out Image image);
+            prize.card = row.With<Card>();
+            (prize.card.image, prize.card.txt) = (image.PictureId("currency_sprite"), amount);
         }
     }
 }

@@ -24,7 +24,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
 
         Rect words = root.Column(gap: 14f, align: Spot.Left).At(Spot.Left, x: 44f + PICTURE_SIZE + 60f);
         panel.title = words.Text("", Look.Strong with { Size = 48f, Align = Spot.Left }).Sized(WORDS_WIDTH);
-        panel.prizePanel = words.Add(new BuildingRewardsLayout());
+        panel.prizePanel = words.Add(new BuildingRewardsLayout(WORDS_WIDTH));
         panel.timePlace = words.Row(gap: 8f);
         panel.timePlace.Image("clock").Sized(44f, 44f);
         panel.time = panel.timePlace.Text("", Look.Strong with { Size = 36f });

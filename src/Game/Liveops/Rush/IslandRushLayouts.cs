@@ -76,7 +76,7 @@ internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRus
         Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Top, y: 84f);
         item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 22f, -14f);
         item.step = root.Area().Sized(width - 16f, NAME_HEIGHT).At(Spot.Top, y: 18f).Text("", Look.HeadingOnColor with { Size = 34f, OutlineWidth = 4f }).At(Spot.Middle);
-        item.prizePanel = root.Prizes(94f);
+        item.prizePanel = root.PrizesWithin(94f, width - 24f);
         item.prizePanel.At(Spot.Bottom, y: 34f);
         item.AddMarks(island);
     }
@@ -92,8 +92,8 @@ internal sealed class IslandRushGoalLayout : CanvasLayout<IslandRushItem>
         root.Sized(IslandRushItemLayout.WIDTH, HEIGHT).Background("cardGold");
         Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Left, 16f, 6f);
         item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 18f, -12f);
-        item.step = root.Text("", Look.Heading).At(Spot.Left, 232f);
-        item.prizePanel = root.Prizes(124f);
+        item.step = root.Area().Sized(250f, 120f).At(Spot.Left, 226f).Text("", Look.Heading).Fill();
+        item.prizePanel = root.PrizesWithin(124f, 330f);
         item.prizePanel.At(Spot.Right, 36f);
         item.AddMarks(island);
     }
@@ -119,7 +119,7 @@ internal sealed class IslandRushItemLayout(bool isRight) : CanvasLayout<IslandRu
         item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 18f, -12f);
         Rect plate = root.Column(gap: 0f, padding: new(28f, 8f, 28f, 14f)).Background("row").At(Spot.Middle, -side * (ASIDE - 24f), -24f);
         item.step = plate.Text("", Look.Strong with { Size = 34f });
-        item.prizePanel = plate.Prizes(92f);
+        item.prizePanel = plate.PrizesWithin(92f, 360f);
         item.AddMarks(island);
     }
 

@@ -9,6 +9,9 @@ public sealed class PrizePanel : Component, IReleaseImages
 {
     [SceneData] internal List<PrizePanelItemHolder> items = [];
 
+    /// <summary>Where they lie, if that isn't the panel itself.</summary>
+    [SceneData] internal Rect? shelf;
+
     /// <summary>For whatever else events give.</summary>
     [SceneData] internal ILayout<PrizePanelItem>? others;
 
@@ -149,7 +152,7 @@ public sealed class PrizePanel : Component, IReleaseImages
         if (holder.template == null)
             return null;
 
-        PrizePanelItem item = this.Add(holder.template).Hidden();
+        PrizePanelItem item = (shelf ?? Rect).Add(holder.template).Hidden();
         holder.clonedPrizeItems.Add(item);
         if (item is PrizeCard card)
             OnPrizeCardInstantiated.Raise(card);

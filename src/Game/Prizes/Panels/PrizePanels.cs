@@ -8,30 +8,40 @@ internal static class PrizePanels
 
     /// <summary>Below a picture, at most.</summary>
     private const float AMOUNT_HEIGHT = 60f;
+    private const int SHORTEST_LINE = 3, LONGEST_LINE = 5;
+
+    /// <summary>Between them, as a share of their size.</summary>
+    private const float GAP = 0.25f;
 
     private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
+    /// <summary>As wide as the parent at most: more of them are smaller, and very many stand in several lines.</summary>
     /// <param name="size">Of a prize's picture.</param>
-    public static PrizePanel Prizes(this Component parent, float size = 140f) => AddPrizes(parent.Row(gap: size * 0.25f), size);
+    public static PrizePanel Prizes(this Component parent, float size = 140f) => AddFitted(parent.Fitted(), size, LONGEST_LINE);
 
-    /// <summary>For a place as high as one of them and so wide: more of them are smaller.</summary>
-    public static PrizePanel PrizesWithin(this Component parent, float size, float width, bool hasTooltips = true)
+    /// <summary>For a place that is so wide: more of them are smaller.</summary>
+    /// <param name="height">Of the place, unless it is as high as one of them.</param>
+    public static PrizePanel PrizesWithin(this Component parent, float size, float width, float height = 0f, bool hasTooltips = true)
     {
-        const int SHORTEST_LINE = 3;
-        PrizePanel panel = parent.PrizesInLines(size, Math.Max(SHORTEST_LINE, (int)(width / (size * 1.2f))), hasTooltips);
-        panel.OnShown.Add(_ =>
-        {
-            Vector2 share = new Vector2(width, size + AMOUNT_HEIGHT) / Vector2.Max(Vector2.One, panel.Rect.Size);
-            panel.SetScale(MathF.Min(1f, MathF.Min(share.X, share.Y)));
-        });
+        // With twice as many as fit at full size, two lines are as large as one.
+        int longestLine = Math.Max(SHORTEST_LINE, (int)(2f * width / (size * (1f + GAP))));
+        return AddFitted(parent.Fitted(width, height > 0f ? height : size + AMOUNT_HEIGHT), size, longestLine, hasTooltips);
+    }
+
+    /// <summary>In lines of that length. They keep their size: whether there is room for them is the view's business.</summary>
+    public static PrizePanel PrizesInLines(this Component parent, float size, int longest, bool hasTooltips = true) =>
+        AddPrizes(AddLines(parent, size, longest), size, hasTooltips);
+
+    private static PrizePanel AddFitted(Rect place, float size, int longestLine, bool hasTooltips = true)
+    {
+        PrizePanel panel = AddPrizes(place, size, hasTooltips);
+        panel.shelf = AddLines(place, size, longestLine);
         return panel;
     }
 
-    /// <summary>The same where there may be many.</summary>
-    public static PrizePanel PrizesInLines(this Component parent, float size, int longest, bool hasTooltips = true) =>
-        AddPrizes(parent.Lines(longest, size * 0.25f, size * 0.25f), size, hasTooltips);
+    private static Rect AddLines(Component parent, float size, int longest) => parent.Lines(longest, size * GAP, size * GAP);
 
-    private static PrizePanel AddPrizes(Rect place, float size, bool hasTooltips = true)
+    private static PrizePanel AddPrizes(Rect place, float size, bool hasTooltips)
     {
         PrizePanel panel = place.With<PrizePanel>();
         panel.items =
@@ -50,7 +60,7 @@ internal static class PrizePanels
     public static Image PrizePlate(this Component parent, float size, out PrizePanel prize)
     {
         Image plate = parent.Plate(size);
-        prize = plate.Prizes(size * 0.66f);
+        prize = plate.PrizesInLines(size * 0.66f, longest: 1);
         prize.At(Spot.Top, y: size * 0.15f);
         prize.isForOne = true;
         prize.tooltip = plate.With<PrizeTooltip>();

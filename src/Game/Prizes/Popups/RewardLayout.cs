@@ -56,6 +56,8 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         prizes.OnShown.Add(count =>
         {
             isSingle = count == 1;
+            if (!isSingle)
+                plate.Hide();
             int lines = (count + LONGEST_LINE - 1) / LONGEST_LINE;
             float scale = isSingle ? SINGLE_GROWTH : count < LONGEST_LINE ? 1f : MANY_SHRINKAGE;
             place.Sized(Panels.POPUP_WIDTH, isSingle ? PLATE_SIZE : Math.Max(1, lines) * scale * PRIZES_HEIGHT);

@@ -1,6 +1,13 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class GoodsAmountLayout : CanvasLayout<GoodsAmount>
+/// <param name="kind">Currencies have a picture of that name.</param>
+internal sealed class GoodsAmountLayout(string kind) : CanvasLayout<GoodsAmount>
 {
-    protected override void Build(Rect root, GoodsAmount amount) => amount.text = root.Text("", Look.BigNumber).Sized(220f, 110f);
+    protected override void Build(Rect root, GoodsAmount amount)
+    {
+        Rect row = root.Row(gap: 8f);
+        amount.picture = row.Image(kind).Sized(96f, 96f).PictureId("currency_sprite").Hidden();
+        amount.picture.KeepsAspect = true;
+        amount.text = row.Text("", Look.BigNumber);
+    }
 }

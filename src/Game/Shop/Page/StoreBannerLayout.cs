@@ -3,14 +3,14 @@ namespace Kestrane.Ombrix;
 /// <summary>The one large offer above all stalls: what the merchant would take home himself.</summary>
 internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
 {
-    private const float GOODS = 190f;
+    private const float GOODS = 190f, GOODS_WIDTH = 650f;
 
     protected override void Build(Rect root, StoreBanner banner)
     {
         root.Sized(1016f, 380f);
         root.Image("bannerOffer").Fill().PictureId("banner");
         root.Image("raccoon").Sized(320f, 320f).At(Spot.BottomLeft, 24f, 30f).Breathes().PictureId("merchant");
-        banner.prizePanel = root.Row(gap: 6f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        banner.prizePanel = root.Fitted(GOODS_WIDTH, 220f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS), longestLine: 5, gap: 6f);
 
         Rect price = root.Area().Sized(420f, 112f).At(Spot.BottomRight, 120f, 34f);
         banner.priceButton = price.PriceButton("GM", 0, width: 420f);

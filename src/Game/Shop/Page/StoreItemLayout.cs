@@ -4,22 +4,20 @@ namespace Kestrane.Ombrix;
 internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreItem, new()
 {
     public const float HEIGHT = 336f;
-    protected const float BUTTON_WIDTH = 400f;
+    protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 220f;
     private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
 
     /// <summary>Over the amount of today.</summary>
     private const float OLD_AMOUNT = 108f;
 
-    private static readonly string[] kinds = ["CN", "ST", "GM"];
+    private static readonly string[] kinds = ["CN", "ST", "GM", "SH", "AT"];
 
     protected override void Build(Rect root, TItem item)
     {
         root.Sized(0f, HEIGHT).Background("card");
         Rect goods = root.Row(gap: 16f).At(Spot.Top, y: 12f);
         item.goods = goods.Add(new GoodsLayout());
-        item.prizePanel = goods.Row().With<PrizePanel>();
-        item.prizePanel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout() })];
-        item.prizePanel.others = new GoodsAmountLayout();
+        item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, GoodsLayout.SIZE));
 
         item.priceButton = root.PriceButton("GM", 0, width: BUTTON_WIDTH);
         item.priceButton.At(Spot.Bottom, y: 28f);
@@ -36,6 +34,23 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         old.StrikeOut();
         item.oldPrize = old.With<TextHolder>();
         item.oldPrize.textEl = old;
+    }
+
+    private static PrizePanel AddAmounts(Rect place)
+    {
+        PrizePanel panel = place.With<PrizePanel>();
+        panel.shelf = place.Lines(longest: 2, gap: 16f);
+        panel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout(kind) })];
+        panel.others = new GoodsAmountLayout("Gift");
+        panel.OnShown.Add(count =>
+        {
+            foreach (GoodsAmount amount in panel.SceneObject.GetAllBelow<GoodsAmount>())
+            {
+                amount.picture!.SceneObject.SetActive(count > 1);
+                amount.text.Style = count > 1 ? Look.Number with { Size = 64f } : Look.BigNumber;
+            }
+        });
+        return panel;
     }
 
     /// <summary>Grey with a tick where nothing is left.</summary>

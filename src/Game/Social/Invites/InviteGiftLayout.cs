@@ -14,7 +14,7 @@ internal sealed class InviteGiftLayout : CanvasLayout<DailyGift>
         Image next = root.Image("cardGreen").Fill().Hidden();
         Rect present = root.Area().Sized(WIDTH, PRIZE_SIZE * 1.2f).At(Spot.Middle);
         CanvasGroup presence = present.With<CanvasGroup>();
-        gift.prizePanel = present.Prizes(PRIZE_SIZE).At(Spot.Middle);
+        gift.prizePanel = present.PrizesWithin(PRIZE_SIZE, WIDTH - 16f).At(Spot.Middle);
         Image tick = root.Image("tick").Sized(TICK_SIZE, TICK_SIZE).At(Spot.TopRight, -12f, -12f).Hidden().PopsIn();
 
         gift.unlockingDuration = OPENING_SECONDS;

@@ -26,7 +26,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
 
         Rect last = panel.Row(gap: 24f, padding: new(32f, 8f, 32f, 16f)).Sized(INNER_WIDTH).Background("cardGold");
         popup.roundText = last.Area().Grow().Text("", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
-        popup.grandPrize = last.Prizes(104f);
+        popup.grandPrize = last.PrizesWithin(104f, 420f);
 
         popup.bar = panel.Add(new GaeBarLayout("Blue", "handshake", width: 700f, hasStops: false, isFlat: false));
         popup.generalInviteButton = panel.MainButton("Invite", Look.Green);

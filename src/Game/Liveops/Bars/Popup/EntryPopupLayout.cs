@@ -71,10 +71,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         EntryPopupGrandPrizePanel grand = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle, y: 44f).With<EntryPopupGrandPrizePanel>();
         Image light = grand.Image("glow").Sized(620f, 460f).At(Spot.Middle);
         (light.Color, light.IgnoresPresses) = (glow, true);
-        PrizePanel prizes = grand.prizePanel = grand.Prizes(220f);
 
-        // More than two would cover what stands beside them.
-        prizes.OnShown.Add(count => prizes.SetScale(count > 2 ? 2f / count : 1f));
+        // Wider ones would cover what stands beside them.
+        grand.prizePanel = grand.PrizesWithin(220f, 495f);
 
         Rect phase = grand.Chip().At(Spot.Bottom, y: 24f).Hidden();
         (grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (phase, phase.Text("", Look.Caption), "Prize of part {0}");

@@ -12,7 +12,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
         popup.title = panel.Ribbon("", "ribbonDice");
         Rect head = panel.Area().Sized(852f, 250f);
         head.Sunlight(210f);
-        popup.grandRewardPrizePanel = head.Prizes(170f);
+        popup.grandRewardPrizePanel = head.PrizesWithin(170f, 600f);
         popup.grandRewardPrizePanel.At(Spot.Middle);
         popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).PictureId("golden_board").Hidden();
         popup.countdown = head.Countdown().At(Spot.TopLeft);
@@ -22,7 +22,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
 
     private sealed class Row : CanvasLayout<DiceMissionItem>
     {
-        private const float WIDTH = 852f, HEIGHT = 148f, PLATE = 100f, BAR_WIDTH = 330f, PRIZE = 88f;
+        private const float WIDTH = 852f, HEIGHT = 148f, PLATE = 100f, BAR_WIDTH = 330f, PRIZE = 88f, PRIZES_WIDTH = 290f;
 
         protected override void Build(Rect root, DiceMissionItem item)
         {
@@ -33,7 +33,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
             Image berry = root.Image("DG").Sized(76f, 76f).At(Spot.Left, 150f, 2f).PictureId("DG");
             berry.IgnoresPresses = true;
             item.score = item.bar.Text("", Look.Number with { Size = 36f }).At(Spot.Middle, 10f, 1f);
-            item.prizePanel = root.Prizes(PRIZE);
+            item.prizePanel = root.PrizesWithin(PRIZE, PRIZES_WIDTH);
             item.prizePanel.At(Spot.Right, 30f, 0f);
 
             CanvasGroup group = root.With<CanvasGroup>();

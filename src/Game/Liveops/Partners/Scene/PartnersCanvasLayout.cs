@@ -5,6 +5,9 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 700f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
 
+    /// <summary>Beside it lies what the wheel takes.</summary>
+    private const float FOOT_WIDTH = 780f;
+
     protected override void Build(Rect screen, PartnersCanvas canvas)
     {
         screen.Fill();
@@ -25,8 +28,9 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         canvas.backButton = lobby.RoundButton(Look.Cross, 108f).At(Spot.TopRight, MARGIN, 44f);
         canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
 
-        Rect prize = lobby.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);
-        canvas.grandPrizePanel = prize.Prizes(116f);
+        Rect foot = lobby.Area().Sized(FOOT_WIDTH, 200f).At(Spot.BottomLeft, MARGIN, MARGIN);
+        Rect prize = foot.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft);
+        canvas.grandPrizePanel = prize.PrizesWithin(116f, 400f);
         canvas.grandPrizeText = prize.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
         canvas.lobbyTokens = lobby.Add(new CounterLayout("PS", width: 220f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, MARGIN);
     }

@@ -26,7 +26,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
         Rect row = scene.Row(gap: 20f).At(Spot.TopRight, 36f, 82f);
         row.Image("medalGold").Sized(120f, 120f);
         EntryPopupGrandPrizePanel first = row.With<EntryPopupGrandPrizePanel>();
-        first.prizePanel = row.Prizes(120f);
+        first.prizePanel = row.PrizesWithin(120f, 430f);
         return first;
     }
 }

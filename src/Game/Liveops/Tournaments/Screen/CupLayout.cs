@@ -7,7 +7,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
 
     /// <summary>The panel's lower end is out of sight.</summary>
     private const float BEYOND = 60f;
-    private const float SECONDS = 0.15f, PRIZE_SIZE = 76f;
+    private const float SECONDS = 0.15f, PRIZE_SIZE = 76f, PRIZES_WIDTH = 264f;
 
     /// <summary>Below the player's row while it isn't in the list.</summary>
     private const float DOCK = 18f;
@@ -25,7 +25,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.podium.AddMedals();
         Rect shelf = root.Area().Sized(980f, 100f).At(Spot.Top, y: 758f);
         foreach (float x in (float[])[0f, -320f, 320f])
-            popup.prizes.Add(shelf.Row(padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle, x).Prizes(PRIZE_SIZE));
+            popup.prizes.Add(shelf.Row(padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle, x).PrizesWithin(PRIZE_SIZE, PRIZES_WIDTH));
 
         Rect board = root.Image("panel").Dock(Side.Left, WIDTH, new(-WIDTH / 2f, LIST_TOP, 0f, -BEYOND)).Rect;
         (board.AnchorMin, board.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f));

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 internal sealed class CupRowLayout : CanvasLayout<TournamentLeaderboardItem>
 {
     public const float WIDTH = 936f, HEIGHT = 132f;
-    private const float LONGEST_NAME = 360f, PRIZE_SIZE = 76f;
+    private const float LONGEST_NAME = 360f, PRIZE_SIZE = 76f, PRIZES_WIDTH = 270f;
 
     protected override void Build(Rect root, TournamentLeaderboardItem item)
     {
@@ -27,7 +27,7 @@ internal sealed class CupRowLayout : CanvasLayout<TournamentLeaderboardItem>
         Rect score = words.Row(gap: 8f);
         score.Image("trophy").Sized(40f, 40f);
         item.score = score.Text("", Look.Body with { Size = 36f });
-        item.prizes = line.Prizes(PRIZE_SIZE);
+        item.prizes = line.PrizesWithin(PRIZE_SIZE, PRIZES_WIDTH);
 
         item.ShowsPlace(plate, medal, item.rank);
     }

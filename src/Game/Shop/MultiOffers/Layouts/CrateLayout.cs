@@ -14,7 +14,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         crate.light.Color = new Color(255, 226, 140);
         root.Image("crate").Fill().PictureId("crate");
         crate.gold = root.Image("crateGold").Fill().PictureId("big_prize").Hidden();
-        item.prizePanel = root.Row().At(Spot.Top, y: 128f).Stock(kind => new CrateGoodsLayout(kind, 200f));
+        item.prizePanel = root.Fitted().Sized(WIDTH - 20f, 230f).At(Spot.Top, y: 128f).Stock(kind => new CrateGoodsLayout(kind, 200f));
         crate.shadow = root.Image("crate").Fill().Unknown();
 
         crate.prices = root.Area().Sized(276f, 112f).At(Spot.Bottom, y: -40f);

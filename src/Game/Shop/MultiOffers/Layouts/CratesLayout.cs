@@ -9,7 +9,7 @@ internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
         popup.grandPrizePopupDelay = 0.5f;
         MultiOfferGrandPrizePanel panel = popup.grandPrizePanel = board.Area().Fill().With<MultiOfferGrandPrizePanel>();
         panel.Image("glow").Sized(520f, 400f).At(Spot.Top, y: 90f).PictureId("grand_prize");
-        panel.prizePanel = panel.Row(gap: 30f).At(Spot.Top, y: 170f).Stock(kind => new CrateGoodsLayout(kind, 220f));
+        panel.prizePanel = panel.Fitted(860f, 254f).At(Spot.Top, y: 170f).Stock(kind => new CrateGoodsLayout(kind, 220f), longestLine: 6, gap: 30f);
         fillAnimation way = panel.Bar("barGold", 620f, 76f).At(Spot.Bottom, y: 56f);
         panel.counterPanel = way;
         panel.progressCounter = way.Area().Fill().Text("", Look.Number).At(Spot.Middle);
@@ -44,7 +44,7 @@ internal abstract class ExchangeLayout(string title, string words, string pictur
         Rect row = board.Row(gap: 28f).At(Spot.Top, y: 176f);
         row.Image(picture).Sized(170f, 170f).Breathes();
         Rect column = row.Column(gap: 8f, align: Spot.Left);
-        column.Text(words, Look.Strong with { Align = Spot.Left }).Sized(520f);
+        column.Text(words, Look.Strong with { Align = Spot.Left }).Sized(520f, 176f);
     }
 }
 

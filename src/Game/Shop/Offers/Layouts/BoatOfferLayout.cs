@@ -40,7 +40,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         (popup.title, popup.defaultTitle, popup.popupTimer, popup.timeText) = (name, title, time, time.text);
         boat.Image("boatDeck").At(Spot.Top, y: DECK).PictureId("boat_deck");
 
-        popup.prizePanel = boat.Lines(LONGEST_LINE, GAP, -OVERLAP).Stock(kind => new DeckCardLayout(kind));
+        popup.prizePanel = boat.Area().Stock(kind => new DeckCardLayout(kind), LONGEST_LINE, GAP, -OVERLAP);
         popup.prizePanel.OnShown.Add(count => LoadDeck(popup.prizePanel, count));
         boat.Image("boatHull").At(Spot.Top, y: HULL).PictureId("boat_hull");
         Rect place = boat.Area().At(Spot.Top, y: HULL + 290f);
@@ -62,7 +62,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
     /// <summary>How often it can still be had. Limited offers say what their number means by themselves.</summary>
     private static void AddStock(Rect boat, TPopup popup)
     {
-        popup.availability = boat.Text("", stockStyle).At(Spot.Top, BESIDE_PRICE, HULL + 306f);
+        popup.availability = boat.Text("", stockStyle).Sized(190f).At(Spot.Top, BESIDE_PRICE, HULL + 306f);
         if (popup is not LimitedOfferPopup)
             popup.availability.Text("left", stockStyle).At(Spot.Bottom, y: -48f);
     }

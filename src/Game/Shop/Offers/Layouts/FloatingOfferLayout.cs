@@ -22,7 +22,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 
         Rect crate = swaying.Area().Sized(WIDTH * 0.84f, 236f).At(Spot.Top, y: 156f);
         crate.Image("card").Fill();
-        popup.prizePanel = crate.Row().At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
         popup.price = swaying.PriceButton("GM", 0, width: 220f).At(Spot.Top, y: 346f);
         popup.buy = popup.price.button;
         popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);

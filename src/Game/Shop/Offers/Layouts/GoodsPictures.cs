@@ -52,11 +52,13 @@ internal static class GoodsPictures
         return laid;
     }
 
-    /// <summary>All kinds there are.</summary>
+    /// <summary>All kinds there are, side by side.</summary>
     /// <param name="layout">Of one kind.</param>
-    public static PrizePanel Stock(this Rect row, Func<string, ILayout<PrizePanelItem>> layout)
+    /// <param name="lineGap">Below 0, each line covers the end of the one above it.</param>
+    public static PrizePanel Stock(this Rect place, Func<string, ILayout<PrizePanelItem>> layout, int longestLine = 3, float gap = 0f, float lineGap = 0f)
     {
-        PrizePanel panel = row.With<PrizePanel>();
+        PrizePanel panel = place.With<PrizePanel>();
+        panel.shelf = place.Lines(longestLine, gap, lineGap);
         panel.items = [.. ((string[])["ST", "CN", "GM", "SH", "AT"]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
         panel.others = layout("Gift");
         return panel;
