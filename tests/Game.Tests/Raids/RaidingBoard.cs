@@ -6,13 +6,14 @@ namespace Kestrane.Tests.Raids;
 /// <summary>A board whose first pillars hold steals.</summary>
 internal sealed class RaidingBoard(
     int raids = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null,
-    bool hasCable = false, string store = "[]", int jackpotOneIn = 3)
+    bool hasCable = false, string store = "[]", int jackpotOneIn = 3, string firstBar = "{}")
     : PlayedBoard(
         player => player.Level = 2, wrapTransport: wrapTransport, addFeatures: addFeatures, hasCable: hasCable,
         content: new()
         {
             ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""",
             ["store"] = store,
+            ["gae/tutorial"] = firstBar,
             ["raids"] = $$"""{ "pillars": { "Attack": 0, "Steal": 0 }, "jackpotOneIn": {{jackpotOneIn}} }""",
         })
 {

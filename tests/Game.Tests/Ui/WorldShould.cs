@@ -22,7 +22,7 @@ public sealed class WorldShould : IDisposable
             Task thrown = dice.Throw(first, second);
             game.Run(2f);
             Assert.True(thrown.IsCompletedSuccessfully);
-            Assert.Equal([first, second], dice.SceneObject.GetAllBelow<MeshView>().Select(CountPipsOnTop));
+            Assert.Equal([first, second], dice.SceneObject.GetAllBelow<MeshView>().Where(view => view.Transform.Parent == dice.Transform).Select(CountPipsOnTop));
         }
     }
 

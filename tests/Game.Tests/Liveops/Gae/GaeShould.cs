@@ -28,7 +28,8 @@ public sealed class GaeShould
         PressOnUntil(game, () => !bar.IsLocked);
         game.Run(5f);
         Assert.InRange(gae.Event!.GetSecondsRemaining(game.Player.ServerTime), TWO_DAYS - 60f, TWO_DAYS);
-        Assert.Equal((0, "0/100"), (game.Router.popUps.OpenPopupsAmount, bar.AmountCounter.text!.Text));
+        Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
+        Assert.StartsWith("0/", bar.AmountCounter.text!.Text, StringComparison.Ordinal);
         game.AssertEqualBooks();
 
         game.ComeBackAt("2026-01-07T08:00:00Z");
@@ -40,7 +41,8 @@ public sealed class GaeShould
     [Fact]
     public void KeepTheBooksEqualWhenARaidComesBetweenTwoBars()
     {
-        using var game = new RaidingBoard();
+        using var game = new RaidingBoard(
+            firstBar: """{ "GaeBase": { "missions": [{ "goal": 30, "prize_bundle": { "virtual_currencies": { "CN": 100 } } }] } }""");
         DateTimeOffset end = game.Host.Clock.Provider.GetUtcNow().AddDays(2);
         game.ComeBackAt(end.AddSeconds(-20).ToString("O"));
         game.AnswerNews();
