@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Gives the player the treasures that pillars hold.</summary>
 public sealed class CollectableManager
 {
-    private static readonly string[] balances = [Player.STEPS, Player.COINS, Player.GEMS, Player.STARS];
+    private static readonly string[] balances = [Player.STEPS, Player.LITE_STEPS, Player.COINS, Player.GEMS, Player.STARS];
 
     private readonly Player player;
     private readonly PlayerActionObserver playerActionObserver;

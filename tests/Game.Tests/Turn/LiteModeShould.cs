@@ -102,6 +102,23 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void CountLightStepsThatLieOnPillars()
+    {
+        using var game = new PlayedBoard(steps: 0, content: new()
+        {
+            ["outcomes"] = """{ "lite": { "empty_collectable": 0, "sog": 0, "mog": 0, "steps": 1 } }""",
+            ["catalog"] = """{ "collectables": [{ "id": "steps", "name": "Steps", "grants": { "SL": 5 } }] }""",
+        });
+        Enter(game);
+        ClosePopup(game, "liteModeEntryPopup");
+
+        game.Build();
+        game.Run(2f);
+        Assert.Equal((GRANTED + 4, GRANTED + 4), (game.Player.GetSteps(), game.Router.steps.Value));
+        Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
+    }
+
     /// <summary>Its reward doesn't count among the light steps, and what the next level brings opens afterwards.</summary>
     [Fact]
     public void LetAnIslandBeFinished()

@@ -30,6 +30,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.popUps = screen.Area().Fill().With<Popups>();
         router.menuTabs.With<EarlyTab>().router = router;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
+        router.prizeGranter.Add("SL", "lightSteps", "lightStep", router.steps);
         router.prizeGranter.AddBasket(
             router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS], picture: "cardBack");
         router.prizeGranter.FindGrantablePrize("ST")!.tab = game;
