@@ -69,6 +69,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         this.router = router;
         uiEventManager.OnSetInteractable += SetInteractable;
         BindTab();
+        FetchPictures();
     }
 
     public void OnReturn()
@@ -95,7 +96,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     public async Task UpdateStoreItems(bool updateBadge)
     {
         await GetShop.UpdateShop(catalog);
-        GetShop.GetStoreItems(Enum.GetValues<PromotionType>(), ignoreAvailability: true).ForEach(item => cache.LoadToCache(item.DynamicImages));
+        FetchPictures();
         OnStoreItemsUpdated.Raise();
         if (!isLiteMode)
             RenderStore(updateBadge);
@@ -127,6 +128,18 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     {
         uiEventManager.OnSetInteractable -= SetInteractable;
         GetShop?.Dispose();
+    }
+
+    /// <summary>Those of the offers and of what they bring, so that popups needn't wait for them.</summary>
+    private void FetchPictures()
+    {
+        foreach (ShopItem item in GetShop.GetStoreItems(Enum.GetValues<PromotionType>(), ignoreAvailability: true).SelectMany(GetShop.GetOffer))
+        {
+            cache.LoadToCache(item.DynamicImages);
+            IEnumerable<object?> prizes = (GetActiveBundle(item)?.ResolvePrizes("", 1, 1) ?? []).Values;
+            foreach (object? prize in prizes.SelectMany(value => value as IReadOnlyList<object?> ?? [value]))
+                cache.LoadToCache((prize as Dictionary<string, object?>)?.GetValueOrDefault(PICTURES) as IReadOnlyList<Dictionary<string, object?>>);
+        }
     }
 
     private void SetInteractable(bool isInteractable)

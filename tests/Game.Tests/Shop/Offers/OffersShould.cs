@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Ui;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
@@ -131,6 +132,32 @@ public sealed class OffersShould
             }
             return true;
         }
+    }
+
+    /// <summary>Also those of what is in them: nobody waits for them when an offer opens.</summary>
+    [Fact]
+    public void HaveTheirPicturesFetchedAhead()
+    {
+        using var game = new PlayedBoard(at: "2026-01-07T10:00:00Z", content: new()
+        {
+            ["catalog"] = """
+                { "items": [
+                  { "id": "box", "class": "Currency", "name": "Gift", "tags": ["gems"], "contains": ["gift_1"] },
+                  { "id": "gift_1", "class": "Gift", "name": "Gift", "data": { "Id": "Gift", "ItemId": "gift_1_content", "image_url": "harvest/basket" } }
+                ] }
+                """,
+            ["store"] = """
+                [{ "id": "hamper", "type": "pack", "price": { "GM": 3 }, "images": [{ "id": "goods", "image_address": "harvest/cart" }],
+                  "prize_bundle": { "bundle_id": "box" }, "backup_prize_bundle": { "bundle_id": "box" } }]
+                """,
+        });
+        game.Server.AddPicture("harvest/cart.png", PictureHost.Draw(40));
+        game.Server.AddPicture("harvest/basket.png", PictureHost.Draw(50));
+        game.Server.Kill();
+        game.ComeBackAt("2026-01-07T19:00:00Z");
+
+        DirectoryInfo fetched = Directory.CreateDirectory(Path.Combine(game.Host.App.DataFolder, "content"));
+        game.RunUntil(() => fetched.GetFiles().Length == 2);
     }
 
     private static void Buy(PlayedStore game, string id)
