@@ -35,7 +35,7 @@ public sealed partial class IslandRushManager
         string start = Dates.GetAnalyticsTimestamp(rush.StartDate), end = Dates.GetAnalyticsTimestamp(rush.EndDate);
         return
         [
-            ("event_version", rush.Id), ("is_completed", rush.IsComplete), ("score", rush.Score), ("prizes_length", rush.Prizes.Count),
+            ("event_version", rush.Id), ("is_completed", $"{rush.IsComplete}"), ("score", rush.Score), ("prizes_length", rush.Prizes.Count),
             ("event_start_time", start), ("event_end_time", end), ("event_start_timestamp", start), ("event_end_timestamp", end),
             ("islandrush_user_event_id", Texts.HashString(Player.GetPlayFabId() + start + end)),
         ];
