@@ -10,6 +10,7 @@ namespace Kestrane.Stage;
 public class StartedGame : HeadlessGame
 {
     private const float PATIENCE = 60f;
+    private const int LINES_OF_LOG = 30;
 
     public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start)
     {
@@ -56,6 +57,10 @@ public class StartedGame : HeadlessGame
             }
             catch (TimeoutException) when (TimeProvider.System.GetElapsedTime(start).TotalSeconds < PATIENCE)
             {
+            }
+            catch (TimeoutException late)
+            {
+                throw new TimeoutException($"{late.Message}\n{string.Join('\n', File.ReadLines(Path.Combine(Host.App.DataFolder, "log.txt")).TakeLast(LINES_OF_LOG))}", late);
             }
         }
     }
