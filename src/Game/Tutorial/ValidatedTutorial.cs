@@ -26,13 +26,16 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     /// <summary>On the next pillar.</summary>
     private IBucketItem? offered;
 
+    /// <summary>The last one that has found a treasure. The server has to hear of it before it hears of the end.</summary>
+    private Task turn = Task.CompletedTask;
+
     public ValidatedTutorial(
         Client client, Player player, Collectables collectables, CollectableManager treasures, SocialManager raids, GameHost host)
     {
         (this.client, this.player, this.collectables) = (client, player, collectables);
         (this.treasures, this.raids, this.host) = (treasures, raids, host);
         treasures.OnCollectableGranted += TreasureFound;
-        player.OnLevelChanged.Add(CheckLevel);
+        player.OnLevelChanged.Add(CheckEnd);
     }
 
     private bool IsRunning => player is { IsInValidatedTutorial: true, IsInTutorial: false };
@@ -58,7 +61,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
             ValidatedTutorialStatus known = await status ?? new ValidatedTutorialStatus(false, 0);
             Index = known.IsActive ? Math.Max(Index, known.Index) : known.Index;
             player.ValidatedTutorialStatusChanged(known.IsActive);
-            CheckEnd(Task.CompletedTask);
+            CheckEnd();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -71,7 +74,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     public void Dispose()
     {
         treasures.OnCollectableGranted -= TreasureFound;
-        player.OnLevelChanged.Remove(CheckLevel);
+        player.OnLevelChanged.Remove(CheckEnd);
     }
 
     /// <summary>Right after the first tutorial.</summary>
@@ -89,7 +92,14 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         {
             nextIndex = step + 1;
             offered = script.states[step].stateList.Where(outcome => !IsSkipped(outcome, step))
-                .Select(outcome => script.Make(step, outcome, collectables, Play)).FirstOrDefault(item => item != null);
+                .Select(outcome => script.Make(step, outcome, collectables, Play)).FirstOrDefault(item => item?.IsAvailable() == true);
+        }
+
+        // The rest may be treasures of an event that is over.
+        if (IsRunning && offered == null)
+        {
+            Index = script.states.Count;
+            CheckEnd();
         }
 
         return offered;
@@ -106,33 +116,32 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     }
 
     private TutorialRaid Play(Raid raid) =>
-        new(raid, raids, introduce: _ => Task.CompletedTask, end: () => StepCompleted(Task.CompletedTask));
+        new(raid, raids, introduce: _ => Task.CompletedTask, end: StepCompleted);
 
     private void TreasureFound(string id, Task<ProcessTurnResult>? turn)
     {
-        if (IsRunning && offered?.Id == id)
-            StepCompleted(turn ?? Task.CompletedTask);
+        this.turn = turn ?? Task.CompletedTask;
+        if (offered?.Id == id)
+            StepCompleted();
     }
 
-    private void StepCompleted(Task turn)
+    private void StepCompleted()
     {
         if (!IsRunning)
             return;
 
         Index = nextIndex;
-        CheckEnd(turn);
+        CheckEnd();
     }
 
-    private void CheckLevel() => CheckEnd(Task.CompletedTask);
-
-    private void CheckEnd(Task turn)
+    private void CheckEnd()
     {
         if (player.IsInValidatedTutorial && (Index >= script.states.Count || player.Level > script.maxLevel))
-            Finish(turn).Forget("Ending the second tutorial");
+            Finish().Forget("Ending the second tutorial");
     }
 
     /// <summary>The turn that ends it still belongs to it.</summary>
-    private async Task Finish(Task turn)
+    private async Task Finish()
     {
         player.ValidatedTutorialStatusChanged(isRunning: false);
         await turn.WhenOver();

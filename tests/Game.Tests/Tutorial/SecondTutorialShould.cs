@@ -1,0 +1,35 @@
+using Kestrane.Stage;
+
+namespace Kestrane.Tests.Tutorial;
+
+public sealed class SecondTutorialShould
+{
+    /// <summary>Its script holds things of an event that doesn't run, one of them at the end.</summary>
+    [Fact]
+    public void PassOverWhatCantBeFound()
+    {
+        using var game = new PlayedBoard(
+            player => player.Write("validated_tutorial", new { IsActive = true, Index = 0 }), events: [], content: new()
+            {
+                ["outcomes"] = """{ "first": ["pog"] }""",
+                ["validated-tutorial"] = """
+                    {
+                      "states": [
+                        { "stateList": [{ "type": "collectable", "id": "pinata_bat_collectable" }] },
+                        { "stateList": [{ "type": "collectable", "id": "sog" }] },
+                        { "stateList": [{ "type": "collectable", "id": "pinata_bat_collectable" }] }
+                      ]
+                    }
+                    """
+            });
+        List<string> found = [];
+        foreach (string id in (string[])["sog", "pog"])
+            game.Models.Collectables.ById(id)!.OnGranted += treasure => found.Add(treasure.Id);
+
+        game.Build();
+        Assert.False(game.Player.IsInValidatedTutorial);
+        game.Build();
+        Assert.Equal(["sog", "pog"], found);
+        game.AssertEqualBooks();
+    }
+}
