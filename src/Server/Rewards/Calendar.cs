@@ -27,7 +27,9 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         if (day.IsClaimed)
             return;
 
-        foreach (CatalogItem? present in new[] { catalog.Day(ROW, day.InRow), catalog.Day(TOTAL, day.InTotal), catalog.Day(END, day.InTotal) })
+        // The game shows one gift a day, the first that the catalog has for it.
+        CatalogItem?[] gifts = [catalog.Day(TOTAL, day.InTotal), catalog.Day(END, day.InTotal)];
+        foreach (CatalogItem? present in new[] { catalog.Day(ROW, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
         {
             if (present != null)
                 prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_LEVEL);

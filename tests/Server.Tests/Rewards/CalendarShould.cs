@@ -63,6 +63,22 @@ public class CalendarShould
         Assert.Equal((3, 3, 1), await Open(player));
     }
 
+    /// <summary>The game shows no second one.</summary>
+    [Fact]
+    public async Task GiveOneGiftOnADayThatHasTwo()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) =>
+            text.Replace("\"bucket\": \"e1\", \"number\": 28", "\"bucket\": \"e1\", \"number\": 7", StringComparison.Ordinal));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Write("calendar", new { Date = DateOnly.MaxValue, InRow = 1, InTotal = 7, IsClaimed = false }));
+        Dictionary<string, long> before = await Bank(player);
+
+        await player.Call("GrantDailyReward");
+
+        Dictionary<string, long> after = await Bank(player);
+        Assert.Equal((before["ST"] + 20 + 60, before["GM"]), (after["ST"], after["GM"]));
+    }
+
     private static async Task<(int InRow, int InTotal, int Due)> Open(TestPlayer player)
     {
         JsonElement calendar = await player.Call<JsonElement>("GetDailyRewards");
