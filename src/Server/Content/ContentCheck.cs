@@ -24,6 +24,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach (Type type in features.Classes.Where(ReadsContent))
             Build(type);
 
+        if (FindProblem(features.Get<IslandStores>()) is { } gap)
+            Replace("islands", gap);
+
         foreach (TimedEvent known in features.Get<TimedEvents>().All)
         {
             if (!content.IsReplaced(known.File) && FindProblem(known) is { } problem)
@@ -72,6 +75,20 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
 
         log.LogError("Part of the content is left out. {Problem}", file);
+    }
+
+    /// <summary>The server's own islands show how many buildings the game has for each. With any other number nobody could finish one.</summary>
+    private string? FindProblem(IslandStores islands)
+    {
+        List<IslandsFile.Theme> themes = own.Get<IslandsFile>("islands").Themes;
+        for (int level = 1; level < islands.MaxLevel; level++)
+        {
+            (int sold, int seen) = (islands[level].Items.Count, themes[(level - 1) % themes.Count].Buildings.Count);
+            if (sold != seen)
+                return $"The island of level {level} has {sold} buildings, and the game has {seen} for it";
+        }
+
+        return null;
     }
 
     /// <summary>The server's own configuration of the event shows what it can't do without.</summary>

@@ -58,4 +58,12 @@ public sealed class OtherContentShould
             () => RunningServer.Start(changeContent: (name, old) => name.Replace('\\', '/') == file ? text : old))).Message;
         Assert.Contains(named, message, StringComparison.Ordinal);
     }
+
+    [Fact]
+    public async Task HaveAsManyBuildingsOnAnIslandAsTheGame()
+    {
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(
+            () => RunningServer.Start(changeContent: (_, text) => text.Replace("\"Tent\", ", "", StringComparison.Ordinal)))).Message;
+        Assert.Contains("level 1 has 4 buildings", message, StringComparison.Ordinal);
+    }
 }
