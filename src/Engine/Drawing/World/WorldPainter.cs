@@ -131,6 +131,7 @@ internal sealed class WorldPainter : IDisposable
         if (meshes.Length < views.Count)
             Array.Resize(ref meshes, views.Count * 2);
 
+        int before = count;
         count = 0;
         held.BeginView();
         foreach (MeshView meshView in views)
@@ -149,6 +150,10 @@ internal sealed class WorldPainter : IDisposable
             visible.Radius = (mesh.Max - mesh.Min).Length() / 2f * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
             visible.Distance = Vector3.Distance(visible.Center, view.Eye);
         }
+
+        // What was seen behind them would keep its whole scene alive.
+        if (count < before)
+            Array.Clear(meshes, count, before - count);
 
         meshes.AsSpan(0, count).Sort(frontToBack);
         solidCount = 0;
