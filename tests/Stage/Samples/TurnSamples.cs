@@ -25,6 +25,9 @@ internal static class TurnSamples
         popup.OnUseTimer.Raise();
     }
 
+    [Sample("betIntroPopup")]
+    public static void FillBetIntro(BetIntroPopup popup) => popup.Render([1, 2, 3, 5, 10]);
+
     [Sample("updateBet")]
     public static void FillUpdateBet(TextPopup popup) => popup.Render("5");
 

@@ -5,13 +5,24 @@ public sealed class DailyMonthly : MenuTabs
 {
     [SceneData] internal fillAnimation fillAnimation = null!;
 
+    /// <summary>Puts a gift on each of these days.</summary>
+    [SceneData] internal Func<IReadOnlyList<int>, IEnumerable<DailyGift>> makeGifts = null!;
+
     private bool isGifted;
 
     /// <param name="isMonthlyGift">Today brings a gift.</param>
     public void Render(DailyGiftData data, bool isMonthlyGift)
     {
         isGifted = isMonthlyGift;
-        fillAnimation.Set(data.myDay - 1);
+        if (!tabs.Select(tab => ((DailyGift)tab).dayid).SequenceEqual(data.days))
+        {
+            foreach (MenuTab gift in tabs.ToArray())
+                RemoveTab(gift);
+            foreach (DailyGift gift in makeGifts(data.days))
+                AddTab(gift);
+        }
+
+        fillAnimation.Set(data.myDay - 1, data.days.LastOrDefault());
         foreach ((MenuTab gift, IReadOnlyDictionary<string, object?> prizes) in tabs.Zip(data.prizes))
             ((DailyGift)gift).Render(prizes, data.myDay);
     }

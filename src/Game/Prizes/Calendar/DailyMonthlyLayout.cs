@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bar of four weeks with a chest at the end of each.</summary>
+/// <summary>A bar of a month, with a chest on each day that brings a gift.</summary>
 internal sealed class DailyMonthlyLayout : CanvasLayout<DailyMonthly>
 {
     private const float WIDTH = 860f;
@@ -9,21 +9,16 @@ internal sealed class DailyMonthlyLayout : CanvasLayout<DailyMonthly>
     /// <summary>Along the bar: to the last chest, and a little beyond.</summary>
     private const float WAY = 740f, BAR_WIDTH = WAY + 44f;
     private const float BAR_LEFT = 36f;
-    private const int DAYS = 28;
 
-    private static readonly (int Day, string Chest)[] gifts =
-        [(7, "chestWood"), (14, "chestBlue"), (21, "chestPurple"), (28, "chestGold")];
+    /// <summary>In turn; the last one is always golden.</summary>
+    private static readonly string[] chests = ["chestWood", "chestBlue", "chestPurple"];
 
     protected override void Build(Rect root, DailyMonthly month)
     {
         root.Sized(WIDTH, HEIGHT);
         month.fillAnimation = root.Bar("barGold", BAR_WIDTH).At(Spot.BottomLeft, BAR_LEFT);
-        month.fillAnimation.Set(0, DAYS);
-        foreach ((int day, string chest) in gifts)
-        {
-            DailyGift gift = root.Add(new DailyMilestoneLayout(day, chest));
-            gift.At(Spot.BottomLeft, BAR_LEFT + WAY * day / DAYS - DailyMilestoneLayout.SIZE / 2f);
-            month.tabs.Add(gift);
-        }
+        month.makeGifts = days => [.. days.Select((day, i) =>
+            root.Add(new DailyMilestoneLayout(day, i == days.Count - 1 ? "chestGold" : chests[i % chests.Length]))
+                .At(Spot.BottomLeft, BAR_LEFT + WAY * day / days[^1] - DailyMilestoneLayout.SIZE / 2f))];
     }
 }

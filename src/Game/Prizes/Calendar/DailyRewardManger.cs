@@ -83,8 +83,8 @@ public sealed class DailyRewardManger : IFeature
             return null;
 
         popup.Render(
-            new DailyGiftData(calendar.WeeklyIndexId, [.. calendar.Weekly.Select(item => item.Prizes)]),
-            new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)]),
+            new DailyGiftData(calendar.WeeklyIndexId, [.. calendar.Weekly.Select(item => item.Prizes)], [.. calendar.Weekly.Select(item => item.Id)]),
+            new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)], [.. calendar.Monthly.Select(item => item.Id)]),
             calendar.IsMonthlyGift, router.prizeGranter);
 
         router.popUps.Pause("");

@@ -105,6 +105,7 @@ public sealed class MultiOffersManager(
                 popup.WhileOpen(popup.OnAdClick, id => Take(showing, id));
                 Report(showing, piece => shop.ReportOpened(piece, source));
                 ShopManager.PopupCloseSource end = await closing.WaitAsync(router.UntilDestroyed);
+                router.UntilDestroyed.ThrowIfCancellationRequested();
                 Report(showing, piece => shop.ReportClosed(piece, end));
                 source = ShopManager.PopupOpenSource.after_purchase;
                 await showing.Taking;

@@ -124,6 +124,8 @@ public sealed class OffersManager(
                 await shop.WhatFollows;
         }
 
+        // The game has begun anew meanwhile, and what was known of the offer is gone.
+        router.UntilDestroyed.ThrowIfCancellationRequested();
         shop.ReportClosed(item, await closed);
         if (item.IsSeenEnough)
             await shop.UpdateStoreItems(updateBadge: false);

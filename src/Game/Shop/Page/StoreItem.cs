@@ -93,9 +93,11 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
     }
 
-    /// <summary>Those that the server has chosen for it.</summary>
+    /// <summary>Those that the server has chosen for it, or else what it brings first.</summary>
     protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem) =>
-        iapItem["dynamicImages"] as IReadOnlyList<Dictionary<string, object?>>;
+        iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen ? chosen
+        : (iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>)?.Keys.FirstOrDefault() is { } first ? [new() { ["id"] = "goods", ["image_address"] = first }]
+        : null;
 
     private void Press(Dictionary<string, object?> iapItem)
     {

@@ -133,8 +133,11 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     public async Task<PopUp?> RenderBetPopupPopupOnEvent()
     {
         SendEvent("bet_unlocked_popup");
-        PopUp? popup = await router!.popUps.FindAsync(BET_INTRO_POPUP_ID);
-        return popup?.OnceClosed(() =>
+        if (await router!.popUps.FindAsync(BET_INTRO_POPUP_ID) is not BetIntroPopup popup)
+            return null;
+
+        popup.Render(game.bet.GetPossibleBets(player.GetSteps()));
+        return popup.OnceClosed(() =>
         {
             host.Preferences.SetInt(BET_UNLOCKED_KEY, 1);
             host.Preferences.Save();
