@@ -5,11 +5,18 @@ using Kestrane.Stage;
 using Kestrane.Tolvik;
 
 // usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]] [--other]
+//        Screens FOLDER --life [--size WxH]
 // A name stands for all views that contain it.
 string target = args[0];
 string[] names = [.. args.Skip(1).TakeWhile(arg => !arg.StartsWith("--", StringComparison.Ordinal))];
 string[] size = (FindOption("--size") ?? "540x960").Split('x');
 int moments = int.Parse(FindOption("--strip") ?? "0", CultureInfo.InvariantCulture);
+if (args.Contains("--life"))
+{
+    Life.Film(target, new Vector2(int.Parse(size[0]), int.Parse(size[1])));
+    return 0;
+}
+
 float[] seconds = [.. (FindOption("--seconds") ?? "").Split('-', StringSplitOptions.RemoveEmptyEntries)
     .Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
 

@@ -21,6 +21,9 @@ public static class OtherWorld
     public static Dictionary<string, string> Content => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).ToDictionary(
         file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'), File.ReadAllText);
 
+    /// <summary>The same for somebody who has never played: the guide leads her first.</summary>
+    public static Dictionary<string, string> NewContent => new(Content) { ["new-player"] = """{ "tutorial": true }""" };
+
     private static Dictionary<string, object?> Prizes => new()
     {
         ["CN"] = 1_234_567L,

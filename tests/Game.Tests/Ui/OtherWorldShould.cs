@@ -31,6 +31,38 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
     }
 
+    /// <summary>From an empty folder on. At the end of each visit the game and the server have the same balances.</summary>
+    [Fact]
+    public void LeadToLevelThirteenAndThroughAllEvents()
+    {
+        (int lastLevel, int lastDay) = (Length.Of(brief: 5, full: 13), Length.Of(brief: 1, full: 10));
+        using var player = new SimulatedPlayer(content: OtherWorld.NewContent);
+        HashSet<string> seen = [];
+        string bets = "", giftDays = "";
+        player.OnPressing += button =>
+        {
+            if (button.SceneObject.GetAbove<PopUp>() is BetIntroPopup intro)
+                bets = string.Join(' ', intro.bets.Select(bet => bet.Value.Text));
+            else if (button.SceneObject.GetAbove<PopUp>() is DailyRewardPopup calendar)
+                giftDays = string.Join(' ', calendar.dailyMonthly.tabs.Select(gift => ((DailyGift)gift).dayid));
+        };
+        player.OnActed += action =>
+        {
+            Tell($"level {player.Player.Level}");
+            Tell(player.Game.Host.Scenes.Active.Name);
+            Tell(action);
+        };
+        player.PlayUntil(player.Now.AddDays(30), () => player.Player.Level >= lastLevel && player.Day >= lastDay);
+        Assert.Equal(("x1 x4 x7", "3 9 28"), (bets, giftDays));
+        Assert.True(player.Player.Level >= lastLevel, $"She has only got to level {player.Player.Level}.");
+
+        void Tell(string what)
+        {
+            if (seen.Add(what))
+                output.WriteLine($"{player.Now:MM-dd HH:mm:ss} {what}");
+        }
+    }
+
     [Theory]
     [MemberData(nameof(PageNames))]
     public void BeSeenOnAllPages(string name)

@@ -74,6 +74,9 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>With what she has done just now.</summary>
     public event Action<string>? OnActed;
 
+    /// <summary>She is about to press that, and has seen enough of what is around it.</summary>
+    public event Action<Component>? OnPressing;
+
     /// <summary>She has started the game, or come back to it after hours, and is about to hear what is new.</summary>
     public event Action<Router>? OnStarted;
 
@@ -120,9 +123,12 @@ public sealed class SimulatedPlayer : IDisposable
     }
 
     /// <summary>Only at her usual hours. The first visit is at once.</summary>
-    public void PlayUntil(DateTimeOffset end)
+    public void PlayUntil(DateTimeOffset end) => PlayUntil(end, () => false);
+
+    /// <summary>The same until she has got there, if that is earlier.</summary>
+    public void PlayUntil(DateTimeOffset end, Func<bool> isThere)
     {
-        for (DateTimeOffset visit = Now; visit < end; visit = Skill.NextVisit(Now))
+        for (DateTimeOffset visit = Now; visit < end && !isThere(); visit = Skill.NextVisit(Now))
         {
             Visit(visit, TimeSpan.FromMinutes(Skill.LongestVisit));
             if (trouble.HasFlag(Trouble.ClosedGame) && Luck.Next(VISITS_PER_CLOSING) == 0)
@@ -146,7 +152,10 @@ public sealed class SimulatedPlayer : IDisposable
         }
 
         if (button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
+        {
+            OnPressing?.Invoke(button);
             Game.Click(button);
+        }
     }
 
     /// <summary>Follows the number on a badge, unless she is busy with something else or there is none.</summary>
@@ -226,7 +235,9 @@ public sealed class SimulatedPlayer : IDisposable
             return false;
 
         lastAction = action;
-        if (HasEqualBooks)
+
+        // The server hears how the tutorial has ended, and counts from there on.
+        if (HasEqualBooks && !Player.IsInTutorial)
         {
             Note(action);
 

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
@@ -27,8 +28,15 @@ internal sealed class BuildBridges : IHabit
 
         if (!player.Player.IsInLiteMode)
             ChooseBet(player, bet, steps);
-        if (bet.value > steps)
-            return null;
+        return bet.value > steps ? null : Build(player);
+    }
+
+    public static string Build(SimulatedPlayer player)
+    {
+        // As long as the guide helps, a bridge stops by itself and waits to be let go.
+        GamePlayManager board = player.Board;
+        if (board.IsBabySteps)
+            board.OnRoadOnMaxLength += board.ReleaseBridge;
 
         // Nobody presses in the very frame in which the last turn ends.
         player.Game.RunFrame();
@@ -45,7 +53,8 @@ internal sealed class BuildBridges : IHabit
 
         // Something that has waited for an answer may come in between, and want to be closed.
         player.Game.RunUntil(() => !player.Board.IsTurnInProgress || PlayRaids.IsAway(player) || player.Router.popUps.OpenPopupsAmount > 0, 60f);
-        return $"a turn with a bet of {bet.value}";
+        board.OnRoadOnMaxLength -= board.ReleaseBridge;
+        return $"a turn with a bet of {player.Models.Game.bet.value}";
     }
 
     private static void ChooseBet(SimulatedPlayer player, Bet bet, long steps)

@@ -1,0 +1,27 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Does what the guide points at while she is new. Popups and raids are the same for her as later.</summary>
+internal sealed class FollowGuide : IHabit
+{
+    /// <summary>Nothing else can be pressed yet, so she doesn't think of anything else.</summary>
+    public int Place => 0;
+
+    public string? Act(SimulatedPlayer player)
+    {
+        if (!player.Player.IsInTutorial || player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0)
+            return null;
+
+        // The guide may have something to say after each turn.
+        player.Game.Run(0.5f);
+        Component? target = player.Game.Host.Scenes.Find<Guide>() is { IsHoldingBack: true } guide ? guide.target : null;
+        if (target is PlayButton { isInteractable: true } && player.Router.popUps.OpenPopupsAmount == 0)
+            return BuildBridges.Build(player);
+        if (target is CharacterSelectionPage page)
+            target = page.characterPageUIManager.FindLastButton();
+        if (target is not PlayButton && target.Exists() && HeadlessGame.CanClick(target))
+            player.Press(target);
+        return "a step with the guide";
+    }
+}
