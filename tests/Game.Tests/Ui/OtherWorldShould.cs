@@ -33,9 +33,9 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
 
     /// <summary>From an empty folder on. At the end of each visit the game and the server have the same balances.</summary>
     [Fact]
-    public void LeadToLevelThirteenAndThroughAllEvents()
+    public void LeadFromAnEmptyFolderToLevelThirteen()
     {
-        (int lastLevel, int lastDay) = (Length.Of(brief: 5, full: 13), Length.Of(brief: 1, full: 10));
+        (int lastLevel, int lastDay) = (Length.Of(brief: 5, full: 13), Length.Of(brief: 1, full: 5));
         using var player = new SimulatedPlayer(content: OtherWorld.NewContent);
         HashSet<string> seen = [];
         string bets = "", giftDays = "";

@@ -41,11 +41,12 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         unlocks.OnGiven -= Begin;
     }
 
-    /// <summary>On an island that is new, or was never shown.</summary>
+    /// <summary>On an island that is new, or was never shown. On the last one there is nothing to build.</summary>
     private void Begin()
     {
-        view.SceneObject.SetActive(Bar.IsActive());
-        if (Bar.IsActive())
+        bool leadsOn = Bar.IsActive() && Goal > 0;
+        view.SceneObject.SetActive(leadsOn);
+        if (leadsOn)
             Render(player.island!.CompletedItems.Count()).Forget("Showing the way to the next level");
     }
 
