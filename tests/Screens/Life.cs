@@ -6,7 +6,7 @@ namespace Kestrane.Screens;
 /// <summary>Pictures of somebody's way through the second world: each level, and whatever she comes to for the first time.</summary>
 internal sealed class Life
 {
-    private const int LAST_LEVEL = 13, LAST_DAY = 5, MOST_DAYS = 30;
+    private const int LAST_LEVEL = 13, LAST_DAY = 10, MOST_DAYS = 30;
 
     private readonly string folder;
     private readonly SimulatedPlayer player;

@@ -35,7 +35,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
     [Fact]
     public void LeadFromAnEmptyFolderToLevelThirteen()
     {
-        (int lastLevel, int lastDay) = (Length.Of(brief: 5, full: 13), Length.Of(brief: 1, full: 5));
+        (int lastLevel, int lastDay) = (Length.Of(brief: 5, full: 13), Length.Of(brief: 1, full: 10));
         using var player = new SimulatedPlayer(content: OtherWorld.NewContent);
         HashSet<string> seen = [];
         string bets = "", giftDays = "";
