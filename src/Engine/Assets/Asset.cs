@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One loan of an asset; <c>await</c> it for the result.</summary>
+/// <summary>A reference to an asset, counted until <see cref="Release"/>; <c>await</c> it for the result.</summary>
 public sealed class Asset<T> where T : class
 {
     private readonly Task<T?> loading;
@@ -12,15 +12,15 @@ public sealed class Asset<T> where T : class
         this.giveBack = giveBack;
     }
 
-    /// <summary>Null while it is loading, when there is none, and once it was released.</summary>
+    /// <summary>Null while it is loading, when there is none, and after <see cref="Release"/>.</summary>
     public T? Result => IsValid && IsDone ? loading.GetAwaiter().GetResult() : null;
     public bool IsDone => loading.IsCompleted;
 
-    /// <summary>False once it was released.</summary>
+    /// <summary>False after <see cref="Release"/>.</summary>
     public bool IsValid { get; private set; } = true;
     public TaskAwaiter<T?> GetAwaiter() => loading.GetAwaiter();
 
-    /// <summary>Gives it back. It is unloaded when nobody holds it any more.</summary>
+    /// <summary>The asset is unloaded when its last reference is released.</summary>
     public void Release()
     {
         if (!IsValid)

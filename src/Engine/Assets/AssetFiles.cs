@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>The files of one kind: where they are and which of them are in use.</summary>
+/// <summary>The files of one kind of asset: where they are and which of them are in use.</summary>
 internal abstract class AssetFiles
 {
     public abstract IEnumerable<string> NamesIn(string label);
@@ -11,20 +11,19 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
     private readonly GameHost host;
     private readonly Func<string, T?> read;
 
-    // On some systems two files can't differ in case alone.
+    // Some file systems ignore case, so asset names do too.
     private readonly Dictionary<string, string> files = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Entry> inUse = new(StringComparer.OrdinalIgnoreCase);
 
     /// <param name="read">
-    /// Reads a file, on any thread, or answers null if it isn't of that kind. What it returns is disposed when nobody holds it
-    /// any more.
+    /// Reads a file, on any thread, or returns null if it isn't of that kind. The result is disposed when its last reference is released.
     /// </param>
     public AssetFiles(GameHost host, string root, string[] folders, Func<string, T?> read)
     {
         this.host = host;
         this.read = read;
 
-        // Names may come from outside, so only what is listed here is ever opened.
+        // Names may come from outside, so only files that are listed here are ever opened.
         foreach (string folder in folders.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists))
         {
             foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
@@ -32,12 +31,12 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         }
     }
 
-    /// <summary>One that wasn't there from the start.</summary>
+    /// <summary>Adds a file that came after the start, such as a download.</summary>
     public void Add(string name, string path) => files.TryAdd(name, path);
 
     public bool Has(string name) => files.ContainsKey(name);
 
-    /// <summary>A label is the folder in which they lie.</summary>
+    /// <summary>The files in the folder of that name.</summary>
     public override IEnumerable<string> NamesIn(string label) =>
         files.Keys.Where(name => name.StartsWith($"{label}/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
@@ -55,7 +54,7 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         return new Asset<T>(entry.Result, () => Return(name, entry));
     }
 
-    /// <summary>At once and for good. False if there is no such file; null if it can't be read.</summary>
+    /// <summary>Loads at once and keeps the asset for good. False if there is no such file; null if it can't be read.</summary>
     public bool TryGet(string name, out T? asset)
     {
         asset = null;
@@ -65,7 +64,7 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         if (!inUse.TryGetValue(name, out Entry? entry))
             inUse.Add(name, entry = new Entry());
 
-        // One that couldn't be read isn't tried again while somebody holds it.
+        // A file that couldn't be read isn't tried again while it is in use.
         if (entry.Value == null && entry.Result is not { IsCompleted: true })
         {
             entry.Value = Read(file);
@@ -83,7 +82,7 @@ internal sealed class AssetFiles<T> : AssetFiles where T : class
         host.HoldClockFor(reading);
         T? value = await reading;
 
-        // Meanwhile someone may have needed it at once, or nobody wants it any more.
+        // Meanwhile TryGet may have loaded the asset, or its last reference was released.
         if (entry.Value == null && entry.Loans > 0)
             entry.Value = value;
         else

@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Everything that has a name: pictures, sounds, layouts, settings. Classes have theirs from an <see cref="AssetAttribute"/>,
-/// files from their place below the folder of their kind in "assets", beside the game.
+/// Everything that is loaded by name: pictures, sounds, layouts, settings. Classes are named by an <see cref="AssetAttribute"/>, files by their place
+/// in their kind's folder in "assets", beside the game.
 /// </summary>
 public sealed class Assets
 {
@@ -25,7 +25,7 @@ public sealed class Assets
         ];
     }
 
-    /// <summary>For tools that bring views of their own.</summary>
+    /// <summary>Adds the assets of another assembly, for tools with views of their own.</summary>
     public void AddClasses(Assembly assembly)
     {
         foreach (Type type in assembly.GetTypes())
@@ -35,18 +35,18 @@ public sealed class Assets
         }
     }
 
-    /// <summary>All that are of that kind.</summary>
+    /// <summary>The names of all asset classes of that type.</summary>
     public IEnumerable<string> NamesOf<T>() where T : class =>
         classes.Where(known => known.Class.IsAssignableTo(typeof(T))).Select(known => known.Asset.Name);
 
     /// <summary>
-    /// Asked for pictures that didn't come with the game: answers with the path of a file that is here now, or with null.
+    /// Called for pictures that didn't come with the game: returns the path of a file that is here now, or null.
     /// </summary>
     public Func<string, Task<string?>>? FindElsewhere { get; set; }
 
     public bool HasPicture(string name) => GetFiles<Picture>()!.Has(name);
 
-    /// <summary>Where the files are that came with the game.</summary>
+    /// <summary>The folder of the files that came with the game.</summary>
     internal string Folder { get; }
 
     /// <summary>Never fails: a missing asset, or one of another kind, is logged and answered with null at once.</summary>
@@ -65,11 +65,11 @@ public sealed class Assets
         return new Asset<T>(Task.FromResult<T?>(null), null);
     }
 
-    /// <summary>At once and for good, for the fields that a layout fills. A missing one is logged, and is empty.</summary>
+    /// <summary>Loads at once and for good, for the fields that a layout fills. A missing picture is logged, and an empty one is returned.</summary>
     public Picture GetPicture(string name) => Find<Picture>(name) ?? new Picture();
     public Sound GetSound(string name) => Find<Sound>(name) ?? new Sound();
 
-    /// <summary>The same for whoever has another one to show. A missing one is logged, and null.</summary>
+    /// <summary><see cref="GetPicture"/> for callers with a fallback: a missing picture is logged, and null is returned.</summary>
     public Picture? FindPicture(string name) => Find<Picture>(name);
 
     public IReadOnlyList<string> NamesWithLabel(string label) =>
@@ -78,7 +78,7 @@ public sealed class Assets
         .. kinds.SelectMany(kind => kind.NamesIn(label)),
     ];
 
-    /// <summary>The one instance of the class with that name, or null if it is of another kind or there is none.</summary>
+    /// <summary>The shared instance of the class with that name. Null if there is none, or if it is of another type.</summary>
     internal T? FindShared<T>(string name) where T : class
     {
         foreach ((AssetAttribute asset, Type type) in classes)

@@ -1,11 +1,11 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// A layout that needs what takes long to make, such as forms of the world. It's made aside: whoever loads the layout by its name gets it
+/// A layout whose resources, such as meshes, take long to build. They are built in the background: loading the layout by its name completes
 /// afterwards, and the game goes on meanwhile.
 /// </summary>
 public interface IPrepared
 {
-    /// <summary>Once, on any thread.</summary>
+    /// <summary>Called once, on any thread.</summary>
     void Prepare();
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Engine;
 
-/// <summary>One thing, laid out as if there were any width, and drawn smaller where there isn't.</summary>
-/// <param name="most">What it may take at most, also where the parent is smaller. Infinite: as much as the parent has.</param>
+/// <summary>Lays out a single child as if there were any width, and scales it down where there isn't.</summary>
+/// <param name="most">The largest size the child may take, even if the parent is smaller. Infinite: as much as the parent has.</param>
 internal sealed class FittingOrder(Vector2 most) : ChildOrder
 {
     public bool HasWidth => float.IsFinite(most.X);

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One after the other, from left to right or from top to bottom.</summary>
+/// <summary>Lays children out in a row or a column.</summary>
 internal sealed class LineOrder(bool isRow, float gap) : ChildOrder
 {
     private readonly int along = isRow ? 0 : 1;
@@ -33,7 +33,7 @@ internal sealed class LineOrder(bool isRow, float gap) : ChildOrder
         foreach (Rect child in children)
             thickness = MathF.Max(thickness, child.Slot[across]);
 
-        // A row with something that grows is as wide as it may be.
+        // A row with a child that grows takes all the width it can get.
         if (isRow && shares > 0f && float.IsFinite(room.X))
             length = MathF.Max(length, room.X);
 
@@ -63,7 +63,7 @@ internal sealed class LineOrder(bool isRow, float gap) : ChildOrder
         }
     }
 
-    /// <summary>Takes what is too much from whatever holds text. Returns how much it was.</summary>
+    /// <summary>Takes the excess width from the children that hold text. Returns how much was taken.</summary>
     private static float Squeeze(List<Rect> children, float excess)
     {
         float textWidth = 0f;

@@ -7,36 +7,36 @@ public sealed partial class Rect
 
     private Vector2 size;
 
-    /// <summary>What its own size adds to the room between its anchors.</summary>
+    /// <summary>What the rectangle's own size adds to the room between its anchors.</summary>
     private Vector2 extent;
     private bool isFixedX, isFixedY;
 
-    /// <summary>Something in it has changed since its children were last put in their places.</summary>
+    /// <summary>The content has changed since the children were last laid out.</summary>
     private bool isStale = true;
 
-    /// <summary>Its anchored position when it had that size.</summary>
+    /// <summary>The anchored position when the rectangle had <see cref="baseSize"/>.</summary>
     private Vector2 basePosition;
     private Vector2 baseSize;
 
-    /// <summary>The point of itself that stays where it is when its size changes; the pivot unless set.</summary>
+    /// <summary>The point of the rectangle that stays in place when its size changes; the pivot unless set.</summary>
     private Vector2? hold;
 
-    /// <summary>Where the layout last put it.</summary>
+    /// <summary>Where the layout last put the rectangle.</summary>
     private Vector2 placedAt = new(float.NaN);
 
     private float measuredFor = float.NaN;
     private Vector2 measured;
 
-    /// <summary>It was placed by hand, so no row, column or grid puts it in order, and it makes no parent larger.</summary>
+    /// <summary>The rectangle was placed by hand: rows, columns and grids leave it out, and it doesn't enlarge its parent.</summary>
     internal bool IsPlaced { get; private set; }
 
-    /// <summary>The share that it takes of the room left over in its row or column; 0 to be as large as it is.</summary>
+    /// <summary>The rectangle's share of the room left over in its row or column; 0 keeps its natural size.</summary>
     internal float Growth { get; private set; }
 
-    /// <summary>It has its place from a row, column or grid.</summary>
+    /// <summary>A row, column or grid decides the position.</summary>
     internal bool IsArranged { get; private set; }
 
-    /// <summary>The size that its row, column or grid has found for it.</summary>
+    /// <summary>The size that the row, column or grid has assigned.</summary>
     internal Vector2 Slot { get; set; }
 
     internal bool HasOwnWidth => isFixedX;
@@ -45,11 +45,11 @@ public sealed partial class Rect
     /// <summary>The size as the last layout left it.</summary>
     internal Vector2 SettledSize => size;
 
-    /// <summary>The width that it gets is all there is, but it may become higher.</summary>
+    /// <summary>In a column the width is fixed, but the rectangle may become higher.</summary>
     internal bool IsInColumn =>
         !IsPlaced && Parent is Rect parent && parent.SceneObject.Get<Arrangement>() is { IsRow: false };
 
-    /// <summary>It can become narrower.</summary>
+    /// <summary>Text can wrap or shrink, so a rectangle with text in it may be made narrower than it wants to be.</summary>
     internal bool HoldsText
     {
         get
@@ -69,10 +69,10 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>One that is to be put in order with others.</summary>
+    /// <summary>Whether a row, column or grid has to lay this rectangle out with its siblings.</summary>
     internal bool IsInOrder => !IsPlaced && SceneObject.IsActive;
 
-    /// <summary>What it shows or holds may need another size or place. Costs nothing when that is known already.</summary>
+    /// <summary>Call it when the content may need another size or place. Repeated calls before the next layout cost nothing.</summary>
     internal void MarkStale()
     {
         measuredFor = float.NaN;
@@ -85,10 +85,10 @@ public sealed partial class Rect
         Host.Canvases.IsStale = true;
     }
 
-    /// <summary>The size it wants where there is that much width.</summary>
+    /// <summary>The size the rectangle wants if that much width is available.</summary>
     internal Vector2 Measure(float maxWidth)
     {
-        // Whatever fitted once fits any width between that one and its own, unless it takes all that there is.
+        // A size that was measured for one width also holds for any width between that and its own, unless the rectangle takes all there is.
         float share = anchorMax.X - anchorMin.X;
         if (maxWidth == measuredFor || (share == 0f && maxWidth <= measuredFor && maxWidth >= measured.X))
             return measured;
@@ -98,7 +98,7 @@ public sealed partial class Rect
         return measured = new Vector2(isFixedX ? extent.X : content.X, isFixedY ? extent.Y : content.Y);
     }
 
-    /// <summary>For one at the top of its tree.</summary>
+    /// <summary>Lays out a rectangle at the top of its tree.</summary>
     internal void SettleRoot(Vector2 rootSize)
     {
         if (size != rootSize || isStale)
@@ -143,7 +143,7 @@ public sealed partial class Rect
 
     private Vector2 GetParentSize() => Parent is Rect parent ? parent.size : Vector2.Zero;
 
-    /// <summary>What the anchored position counts from, seen from the parent's pivot.</summary>
+    /// <summary>The point that the anchored position counts from, relative to the parent's pivot.</summary>
     private Vector2 GetReference() => Parent is Rect parent
         ? (anchorMin + pivot * (anchorMax - anchorMin) - parent.pivot) * parent.size
         : Vector2.Zero;
@@ -156,7 +156,7 @@ public sealed partial class Rect
         baseSize = size;
     }
 
-    /// <summary>Brings everything up to date that its own place depends on, hidden or not.</summary>
+    /// <summary>Lays out everything that this rectangle's own place depends on, hidden or not.</summary>
     private void SettleAbove()
     {
         if (Parent is not Rect parent)
@@ -248,7 +248,7 @@ public sealed partial class Rect
         return content;
     }
 
-    /// <summary>What lies in a stretched picture, such as a button's text, keeps away from its round ends.</summary>
+    /// <summary>Content of a stretched picture, such as a button's text, keeps clear of the round ends.</summary>
     private float FindSideRoom() =>
         SceneObject.Get<Image>() is { IsBackground: false, Picture.Border: var border } ? border.Sum.X / 2f : 0f;
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
 
-/// <summary>One canvas, and what is seen on it in this frame, in the order in which it is drawn.</summary>
+/// <summary>A canvas with its visible elements in this frame, in drawing order.</summary>
 internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera, bool isInFront = false)
 {
     private static readonly Comparison<VisibleElement> byOrder = static (one, other) =>
@@ -17,26 +17,26 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
     public Rect Root { get; } = root;
 
     /// <summary>
-    /// It stands in the world and is drawn by the cameras: <see cref="VisibleElement.ToWorld"/> leads into their world.
-    /// Otherwise it lies over the window, and <see cref="ToWindow"/> leads on from there.
+    /// The canvas stands in the world and is drawn by the cameras: <see cref="VisibleElement.ToWorld"/> leads into their world. Otherwise it lies
+    /// over the window, and <see cref="ToWindow"/> leads on from there.
     /// </summary>
     public bool IsInWorld { get; } = isInWorld;
     public bool FacesCamera { get; } = facesCamera;
 
-    /// <summary>In the world, whatever stands between it and the camera.</summary>
+    /// <summary>A canvas in the world that is drawn over everything between it and the camera.</summary>
     public bool IsInFront { get; } = isInFront;
 
-    /// <summary>Into pixels from the upper left of the window, y down.</summary>
+    /// <summary>Maps canvas units to pixels from the upper left of the window, y down.</summary>
     public Matrix4x4 ToWindow { get; internal set; }
 
-    /// <summary>Pixels of the window for a unit of the canvas, to choose the size of fonts and pictures.</summary>
+    /// <summary>Window pixels for each unit of the canvas, by which the sizes of fonts and pictures are chosen.</summary>
     public float PixelsPerUnit { get; internal set; }
     public ReadOnlySpan<VisibleElement> Elements => CollectionsMarshal.AsSpan(elements);
 
-    /// <summary>Those that <see cref="VisibleElement.Mask"/> and <see cref="VisibleMask.Outer"/> count from 0.</summary>
+    /// <summary>Indexed by <see cref="VisibleElement.Mask"/> and <see cref="VisibleMask.Outer"/>.</summary>
     public ReadOnlySpan<VisibleMask> Masks => CollectionsMarshal.AsSpan(masks);
 
-    /// <summary>Looks through the canvas for what is to be drawn or, at other times, for what takes presses.</summary>
+    /// <summary>Collects the elements to draw or, for presses, those that take them.</summary>
     public void Gather(bool forPresses)
     {
         elements.Clear();
@@ -51,7 +51,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
             CollectionsMarshal.AsSpan(elements).Sort(byOrder);
     }
 
-    /// <summary>What masks leave of a rectangle, in units of the canvas.</summary>
+    /// <summary>The part of an element's rectangle that no mask hides, in units of the canvas.</summary>
     public Bounds FindVisible(in VisibleElement element)
     {
         Bounds bounds = Bounds.Around(element.Min, element.Size, ToCanvas(element.ToWorld));
@@ -59,8 +59,8 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
     }
 
     /// <summary>
-    /// The object of the uppermost element that is seen there, after a <see cref="Gather"/> for presses. Passes a scroll view
-    /// on the way, and answers the first one in <paramref name="over"/>.
+    /// The object of the uppermost element at that point, after a <see cref="Gather"/> for presses. The first scroll view on the way is returned in
+    /// <paramref name="over"/>.
     /// </summary>
     public SceneObject? Find(Sight sight, ref ScrollView? over, out float way)
     {
@@ -165,7 +165,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
             Number = elements.Count,
         };
 
-        // Rows that are scrolled out of sight are many; particles fly about outside of their rectangle.
+        // Elements that masks hide are dropped, as lists have many rows out of sight; particles may leave their rectangle and are kept.
         if (mask < 0 || component is Particles or Image { IsOutsideMask: true } || !FindVisible(element).IsEmpty)
             elements.Add(element);
     }

@@ -20,16 +20,16 @@ internal sealed class FramePainter : IDisposable
     private readonly CoverPass cover;
     private readonly FineTarget fineTarget;
 
-    /// <summary>Null once there is something else to see.</summary>
+    /// <summary>Null once the first scene has been drawn.</summary>
     private Splash? splash;
 
-    /// <summary>There is no graphics card, so the processor draws too.</summary>
+    /// <summary>There is no graphics card: the processor renders everything, so costly effects are reduced.</summary>
     private readonly bool isSlow;
     private WorldPainter? world;
     private int frame;
     private int framesSinceResize = FRAMES_UNTIL_SIZE_IS_KEPT;
 
-    /// <summary>Where the runs of each canvas over the window, and of each camera, end.</summary>
+    /// <summary>For each canvas over the window and for each camera: its range in the list of runs.</summary>
     private readonly List<(Matrix4x4 ToWindow, int FirstRun, int EndRun)> windowRuns = [];
     private readonly List<(int FirstRun, int FrontRun, int EndRun)> cameraRuns = [];
 
@@ -50,7 +50,7 @@ internal sealed class FramePainter : IDisposable
 
     private Vector2 Window => host.App.WindowSize;
 
-    /// <summary>The window has another size now. While it goes on changing, everything is only stretched.</summary>
+    /// <summary>The window's size has changed. While it keeps changing, the picture is only stretched.</summary>
     public void Resize() => framesSinceResize = 0;
 
     public void Draw() => Draw(isFine: !isSlow);
@@ -63,7 +63,7 @@ internal sealed class FramePainter : IDisposable
         atlas.Update();
         surfaces.Update();
 
-        // Then there is time, as the first scene is still being loaded.
+        // The first scene is still loading, so creating the painter now delays nothing.
         if (frame > Splash.QUICK_FRAMES)
             world ??= new WorldPainter(host, device, surfaces, cover);
 
@@ -93,7 +93,7 @@ internal sealed class FramePainter : IDisposable
             quads.Draw(first, end, toWindow * fromPixels);
     }
 
-    /// <summary>With everything that is still being painted.</summary>
+    /// <summary>Draws a frame after waiting for all pictures and letters that are still being painted.</summary>
     public void DrawComplete()
     {
         Draw(isFine: true);
@@ -117,7 +117,7 @@ internal sealed class FramePainter : IDisposable
         atlas.Dispose();
     }
 
-    /// <summary>Turns everything flat into quads: those of the cameras first.</summary>
+    /// <summary>Turns all canvases and particles into quads, those of the cameras first.</summary>
     private void Gather(List<Camera> cameras, int lowest)
     {
         quads.Clear();
@@ -145,7 +145,7 @@ internal sealed class FramePainter : IDisposable
             }
     }
 
-    /// <summary>False once everything is painted that the first scene shows.</summary>
+    /// <summary>False once everything that the first scene shows is painted.</summary>
     private bool ShowSplash(Splash shown)
     {
         bool hasScene = cameraRuns.Count + windowRuns.Count > 0;
@@ -196,7 +196,7 @@ internal sealed class FramePainter : IDisposable
     {
         world ??= new WorldPainter(host, device, surfaces, cover);
 
-        // Nobody sees that a shadow comes a frame late, but it takes a quarter of the processor's time.
+        // Without a graphics card, shadows are drawn in every second frame only: they take a quarter of the processor's time.
         bool keepsShadows = isSlow && isAlone && frame % 2 == 0 && target is null && world.HasShadows;
         world.Prepare(camera, keepsShadows, out WorldView view);
 
@@ -205,7 +205,7 @@ internal sealed class FramePainter : IDisposable
         device.Viewport = new Viewport(
             (int)(corner.X * Window.X), (int)(corner.Y * Window.Y), (int)MathF.Ceiling(size.X * Window.X), (int)MathF.Ceiling(size.Y * Window.Y));
 
-        // Clearing knows no viewport: the colours of the first camera would go too.
+        // Clear ignores the viewport, so clearing colours for a second camera would erase the first one's picture.
         device.Clear(isFirst ? ClearOptions.Target | ClearOptions.DepthBuffer : ClearOptions.DepthBuffer, camera.Background, 1f, 0);
         world.Draw(view);
         device.DepthStencilState = DepthStencilState.DepthRead;

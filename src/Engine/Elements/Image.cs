@@ -20,7 +20,7 @@ public sealed class Image : Component, IContent
     public Color Color { get; set; } = Color.White;
     public bool KeepsAspect { get; set; }
 
-    /// <summary>How much of it is drawn, from 0 to 1.</summary>
+    /// <summary>How much of the picture is drawn, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1f;
     public FillShape FillShape { get; set; }
 
@@ -45,7 +45,7 @@ public sealed class Image : Component, IContent
         }
     }
 
-    /// <summary>It lies behind what the rectangle holds, and doesn't count for its size.</summary>
+    /// <summary>The picture lies behind the rectangle's content and doesn't count for its size.</summary>
     internal bool IsBackground { get; set; }
 
     Vector2 IContent.Measure(float maxWidth)
@@ -53,7 +53,7 @@ public sealed class Image : Component, IContent
         if (IsBackground || Picture is null)
             return Vector2.Zero;
 
-        // Only what was placed by hand may stick out of its parent.
+        // Only a picture that was placed by hand may stick out of its parent.
         Vector2 size = Picture.NaturalSize;
         if (size.X <= maxWidth || maxWidth <= 0f || Rect.IsPlaced)
             return size;

@@ -60,7 +60,7 @@ public sealed class Label : Component, IContent, IClickTarget
 
     internal bool HasLinks => Text.Contains("<link=", StringComparison.Ordinal);
 
-    /// <summary>How its text stands in the rectangle now.</summary>
+    /// <summary>The letters' current positions in the rectangle.</summary>
     internal TextLayout Layout
     {
         get
@@ -81,10 +81,10 @@ public sealed class Label : Component, IContent, IClickTarget
 
     private bool ShrinksFirst => !Rect.HasOwnWidth && !Rect.IsInColumn;
 
-    /// <summary>Takes the markup from a text that someone else wrote, such as a player's name.</summary>
+    /// <summary>Escapes markup in text that isn't the game's own, such as a player's name.</summary>
     public static string Escape(string text) => RichText.Escape(text);
 
-    /// <summary>The link at a point of its rectangle, counted from the lower left.</summary>
+    /// <summary>Finds the link at a point of the label's rectangle, counted from the lower left.</summary>
     internal string? FindLink(Vector2 point) => HasLinks ? Layout.FindLink(point) : null;
 
     void IClickTarget.Click(Vector2 windowPoint)
@@ -96,7 +96,7 @@ public sealed class Label : Component, IContent, IClickTarget
     Vector2 IContent.Measure(float maxWidth) =>
         IsOneLine ? KnowWholeText().MeasureLine(maxWidth) : KnowText().Measure(maxWidth, ShrinksFirst);
 
-    /// <summary>There may be more room now than when it was cut off.</summary>
+    /// <summary>Restores text that was cut off, because the rectangle may be wider now.</summary>
     private TextLayout KnowWholeText()
     {
         if (isCutOff)

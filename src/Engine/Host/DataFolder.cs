@@ -3,7 +3,7 @@ namespace Kestrane.Engine;
 /// <summary>The folder in which the game keeps its files, for one game at a time.</summary>
 internal sealed class DataFolder : IDisposable
 {
-    /// <summary>How Linux, macOS and Windows say that a file is in use; any other error is another matter.</summary>
+    /// <summary>The error codes by which Linux, macOS and Windows say that a file is in use.</summary>
     private static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
 
     private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite, FOLDER_RIGHTS = FILE_RIGHTS | UnixFileMode.UserExecute;
@@ -16,7 +16,7 @@ internal sealed class DataFolder : IDisposable
         Make(path, isOurs: !Directory.Exists(path) || File.Exists(claimPath));
         try
         {
-            // Held by the system for as long as the process lives, so a crash leaves nothing behind that would be in the way.
+            // The system releases the lock when the process ends, so a crash leaves no stale one behind.
             claim = new FileStream(claimPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException error) when (inUse.Contains(error.HResult))
@@ -30,12 +30,12 @@ internal sealed class DataFolder : IDisposable
     public LogFile Log { get; }
 
     /// <summary>
-    /// Opens the file anew, for its owner alone. In the data folder lies what the player logs in with, and other users of the computer
-    /// could read it.
+    /// Creates the file anew, readable by its owner alone: the data folder holds the player's credentials, and other users of the computer could read
+    /// them.
     /// </summary>
     public static FileStream Write(string file)
     {
-        // One that is there would keep its rights.
+        // An existing file would keep its old permissions.
         File.Delete(file);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, Share = FileShare.Read };
         if (!OperatingSystem.IsWindows())
@@ -49,12 +49,12 @@ internal sealed class DataFolder : IDisposable
         claim.Dispose();
     }
 
-    /// <param name="isOurs">What somebody has made for other things too keeps its rights.</param>
+    /// <param name="isOurs">Whether the folder is the game's own. A folder with other uses keeps its permissions.</param>
     private static void Make(string path, bool isOurs)
     {
         if (OperatingSystem.IsWindows())
         {
-            // There, what lies under a user's folder is that user's.
+            // On Windows, folders below a user's own are private already.
             Directory.CreateDirectory(path);
             return;
         }
@@ -67,7 +67,7 @@ internal sealed class DataFolder : IDisposable
         }
         catch (UnauthorizedAccessException)
         {
-            // The folder is another user's, or its disk knows no rights. Whoever has chosen it can play there.
+            // The folder belongs to another user, or its file system has no permissions. The game can still run there.
         }
     }
 }

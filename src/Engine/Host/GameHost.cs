@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Runs the game: hands out what it needs and calls every frame, in this order: input, awaits, updates, late updates,
-/// motions and routines, layout, drawing, removal of what was destroyed. All on one thread.
+/// Runs the game: provides the engine's services and runs every frame, in this order: input, awaits, updates, late updates, motions and routines,
+/// layout, drawing, removal of destroyed objects. All on one thread.
 /// </summary>
 public sealed class GameHost : IDisposable
 {
@@ -19,10 +19,10 @@ public sealed class GameHost : IDisposable
     private bool hasEnded;
 
     /// <summary>
-    /// Knows the assets of that assembly, see <see cref="AssetAttribute"/>, and those beside it on the disk.
-    /// Throws an <see cref="AlreadyRunningException"/> when another one uses the data folder.
+    /// Loads the assets of that assembly, see <see cref="AssetAttribute"/>, and the files beside it on the disk. Throws an <see
+    /// cref="AlreadyRunningException"/> when another game uses the data folder.
     /// </summary>
-    /// <param name="luck">A seed, for whoever wants the same luck again.</param>
+    /// <param name="luck">The seed of all random numbers; the same seed repeats a run.</param>
     public GameHost(Assembly game, string dataFolder, TimeProvider time, int? luck = null)
     {
         data = new DataFolder(dataFolder, time);
@@ -55,7 +55,7 @@ public sealed class GameHost : IDisposable
             ("playing sounds", Mixer.Step),
             ("running routines", Routines.Step),
 
-            // What was made in this frame is never seen before it has started.
+            // Components made in this frame are started before they are first drawn.
             ("starting", Steps.Start),
             ("laying out canvases", Canvases.Arrange),
             ("drawing", Draw),
@@ -65,7 +65,7 @@ public sealed class GameHost : IDisposable
         ];
     }
 
-    /// <summary>The one whose game runs on this thread. Only for classes that must offer a static instance.</summary>
+    /// <summary>The host whose game runs on this thread. Only for classes that must offer a static instance.</summary>
     public static GameHost? Current => current;
 
     public Clock Clock { get; }
@@ -84,22 +84,24 @@ public sealed class GameHost : IDisposable
     internal Motions Motions { get; }
     internal Canvases Canvases { get; }
 
-    /// <summary>None when headless.</summary>
+    /// <summary>Null in a headless game.</summary>
     internal IScreen? Screen { get; private set; }
 
-    /// <summary>Set by a headless game, which has to know what it must wait for.</summary>
+    /// <summary>Set by a headless game, to know which tasks it must wait for.</summary>
     internal HeadlessWork? Work { get; set; }
 
-    /// <summary>Whatever went wrong in the engine or in a step that it called; the game goes on.</summary>
+    /// <summary>Raised for every error in the engine or in a step that it called; the game goes on.</summary>
     public event Action<string, Exception?>? OnError;
 
     /// <summary>
-    /// For everything that is answered from outside, such as a call to the server: a headless frame waits for it in real time
-    /// before the clock moves on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
-    /// </summary>
+    /// For everything that is answered from outside, such as a call to the server: a headless game waits for it in real time before the clock moves
+    /// on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
     public void HoldClockFor(Task outside) => Work?.Outside.Enqueue(outside);
 
-    /// <summary>Asks somebody outside, off the game's thread, and holds the clock until the answer is there.</summary>
+    /// <summary>
+    /// Runs a request, such as a call to the server, off the game's thread. A headless game's clock stands still until the answer is
+    /// there.
+    /// </summary>
     public Task<T> AskOutside<T>(Func<Task<T>> question)
     {
         Task<T> answer = Work is { IsOrdered: true } ? Work.RunInOrder(question) : Task.Run(question);
@@ -107,7 +109,7 @@ public sealed class GameHost : IDisposable
         return answer;
     }
 
-    /// <summary>For code that gives up on something: logs it, and the game goes on.</summary>
+    /// <summary>Logs an error that the caller can't recover from; the game goes on.</summary>
     public void Report(string what, Exception? error = null)
     {
         data.Log.Write(error == null ? what : $"{what}: {error}");
@@ -117,7 +119,7 @@ public sealed class GameHost : IDisposable
             thread.Post(_ => RaiseError(what, error), null);
     }
 
-    /// <summary>Into the log file, for whoever has to find out later what happened. No error.</summary>
+    /// <summary>Writes a diagnostic line to the log file. It doesn't count as an error.</summary>
     public void Note(string what) => data.Log.Write(what);
 
     /// <summary>Opens the window with this scene, and returns when the player has closed it.</summary>
@@ -141,7 +143,7 @@ public sealed class GameHost : IDisposable
 
     internal void Run(string firstScene, IScreen screen)
     {
-        // Asked to end by the system, it ends as if the window had been closed.
+        // On SIGTERM and SIGINT the game ends as if the player had closed the window.
         using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
         using PosixSignalRegistration onInterrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInstead);
         AppDomain.CurrentDomain.UnhandledException += WriteLastWords;
@@ -187,14 +189,12 @@ public sealed class GameHost : IDisposable
     }
 
     /// <summary>
-    /// The enabled, visible components of exactly that class, in the order in which they were made. It is the live list: only
-    /// read it, and where listeners are called meanwhile, go through it by index.
+    /// The enabled, visible components of exactly that class, in the order in which they were made. This is the live list: only read it, and loop by
+    /// index if listeners are called meanwhile.
     /// </summary>
     internal List<T> ActiveComponents<T>() where T : Component => Steps.GetLive<T>(Scenes);
 
-    /// <summary>
-    /// The camera or the sun, say, that belongs to a place: worlds that have their own lie far apart.
-    /// </summary>
+    /// <summary>The nearest component to a place. Worlds with a camera or sun of their own lie far apart, so each finds its own.</summary>
     internal T? FindNearest<T>(Vector3 place) where T : Component
     {
         T? nearest = null;
@@ -209,7 +209,7 @@ public sealed class GameHost : IDisposable
         return nearest;
     }
 
-    /// <summary>Between frames, for awaits without which the clock can't go on.</summary>
+    /// <summary>Runs awaits between frames, for requests that need the game's thread before they can be answered.</summary>
     internal void RunAwaits()
     {
         Enter();
@@ -230,7 +230,7 @@ public sealed class GameHost : IDisposable
         }
         catch
         {
-            // Nothing would ever be seen in the window.
+            // Without this the window would stay open and empty.
             App.Quit();
             throw;
         }
@@ -242,7 +242,7 @@ public sealed class GameHost : IDisposable
             Screen?.Draw();
     }
 
-    /// <summary>The game runs on the thread that calls its frames.</summary>
+    /// <summary>Binds the game to the current thread.</summary>
     private void Enter()
     {
         current = this;
@@ -250,7 +250,7 @@ public sealed class GameHost : IDisposable
             SynchronizationContext.SetSynchronizationContext(thread);
     }
 
-    /// <summary>Back to what was there before; not to another game that has ended meanwhile.</summary>
+    /// <summary>Restores the thread's previous host, unless that game has ended meanwhile.</summary>
     private void Leave()
     {
         GameHost last = this;

@@ -5,13 +5,13 @@ namespace Kestrane.Engine;
 /// <summary>What a headless game has to wait for.</summary>
 internal sealed class HeadlessWork
 {
-    /// <summary>Answered from outside: the clock stands still until it is done. Any thread adds to it.</summary>
+    /// <summary>Requests to servers and the like: the clock stands still until they are done. Any thread may add one.</summary>
     public ConcurrentQueue<Task> Outside { get; } = [];
 
-    /// <summary>Whoever is asked outside is asked after the last one has answered, so that each run is the same.</summary>
+    /// <summary>Sends each request only after the last one was answered, so that every run is the same.</summary>
     public bool IsOrdered { get; set; }
 
-    /// <summary>Goes on by itself since the last click.</summary>
+    /// <summary>Background tasks started since the last click.</summary>
     public List<(Task Task, string Doing)> Forgotten { get; } = [];
 
     private Task last = Task.CompletedTask;

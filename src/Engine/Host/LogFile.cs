@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Errors and diagnostics, for whoever has to find out later what happened. Keeps the last two files.</summary>
+/// <summary>Errors and diagnostics for support. Keeps the last two files.</summary>
 internal sealed class LogFile(string path, TimeProvider time) : IDisposable
 {
     private const long MAX_LENGTH = 512 * 1024;
@@ -15,7 +15,7 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
     {
         lock (access)
         {
-            // A step that fails in every frame would push out everything else.
+            // A step that fails in every frame would push everything else out of the log.
             if (text == last)
             {
                 repeats++;

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// All chance in the game. Each feature draws from a stream of its own, so one spark more changes nobody's prize. The same seed
-/// brings the same luck.
+/// All random numbers in the game. Each feature has a stream of its own, so that one more spark doesn't change a prize. The same seed gives the same
+/// numbers.
 /// </summary>
 public sealed class Luck
 {
@@ -13,7 +13,7 @@ public sealed class Luck
 
     internal Luck(int? seed) => this.seed = seed ?? RandomNumberGenerator.GetInt32(int.MaxValue);
 
-    /// <summary>Only for the game's thread.</summary>
+    /// <summary>Call it on the game's thread only.</summary>
     public Random For(string feature)
     {
         if (!streams.TryGetValue(feature, out Random? stream))

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Small things to remember on this device. Written when saved, a few seconds after a change, and at the end, into two files: one
-/// may be damaged, and nothing is forgotten.
+/// Small values remembered on this device. Written when saved, a few seconds after a change, and at the end. There are two files, so that nothing is
+/// lost when one is damaged.
 /// </summary>
 public sealed partial class Preferences
 {
@@ -17,7 +17,7 @@ public sealed partial class Preferences
     private readonly string path, copy;
     private readonly Action<string, Exception?> report;
 
-    /// <summary>Whole numbers and texts.</summary>
+    /// <summary>Holds whole numbers and texts only.</summary>
     private readonly Dictionary<string, object> values = [];
     private volatile bool isChanged;
     private double lastStep;
@@ -38,7 +38,7 @@ public sealed partial class Preferences
     public void SetText(string key, string value) => Set(key, value);
     public void Delete(string key) => isChanged |= values.Remove(key);
 
-    /// <summary>Doesn't wait for the disk: that can take longer than a frame.</summary>
+    /// <summary>Returns at once and writes in the background, because a disk can take longer than a frame.</summary>
     public void Save()
     {
         if (!isChanged)
@@ -49,7 +49,7 @@ public sealed partial class Preferences
         writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default);
     }
 
-    /// <summary>Nobody knows when the game is killed.</summary>
+    /// <summary>Saves changes regularly, as the process may be killed without notice.</summary>
     internal void Step(double realTime)
     {
         if (realTime - lastStep < SECONDS_BETWEEN_SAVES)
@@ -125,7 +125,7 @@ public sealed partial class Preferences
         isChanged = values.Count > 0;
     }
 
-    /// <summary>All of the file or nothing.</summary>
+    /// <summary>Reads the whole file or nothing.</summary>
     private bool TryRead(string file, out string problem)
     {
         try
@@ -166,17 +166,19 @@ public sealed partial class Preferences
                 }
                 catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
                 {
-                    // This one isn't whole after all; the others may be.
+                    // This entry is damaged; the others may still be whole.
                 }
             }
         }
         catch (IOException)
         {
-            // The disk doesn't give it back: whoever asks is told that nothing could be read.
+            // The disk can't read the file. The caller reports that nothing could be read.
         }
     }
 
-    /// <summary>A name with its text or number, up to what follows. Quotes within texts are written as numbers, so none can mislead.</summary>
+    /// <summary>
+    /// Matches a name with its text or number, up to the separator. Quotes within texts are escaped as numbers, so they can't match.
+    /// </summary>
     [GeneratedRegex("""(?<entry>"[^"\\\uFFFD]+"\s*:\s*("([^"\\\uFFFD]|\\.)*"|-?\d+))\s*[,}]""")]
     private static partial Regex WholeEntry { get; }
 }

@@ -1,8 +1,7 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// What the player does in this frame. There is one pointer; a second finger does nothing. Points are pixels from the lower
-/// left of the window.
+/// The player's input in this frame. There is one pointer; a second finger is ignored. Points are pixels from the lower left of the window.
 /// </summary>
 public sealed class Input
 {
@@ -14,10 +13,10 @@ public sealed class Input
     private Vector2 wheel;
     private bool isDown;
 
-    /// <summary>Between the last frame and this one, together with the focus.</summary>
+    /// <summary>The focus was lost between the last frame and this one, which released the pointer.</summary>
     private bool wasLetGo;
 
-    /// <summary>What acts as the pointer still holds on to a press that has ended with the focus.</summary>
+    /// <summary>The focus was lost during a press: the pointer's button counts as released until it really is.</summary>
     private bool ignoresHold;
 
     internal Input(GameHost host)
@@ -28,12 +27,12 @@ public sealed class Input
         Pointer = mouse;
     }
 
-    /// <summary>Escape, or a phone's back key, went down.</summary>
+    /// <summary>Raised when Escape, or a phone's back key, is pressed.</summary>
     public event Action? OnBack;
 
     public IPointerSource Mouse => mouse;
 
-    /// <summary>The one that presses buttons; <see cref="Mouse"/> unless replaced.</summary>
+    /// <summary>The pointer that presses buttons; <see cref="Mouse"/> unless replaced.</summary>
     public IPointerSource Pointer { get; set; }
     public bool PointerWentDown { get; private set; }
     public bool PointerWentUp { get; private set; }
@@ -48,46 +47,46 @@ public sealed class Input
         }
     } = true;
 
-    /// <summary>In this frame. To answer it, listen to <see cref="OnBack"/>.</summary>
+    /// <summary>True in the frame in which the key was pressed. To react to it, listen to <see cref="OnBack"/>.</summary>
     public bool BackWentDown => keyboard.BackWentDown;
     public bool HasGamepad { get; private set; }
     public Vector2 GamepadStick { get; private set; }
     public float GamepadTrigger { get; private set; }
     public bool IsGamepadButtonDown { get; private set; }
 
-    /// <summary>There is a gamepad with motors.</summary>
+    /// <summary>Whether a gamepad with motors is connected.</summary>
     public bool CanRumble => hasMotors();
 
     internal PressFinder Finder { get; }
     internal Presses Presses { get; }
 
-    /// <summary>The keys belong to a field or the like, and mean nothing else.</summary>
+    /// <summary>A text field has the focus, so keys must not trigger anything else.</summary>
     public bool IsTyping => keyboard.Focused is not null;
 
-    /// <summary>What has the keys to itself.</summary>
+    /// <summary>The target that gets all keys.</summary>
     internal KeyTarget? Focused
     {
         get => keyboard.Focused;
         set => keyboard.Focused = value;
     }
 
-    /// <summary>Something on a canvas would take a press there.</summary>
+    /// <summary>Whether an element on a canvas would take a press at that point.</summary>
     public bool IsOverCanvas(Vector2 windowPoint) => Finder.FindOnCanvas(windowPoint, out _).Met is not null;
 
-    /// <summary>A press in its middle would reach it: nothing lies over it, and it is switched on.</summary>
+    /// <summary>Whether a press in the middle of the target would reach it: nothing covers it, and it is interactable.</summary>
     public bool CanPress(Component target) => Aim.FindObstacle(target, out _) is null && Canvases.IsInteractable(target.Transform);
 
-    /// <summary>Any program can paste the text then.</summary>
+    /// <summary>Puts the text on the system's clipboard.</summary>
     public void Copy(string text) => keyboard.WriteClipboard(text);
     public string Paste() => keyboard.ReadClipboard();
 
-    /// <summary>Each motor goes on like that, from 0, off, to 1, until it is told otherwise.</summary>
+    /// <summary>Sets the strength of each motor, from 0 (off) to 1, until the next call.</summary>
     public void Rumble(float heavyMotor, float lightMotor) => runMotors(heavyMotor, lightMotor);
 
     public bool IsDown(Keys key) => keyboard.IsDown(key);
     public bool WentDown(Keys key) => keyboard.WentDown(key);
 
-    /// <summary>The window passes on here what it hears, at any time. It counts from the next frame on.</summary>
+    /// <summary>The window reports the mouse here at any time. It counts from the next frame on.</summary>
     internal void MoveMouse(Vector2 windowPoint) => mouse.Move(windowPoint);
     internal void PressMouse(bool isPressed, Vector2 windowPoint) => mouse.Change(isPressed, windowPoint);
     internal void TurnWheel(Vector2 notches) => wheel += notches;
@@ -99,7 +98,7 @@ public sealed class Input
     internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>
         (HasGamepad, GamepadStick, GamepadTrigger, IsGamepadButtonDown) = (isThere, stick, trigger, isButtonDown);
 
-    /// <summary>Another window has the pointer and the keys now: whatever was held counts as let go.</summary>
+    /// <summary>Called when another window gets the focus: everything that is held counts as released.</summary>
     internal void LoseFocus()
     {
         keyboard.ReleaseAll();
@@ -113,7 +112,7 @@ public sealed class Input
         Presses.End(Pointer.Position, isClick: false);
     }
 
-    /// <summary>Once a frame, before anything else.</summary>
+    /// <summary>Runs once a frame, before all other steps.</summary>
     internal void BeginFrame()
     {
         (PointerWentDown, PointerWentUp, wasLetGo) = (false, wasLetGo, false);

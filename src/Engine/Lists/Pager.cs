@@ -8,13 +8,13 @@ public sealed class Pager : Component
 
     private readonly List<Rect> pages = [];
 
-    /// <summary>The numbers of those that are shown, from left to right.</summary>
+    /// <summary>Numbers of the visible pages, from left to right.</summary>
     private readonly List<int> shown = [];
 
     public ScrollView ScrollView { get; private set; } = null!;
     public int Page { get; private set; }
 
-    /// <summary>The page shown first, without a motion.</summary>
+    /// <summary>The page shown first, without an animation.</summary>
     public int StartingPage
     {
         get;
@@ -28,10 +28,10 @@ public sealed class Pager : Component
     /// <summary>Raised with the new page as soon as it is chosen, before the content has arrived there.</summary>
     public SceneEvent<int> OnPageChange { get; } = new();
 
-    /// <summary>Where the content shows the page.</summary>
+    /// <summary>The content's position at which <see cref="Page"/> is in view.</summary>
     internal Vector2 Place => new(-shown.IndexOf(Page) * Rect.Size.X, 0f);
 
-    /// <summary>A new page after the others. One that isn't shown has a number, but no room.</summary>
+    /// <summary>Adds a page after the others. A hidden page has a number, but takes no room.</summary>
     public Rect AddPage(bool isShown = true)
     {
         Rect page = ScrollView.Content.Add<Rect>($"Page {pages.Count}");
@@ -62,7 +62,7 @@ public sealed class Pager : Component
         OnPageChange.Raise(page);
     }
 
-    /// <summary>A page that was chosen arrives, also while nobody may swipe.</summary>
+    /// <summary>Gliding to the chosen page goes on while the scroll view is disabled, else the pager would stop between two pages.</summary>
     public override void LateUpdate(float deltaTime)
     {
         if (!ScrollView.IsEnabled)
@@ -75,7 +75,7 @@ public sealed class Pager : Component
         view.Pager = this;
     }
 
-    /// <summary>By so many, to the right or to the left. At the ends nothing happens.</summary>
+    /// <summary>Moves by that many pages, to the right or, if negative, to the left; stops at the first and the last one.</summary>
     internal void Turn(int by)
     {
         int place = shown.IndexOf(Page) + by;

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// A long list with only as many rows as can be seen; a row that leaves at one end comes back at the other. In a horizontal
-/// one they stand side by side.
+/// A long list that creates only as many rows as fit into view and reuses those that scroll out. A horizontal list puts them side
+/// by side.
 /// </summary>
 public sealed class RecyclingList : Component
 {
@@ -18,18 +18,18 @@ public sealed class RecyclingList : Component
 
     public ScrollView ScrollView { get; private set; } = null!;
 
-    /// <summary>How far beyond both ends of what can be seen there are rows too, for what reaches out of them.</summary>
+    /// <summary>How far beyond the visible part the list still creates rows, for rows whose content sticks out of them.</summary>
     public float Overscan { get; set; }
 
-    /// <summary>Free room behind the last entry, so that it can be brought above what lies over the end of the list.</summary>
+    /// <summary>Free room behind the last entry, so that it can be scrolled clear of whatever covers the end of the list.</summary>
     public float RoomAtEnd { get; set; }
 
-    /// <summary>From one row to the next.</summary>
+    /// <summary>Distance from one row to the next.</summary>
     private float Pitch => rowLength + gap;
     private float Length => MathF.Max(0f, count * Pitch - gap) + RoomAtEnd;
     private bool IsHorizontal => ScrollView.IsHorizontal;
 
-    /// <summary>So much of the content has left at the beginning.</summary>
+    /// <summary>How far the content is scrolled.</summary>
     private float Start => IsHorizontal ? -ScrollView.Content.AnchoredPosition.X : ScrollView.Content.AnchoredPosition.Y;
     private float SeenLength => IsHorizontal ? Rect.Size.X : Rect.Size.Y;
 
@@ -90,7 +90,7 @@ public sealed class RecyclingList : Component
 
     internal void SetScrollView(ScrollView view, float rowGap) => (ScrollView, gap) = (view, rowGap);
 
-    /// <summary>Once a frame: brings rows that have left to where entries have come in.</summary>
+    /// <summary>Runs once a frame: moves rows that have left the view to the entries that came in.</summary>
     internal void Recycle()
     {
         if (count == 0 || !SceneObject.IsActiveInScene)
@@ -167,7 +167,7 @@ public sealed class RecyclingList : Component
     {
         public Component View;
 
-        /// <summary>The position at which it is the first in the list.</summary>
+        /// <summary>The scroll position at which this row is the first in view.</summary>
         public Vector2 Home;
         public int Index;
     }

@@ -1,9 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// The states a view can be in, and how it moves in each. The layout describes them, the view plays them by name.
-/// Hidden, it stands still; shown again, it starts over with its first state,
-/// or with the one that was played meanwhile.
+/// The states a view can be in, and how it moves in each. The layout describes them, the view plays them by name. While hidden the animator stands
+/// still; when shown again it starts with its first state, or with the one that was played meanwhile.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -15,14 +14,14 @@ public sealed class Animator : Component
     private int nextEvent;
     private int entries;
 
-    /// <summary>What was asked for while nobody could see it.</summary>
+    /// <summary>The state that <see cref="Play"/> was last called for while the object was hidden; it begins when the object is shown.</summary>
     private (AnimatorState State, float From)? waiting;
     private bool isShown;
 
     /// <summary>1 is normal, 0 holds the pose.</summary>
     public float Speed { get; set; } = 1f;
 
-    /// <summary>A new state. The first one plays from the start.</summary>
+    /// <summary>Adds a state. The first one plays from the start.</summary>
     public AnimatorState State(string name, float seconds)
     {
         var state = new AnimatorState(this, name, seconds);
@@ -33,14 +32,14 @@ public sealed class Animator : Component
         return state;
     }
 
-    /// <summary>A pose beside the states: it runs to 1 while the flag is set and back to 0 when it isn't.</summary>
+    /// <summary>Adds a pose beside the states: it runs to 1 while the flag is set and back to 0 when it isn't.</summary>
     public void Flag(string name, float seconds, Action<float> pose, Curve? curve = null)
         => flags.Add(new AnimatorFlag(name, seconds, pose, curve ?? Curve.Smooth));
 
-    /// <summary>A pose beside the states that is called each time the number is set.</summary>
+    /// <summary>Adds a pose beside the states that is called each time the number is set.</summary>
     public void Number(string name, Action<float> pose) => numbers.Add((name, pose));
 
-    /// <summary>Forgets all that was described. What it moved stays where it is.</summary>
+    /// <summary>Removes all states, flags and numbers. Objects that they moved stay where they are.</summary>
     public void Clear()
     {
         states.Clear();
@@ -116,14 +115,14 @@ public sealed class Animator : Component
         foreach (AnimatorFlag flag in flags)
             flag.Step(seconds * Speed);
 
-        // One frame may see the end of several states, but not go round for ever among those that take no time.
+        // A frame may pass several short states, but must not loop for ever through states of length zero.
         time += seconds * Speed;
         for (int i = 0; i <= states.Count && current != null; i++)
             if (!GoOn(current))
                 return;
     }
 
-    /// <summary>True when something else has begun that is due in this frame too.</summary>
+    /// <summary>True when another state has begun that still gets a share of this frame.</summary>
     private bool GoOn(AnimatorState state)
     {
         int entry = entries;

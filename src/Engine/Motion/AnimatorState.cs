@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One thing that a view does: tracks of values that run for its length, and events at their times.</summary>
+/// <summary>A state of an <see cref="Animator"/>: tracks that drive values for its length, and events at given times.</summary>
 public sealed class AnimatorState
 {
     private readonly Animator animator;
@@ -29,7 +29,7 @@ public sealed class AnimatorState
         return this;
     }
 
-    /// <summary>Happens each time the state gets there.</summary>
+    /// <summary>Calls <paramref name="happening"/> each time the state reaches that time.</summary>
     public AnimatorState At(float seconds, Action happening)
     {
         float time = Math.Clamp(seconds, 0f, Seconds);
@@ -43,7 +43,7 @@ public sealed class AnimatorState
         return this;
     }
 
-    /// <summary>What plays when it has ended; without it the last pose stays.</summary>
+    /// <summary>The state that follows this one; without it the last pose stays.</summary>
     public AnimatorState Then(string state)
     {
         Next = state;

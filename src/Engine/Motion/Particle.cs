@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One of the many. Places are in the world, or on the canvas where <see cref="Particles"/> fly.</summary>
+/// <summary>A single particle. Positions are in the world, or on the canvas if its <see cref="Particles"/> are on one.</summary>
 internal struct Particle
 {
     private const float FADE_SHARE = 0.3f;
@@ -8,7 +8,7 @@ internal struct Particle
     public Vector3 Position;
     public Vector3 Velocity;
 
-    /// <summary>In the plane of the picture, in radians.</summary>
+    /// <summary>The rotation in the plane of the picture, in radians.</summary>
     public float Angle;
     public float Spin;
     public float Size;
@@ -16,6 +16,6 @@ internal struct Particle
     public float Lifetime;
     public Color Color;
 
-    /// <summary>It goes as softly as a soap bubble, not with a jerk.</summary>
+    /// <summary>Fades out over the last <see cref="FADE_SHARE"/> of the particle's life.</summary>
     public readonly float Opacity => Math.Min((1f - Age / Lifetime) / FADE_SHARE, 1f);
 }

@@ -5,7 +5,7 @@ namespace Kestrane.Engine;
 /// <summary>Many small pictures that fly and fade, in the world or on a canvas.</summary>
 public sealed class Particles : Component
 {
-    /// <summary>No two are alike: their speed and size differ by up to so much.</summary>
+    /// <summary>The share by which speed and size differ at most from one particle to the next.</summary>
     private const float VARIETY = 0.35f;
     private const float MAX_SPIN = 5f;
 
@@ -17,7 +17,7 @@ public sealed class Particles : Component
     public Picture? Picture { get; set; }
     public bool PlaysWhenShown { get; set; }
 
-    /// <summary>Born at once, and every second from then on.</summary>
+    /// <summary>How many particles are born at once. <see cref="Rate"/> is how many follow every second.</summary>
     public int Burst { get; set; }
     public float Rate { get; set; }
     public int MaxCount { get; set; } = 200;
@@ -25,42 +25,41 @@ public sealed class Particles : Component
     public float MaxLifetime { get; set; } = 1.2f;
     public float Speed { get; set; } = 3f;
 
-    /// <summary>How far they spread from y, in degrees.</summary>
+    /// <summary>The largest angle between the y axis and a particle's direction, in degrees.</summary>
     public float Spread { get; set; } = 40f;
     public float Gravity { get; set; } = 9.81f;
 
-    /// <summary>They are born anywhere in a box that reaches so far to each side.</summary>
+    /// <summary>Half the size of the box in which particles are born.</summary>
     public Vector3 Reach { get; set; }
 
-    /// <summary>The share of its speed that the air takes from each one in a second.</summary>
+    /// <summary>The share of a particle's speed that the air takes in a second.</summary>
     public float Drag { get; set; }
     public float Size { get; set; } = 0.2f;
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where there are some, each gets one of them in place of <see cref="Color"/>.</summary>
+    /// <summary>If there are any, each particle gets one of them in place of <see cref="Color"/>.</summary>
     public IReadOnlyList<Color> Colors { get; set; } = [];
     public bool IsGlowing { get; set; }
 
-    /// <summary>They turn over in the air, like paper and coins.</summary>
+    /// <summary>Whether particles turn over in the air, like paper and coins.</summary>
     public bool Flutters { get; set; }
 
-    /// <summary>Each is drawn out along its way, as long as it flies in so many seconds.</summary>
+    /// <summary>Draws each particle as a streak as long as its way in that many seconds.</summary>
     public float Trail { get; set; }
 
-    /// <summary>Those that live now, for drawing.</summary>
     internal ReadOnlySpan<Particle> Living => CollectionsMarshal.AsSpan(living);
 
     /// <summary>The canvas on which they fly, or null for the world.</summary>
     internal Transform? Space => space;
 
-    /// <summary>Here and below.</summary>
+    /// <summary>Starts all particles on this object and below it.</summary>
     public void Play()
     {
         foreach (Particles each in SceneObject.GetAllBelow<Particles>())
             each.Begin();
     }
 
-    /// <summary>Ends the birth of new ones, here and below; the living ones go on unless they are cleared.</summary>
+    /// <summary>Stops new particles on this object and below it; living ones go on unless they are cleared.</summary>
     public void Stop(bool clear = false)
     {
         foreach (Particles each in SceneObject.GetAllBelow<Particles>())
@@ -75,7 +74,7 @@ public sealed class Particles : Component
 
     public override void Disabled() => End(clear: true);
 
-    /// <summary>A burst that suits a canvas, where a unit is as small as a pixel.</summary>
+    /// <summary>Scales speed and size up for a canvas, where a unit is about a pixel.</summary>
     internal void UseCanvasMeasures()
     {
         Speed = 1400f;
@@ -118,7 +117,7 @@ public sealed class Particles : Component
 
     private void Begin()
     {
-        // A burst for something that nobody sees is none.
+        // While the object is hidden, a burst is dropped rather than kept for later.
         if (!SceneObject.IsActiveInScene || !IsEnabled)
             return;
 
@@ -158,7 +157,7 @@ public sealed class Particles : Component
 
     private float Vary() => 1f + (2f * Luck.NextSingle() - 1f) * VARIETY;
 
-    /// <summary>Somewhere in a cone about y; on a canvas in a fan, for nothing there leaves the plane.</summary>
+    /// <summary>A random direction in a cone about y; on a canvas in a fan, because particles there must stay in its plane.</summary>
     private Vector3 Direction()
     {
         float limit = float.DegreesToRadians(Spread);
@@ -168,7 +167,7 @@ public sealed class Particles : Component
             return new Vector3(x, y, 0f);
         }
 
-        // Even over the cap of the ball, or they would crowd in its middle.
+        // Evenly spread over the ball's cap; evenly spread angles would crowd particles in the middle.
         float height = float.Lerp(MathF.Cos(Math.Min(limit, MathF.PI)), 1f, Luck.NextSingle());
         float radius = MathF.Sqrt(1f - height * height);
         (float sin, float cos) = MathF.SinCos(Luck.NextSingle() * MathF.Tau);

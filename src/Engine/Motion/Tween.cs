@@ -40,19 +40,19 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Called after every step, the last one too.</summary>
+    /// <summary>Called after every step, including the last.</summary>
     public Tween OnStep(Action step)
     {
         onStep += step;
 
-        // A movement that takes no time is over before anybody could ask for its only step.
+        // A tween without a duration has made its only step before this listener could be added.
         if (!IsRunning && !TakesTime)
             step();
 
         return this;
     }
 
-    /// <summary>Leaves everything where it is now.</summary>
+    /// <summary>Ends the tween and leaves everything where it is now.</summary>
     public void Stop()
     {
         IsRunning = false;

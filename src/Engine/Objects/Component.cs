@@ -1,15 +1,15 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Something an object does. The engine calls the steps, in the order below and on the game's thread; nobody else does.
-/// A derived class that overrides one calls its base first.
+/// Something an object does. Only the engine calls the steps, in the order below and on the game's thread. A derived class that overrides a step
+/// calls the base method first.
 /// </summary>
 public abstract class Component
 {
     private bool isEnabled = true;
     private bool wasCreated;
 
-    /// <summary>Its first step is over, so the next ones may come.</summary>
+    /// <summary>Set when <see cref="Created"/> has returned, so that the later steps may follow.</summary>
     private bool isReady;
     private bool hasFrames;
     private CancellationTokenSource? destruction;
@@ -24,10 +24,10 @@ public abstract class Component
     public GameHost Host => SceneObject.Host;
     public Clock Clock => Host.Clock;
 
-    /// <summary>Chance for all components of this class.</summary>
+    /// <summary>The random numbers shared by all components of this class.</summary>
     public Random Luck => Host.Luck.For(GetType().Name);
 
-    /// <summary>Off: no <see cref="Enabled"/>, <see cref="Started"/> or frames until it is on. The object stays seen.</summary>
+    /// <summary>While false, the component gets no <see cref="Enabled"/>, <see cref="Started"/> or frames. Its object stays visible.</summary>
     public bool IsEnabled
     {
         get => isEnabled;
@@ -41,7 +41,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>For awaits that must not go on without this component.</summary>
+    /// <summary>A token for awaits that must not go on once this component is destroyed.</summary>
     public CancellationToken UntilDestroyed
     {
         get
@@ -54,7 +54,6 @@ public abstract class Component
         }
     }
 
-    /// <summary>Counts up with every component that is made.</summary>
     internal long SerialNumber { get; private set; }
     internal ComponentKind Kind { get; private set; } = null!;
 
@@ -62,7 +61,7 @@ public abstract class Component
     internal bool IsLive { get; private set; }
     internal bool WasStarted { get; set; }
 
-    /// <summary>The first frame of which it sees the start.</summary>
+    /// <summary>The number of the first frame in which the component gets updates.</summary>
     internal long FirstFrame { get; set; }
 
     /// <summary>Once, before the object is first shown: at once if it is visible, else when it first becomes so.</summary>
@@ -102,7 +101,7 @@ public abstract class Component
         return routine;
     }
 
-    /// <summary>Called by one of them, that one still runs to its next wait.</summary>
+    /// <summary>A routine that calls this itself still runs to its next wait.</summary>
     public void StopRoutines()
     {
         if (routines == null)
@@ -138,7 +137,7 @@ public abstract class Component
 
         isReady = true;
 
-        // Moved in there, it is no longer below the one that would enable it.
+        // Created has moved the object, so the parent that was about to enable this component no longer does.
         if (Transform.Parent != parent)
             RefreshEnabled();
     }
@@ -160,7 +159,7 @@ public abstract class Component
             SetLive(isLive);
     }
 
-    /// <summary>Missing from now on: no more frames.</summary>
+    /// <summary>Removes the component from the frame loop.</summary>
     internal void LeaveFrames()
     {
         if (hasFrames)

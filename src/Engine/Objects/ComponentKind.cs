@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Kestrane.Engine;
 
-/// <summary>What the engine has to know about a class of components. Found out once.</summary>
+/// <summary>Which steps a class of components overrides, found by reflection once for each class.</summary>
 internal sealed class ComponentKind
 {
     private static readonly ConcurrentDictionary<Type, ComponentKind> kinds = [];
@@ -18,10 +18,13 @@ internal sealed class ComponentKind
     public bool HasUpdate { get; }
     public bool HasLateUpdate { get; }
 
-    /// <summary>Those two, or a start.</summary>
+    /// <summary>
+    /// Whether the class overrides <see cref="Component.Update"/>, <see cref="Component.LateUpdate"/> or <see
+    /// cref="Component.Started"/>.
+    /// </summary>
     public bool HasSteps { get; }
 
-    /// <summary>Those that a layout must not leave empty.</summary>
+    /// <summary>The fields that a layout has to fill.</summary>
     public FieldInfo[] FieldsToFill { get; }
 
     public static ComponentKind Of(Type type) => kinds.GetOrAdd(type, static type => new ComponentKind(type));

@@ -1,11 +1,13 @@
 namespace Kestrane.Engine;
 
-/// <summary>Who listens to a scene event. The array changes as a whole, so whoever goes through it sees one moment.</summary>
+/// <summary>
+/// The listeners of a scene event. Every change replaces the array, so a loop over it isn't affected by listeners that come and go.
+/// </summary>
 internal struct Listeners
 {
     private Delegate[]? listeners;
 
-    /// <summary>How many of them, from the first on, were there when the layout was done.</summary>
+    /// <summary>How many of the listeners, counted from the first, were added by the layout; <see cref="Reset"/> keeps these.</summary>
     private int wired;
 
     public readonly Delegate[] Now => listeners ?? [];
@@ -25,7 +27,7 @@ internal struct Listeners
 
     public void Reset() => listeners = Now[..wired];
 
-    /// <summary>Where it happened stands in the failure itself.</summary>
+    /// <summary>The log names no event: the exception's stack trace shows the listener.</summary>
     public static void Report(Exception failure)
     {
         const string WHAT = "A listener to an event failed";

@@ -11,7 +11,7 @@ public sealed class SceneObject
 {
     private readonly List<Component> components = [];
 
-    /// <summary>The build that will run the first steps of this object and of all below it.</summary>
+    /// <summary>The build that will call <see cref="Component.Created"/> on this object and everything below it.</summary>
     private int build;
 
     private SceneObject(Scene scene, string name, Transform transform)
@@ -24,26 +24,25 @@ public sealed class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>A word to find it by, "" for none.</summary>
+    /// <summary>A word by which look-ups find the object, "" for none.</summary>
     public string Tag { get; set; } = "";
 
-    /// <summary>What rays ask for, "" for none.</summary>
+    /// <summary>The layer by which rays select colliders, "" for none.</summary>
     public string Layer { get; set; } = "";
 
     public Scene Scene { get; private set; }
     public Transform Transform { get; }
 
-    /// <summary>Its own switch. It is seen, and its components live, only while everything above it is on too.</summary>
+    /// <summary>The object's own switch. It is visible, and its components run, only while all its parents are active too.</summary>
     public bool IsActive { get; private set; } = true;
     public bool IsActiveInScene { get; private set; }
 
     /// <summary>
-    /// While it does, neither its components nor those below have frames: nothing moves by itself. Movements and routines that
-    /// were begun still come to their end.
+    /// While set, neither this object's components nor those below it get frames. Tweens and routines that have begun still run to their end.
     /// </summary>
     public bool IsResting { get; set; }
 
-    /// <summary>By itself, or with something above it.</summary>
+    /// <summary>Whether this object or one of its parents has <see cref="IsResting"/> set.</summary>
     internal bool HasRest
     {
         get
@@ -58,7 +57,7 @@ public sealed class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>For reading in one go while none is added.</summary>
+    /// <summary><see cref="components"/> without a copy. Only valid while none is added or removed.</summary>
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
     internal GameHost Host => Scene.Host;
 
@@ -72,7 +71,7 @@ public sealed class SceneObject
         RefreshVisibility();
     }
 
-    /// <summary>The first component of that class or interface on this object.</summary>
+    /// <summary>Finds the first component of that class or interface on this object.</summary>
     public T? Get<T>() where T : class
     {
         if (!IsDestroyed)
@@ -87,7 +86,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>The nearest one on this object or above it, hidden ones included.</summary>
+    /// <summary>Finds the nearest component of that class on this object or its parents, hidden ones included.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (Transform? at = Transform; at != null; at = at.Parent)
@@ -99,7 +98,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>Those on this object and below it, in the order of the tree, hidden ones included.</summary>
+    /// <summary>Finds all components of that class on this object and below it, in tree order, hidden ones included.</summary>
     public IReadOnlyList<T> GetAllBelow<T>() where T : class
     {
         List<T> found = [];
@@ -107,7 +106,7 @@ public sealed class SceneObject
         return found;
     }
 
-    /// <summary>Stays when scenes are unloaded, and so does everything above it.</summary>
+    /// <summary>Keeps this object and all its parents when scenes are unloaded.</summary>
     public void SurviveSceneLoads()
     {
         if (IsDestroyed)
@@ -120,7 +119,7 @@ public sealed class SceneObject
         top.MoveToScene(Host.Scenes.Survivors);
     }
 
-    /// <summary>Missing from now on; taken out of the scene, with all that is below it, at the end of the frame.</summary>
+    /// <summary>The object reads as missing at once; it leaves the scene, with everything below it, at the end of the frame.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -130,7 +129,7 @@ public sealed class SceneObject
         MarkDestroyed();
         Host.Steps.RemoveAtEndOfFrame(this);
 
-        // Last, because what waits for it may look around.
+        // Comes last, because the code that awaits the object may look at its state.
         CancelAwaits();
     }
 
@@ -189,7 +188,7 @@ public sealed class SceneObject
             child.SceneObject.Collect(found, includeHidden);
     }
 
-    /// <summary>Its own switch, its parent or the place in the tree has changed.</summary>
+    /// <summary>Call it when the object's own switch, its parent or its place in the tree has changed.</summary>
     internal void RefreshVisibility()
     {
         bool isVisible = IsActive && !IsDestroyed && Transform.Parent is null or { SceneObject.IsActiveInScene: true };
@@ -207,7 +206,7 @@ public sealed class SceneObject
             child.SceneObject.SetScene(scene);
     }
 
-    /// <summary>First steps for whatever is seen for the first time.</summary>
+    /// <summary>Calls <see cref="Component.Created"/> on everything that becomes visible for the first time.</summary>
     internal void CreateBelow()
     {
         if (!IsActiveInScene)
@@ -220,7 +219,7 @@ public sealed class SceneObject
             child.SceneObject.CreateBelow();
     }
 
-    /// <summary>Tells the components whether they live now.</summary>
+    /// <summary>Calls <see cref="Component.Enabled"/> or <see cref="Component.Disabled"/> where a component's state has changed.</summary>
     internal void EnableBelow()
     {
         for (int i = 0; i < components.Count; i++)

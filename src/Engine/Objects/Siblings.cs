@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// The objects directly below another one, or at the top of a scene. Whoever got the list keeps it as it was, so that children
-/// can be destroyed and moved while it is gone through.
+/// The objects directly below another one, or at the top of a scene. A list that was handed out never changes afterwards, so a loop over it may
+/// destroy and move children.
 /// </summary>
 internal struct Siblings
 {

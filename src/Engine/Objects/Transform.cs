@@ -10,10 +10,10 @@ public partial class Transform : Component
 
     public Transform? Parent { get; private set; }
 
-    /// <summary>As they are now: the list that was read stays as it is when they change.</summary>
+    /// <summary>A snapshot: a list that was read earlier doesn't change when children come and go.</summary>
     public IReadOnlyList<Transform> Children => children.HandOut();
 
-    /// <summary>The place among its siblings; too high a number means the last. On a canvas later ones lie on top.</summary>
+    /// <summary>The index among the siblings; a number that is too high means the last. On a canvas later siblings are drawn on top.</summary>
     public int SiblingIndex
     {
         get => GetSiblings().IndexOf(this);
@@ -27,7 +27,7 @@ public partial class Transform : Component
         }
     }
 
-    /// <summary>The same as <see cref="Children"/>, for reading in one go while nothing changes.</summary>
+    /// <summary><see cref="Children"/> without a copy. Only valid while no child is added, moved or removed.</summary>
     internal ReadOnlySpan<Transform> ChildSpan => children.Span;
 
     public void SetParent(Transform? parent, bool keepWorldPose = true)
@@ -59,7 +59,7 @@ public partial class Transform : Component
             return;
         }
 
-        // Taken away by a step of its old parent, it would miss the steps that are on their way to it.
+        // If a step of the old parent has moved the object, that parent's remaining steps no longer reach it.
         SceneObject.CreateBelow();
         SceneObject.EnableBelow();
     }
@@ -76,7 +76,7 @@ public partial class Transform : Component
         return null;
     }
 
-    /// <summary>The list of children as it is now, which stays so while they come and go.</summary>
+    /// <summary>A snapshot of the children that stays valid while they are added and removed.</summary>
     internal List<Transform> KeepChildren() => children.HandOut();
 
     internal void EnterTree(Transform? parent)
@@ -86,14 +86,14 @@ public partial class Transform : Component
         parent?.ChildrenChanged();
     }
 
-    /// <summary>Nothing finds it any more; it still knows where it was.</summary>
+    /// <summary>Takes the object out of its parent's children, but keeps <see cref="Parent"/> so that positions can still be read.</summary>
     internal void LeaveTree()
     {
         GetSiblings().Remove(this);
         Parent?.ChildrenChanged();
     }
 
-    /// <summary>Only for one at the top of its tree.</summary>
+    /// <summary>Works only for an object at the top of its tree.</summary>
     internal void MoveToScene(Scene scene)
     {
         LeaveTree();
@@ -104,7 +104,6 @@ public partial class Transform : Component
     /// <summary>A child came, went, was shown or hidden, or changed its place in the order.</summary>
     internal virtual void ChildrenChanged() { }
 
-    /// <summary>It has another parent now.</summary>
     private protected virtual void ParentChanged() { }
 
     private ref Siblings GetSiblings() =>

@@ -1,13 +1,13 @@
 namespace Kestrane.Engine;
 
-/// <summary>What rays hit and bodies touch. A trigger is only felt, and lets everything through.</summary>
+/// <summary>A shape that rays hit and bodies touch. A trigger only reports what enters it, and stops nothing.</summary>
 public sealed class Collider : Component
 {
     private readonly List<Collider> inside = [];
     private OrientedBox feltBox;
     private (Matrix4x4 Place, Vector3 Size, bool IsTrigger) felt;
 
-    /// <summary>A box of that size, with the object in its middle.</summary>
+    /// <summary>The size of the box, which has the object in its middle.</summary>
     public Vector3 Size
     {
         get;
@@ -28,18 +28,18 @@ public sealed class Collider : Component
         }
     }
 
-    /// <summary>Raised on a trigger with the other collider when that comes in.</summary>
+    /// <summary>Raised on a trigger with the collider that has entered it.</summary>
     public SceneEvent<Collider> OnEnter { get; } = new();
 
     internal OrientedBox Box => new(Size, Transform.WorldMatrix);
 
-    /// <summary>The body that it is a part of.</summary>
+    /// <summary>The body that this collider is a part of.</summary>
     internal Body? Body { get; private set; }
 
-    /// <summary>Since the last look for what came into triggers.</summary>
+    /// <summary>Whether the collider has moved since the last check for triggers.</summary>
     internal bool HasMoved { get; private set; }
 
-    /// <summary>Finds out whether it <see cref="HasMoved"/>.</summary>
+    /// <summary>Updates and returns <see cref="HasMoved"/>.</summary>
     internal bool LookAround()
     {
         HasMoved = felt.Place != Transform.WorldMatrix || felt.Size != Size || felt.IsTrigger != IsTrigger;
@@ -52,7 +52,7 @@ public sealed class Collider : Component
         return HasMoved;
     }
 
-    /// <summary>True when the other one has come in since the last look.</summary>
+    /// <summary>True when the other collider has entered since the last check.</summary>
     internal bool Feels(Collider other)
     {
         if (!HasMoved && !other.HasMoved)
@@ -73,7 +73,7 @@ public sealed class Collider : Component
 
     internal void Forget(Collider other) => inside.Remove(other);
 
-    /// <summary>It stands for itself no longer when a body comes to it.</summary>
+    /// <summary>Joins the collider to the body above it, if there is one; without a body it is an obstacle of its own.</summary>
     internal void FindBody()
     {
         if (!IsLive)

@@ -10,8 +10,8 @@ public sealed class Physics : IDisposable
     internal Physics(GameHost host) => this.host = host;
 
     /// <summary>
-    /// The nearest collider on one of the layers; on any layer if none is named. Each is where its transform is now.
-    /// Triggers and what the ray begins in are left out.
+    /// The nearest collider on one of the layers, or on any layer if none is named, at the current positions. Triggers, and colliders in which the
+    /// ray starts, are ignored.
     /// </summary>
     public RayHit? Cast(Vector3 origin, Vector3 direction, float length, params ReadOnlySpan<string> layers)
     {
@@ -34,7 +34,7 @@ public sealed class Physics : IDisposable
         return nearest == null ? null : new RayHit(nearest, origin + length * way);
     }
 
-    /// <summary>Once a frame, after the updates.</summary>
+    /// <summary>Runs once a frame, after the updates.</summary>
     internal void Step(float gameSeconds)
     {
         List<Collider> colliders = host.ActiveComponents<Collider>();
@@ -70,7 +70,7 @@ public sealed class Physics : IDisposable
                     if (other != trigger && trigger.Feels(other))
                         entered.Add((trigger, other));
 
-        // Whoever hears of it may hide, move and destroy things.
+        // Raised after the loop, because listeners may hide, move and destroy colliders.
         foreach ((Collider trigger, Collider other) in entered)
             if (trigger.Exists() && other.Exists())
                 trigger.OnEnter.Raise(other);

@@ -5,7 +5,8 @@ using Jitter2.Dynamics;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// The bodies that fall and bump, and what they fall on. While none lives there is nothing in it, and a frame costs nothing.
+/// The physics world: bodies that fall and collide, and the colliders they fall on. While there is no body, the world is empty and
+/// costs nothing.
 /// </summary>
 internal sealed class Simulation : IBroadPhaseFilter, IDisposable
 {
@@ -16,12 +17,10 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     private readonly List<Body> living = [];
     private Jitter2.World? world;
 
-    /// <summary>What the steps have not reached yet of the game's time.</summary>
+    /// <summary>Game time that the fixed steps haven't covered yet.</summary>
     private float rest;
 
-    /// <summary>
-    /// Lets something fall that nobody sees, on any thread. The first fall of all takes so long that it would be noticed.
-    /// </summary>
+    /// <summary>Runs a small simulation once, on any thread. The first one of a process takes long enough to be noticed in a frame.</summary>
     public static void WarmUp()
     {
         using var world = new Jitter2.World();
@@ -99,7 +98,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
             link.Remove(world!);
     }
 
-    /// <summary>What hangs together may overlap.</summary>
+    /// <summary>Lets bodies overlap that are joined to each other.</summary>
     public bool Filter(IDynamicTreeProxy first, IDynamicTreeProxy second)
         => first is not RigidBodyShape { RigidBody.Tag: Body one } || second is not RigidBodyShape { RigidBody.Tag: Body other }
             || !IsJoined(one, other) && !IsJoined(other, one);

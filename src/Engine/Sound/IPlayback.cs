@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One sound that is heard now. Disposing it ends it.</summary>
+/// <summary>A sound that the device is playing. Dispose it to stop it.</summary>
 internal interface IPlayback : IDisposable
 {
     bool HasEnded { get; }

@@ -1,15 +1,15 @@
 namespace Kestrane.Engine;
 
-/// <summary>A sound from the moment somebody wants it to its last echo.</summary>
+/// <summary>A sound from the moment it is requested until it has faded out.</summary>
 internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) : IDisposable
 {
-    /// <summary>Cut off at once, a loop would crack.</summary>
+    /// <summary>A loop fades out over this time, because cutting it off makes a click.</summary>
     private const float FADE_SECONDS = 0.06f;
 
-    /// <summary>What belongs to a moment is not worth hearing later.</summary>
+    /// <summary>A sound that is ready later than this is dropped: the moment it belongs to has passed.</summary>
     private const float MAX_DELAY = 0.15f;
 
-    /// <summary>The source may be at another one by the time this one dies away.</summary>
+    /// <summary>Copied, because the source may play another note while this one fades out.</summary>
     private readonly int note = source.Note;
     private readonly float tuning = source.PitchOfNote * sound.NextVariation();
     private IPlayback? playback;
@@ -19,10 +19,10 @@ internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) :
 
     public string Group { get; } = source.Group;
 
-    /// <summary>In this frame: nobody has heard it yet.</summary>
+    /// <summary>The sound was requested in this frame and isn't audible yet.</summary>
     private bool HasJustBegun => age == 0f;
 
-    /// <summary>Whether another one would only make it louder.</summary>
+    /// <summary>Whether the other sound is the same one in the same frame, and would only make this one louder.</summary>
     public bool IsTwinOf(SoundSource other, Sound otherSound) =>
         HasJustBegun && !isEnding && !loops && sound == otherSound && note == other.Note;
 

@@ -1,9 +1,9 @@
 namespace Kestrane.Engine;
 
-/// <summary>Something to be heard, made from its recipe.</summary>
+/// <summary>A sound effect or piece of music, synthesized from its recipe.</summary>
 public sealed class Sound : IDisposable
 {
-    /// <summary>With this step through a range, no place in it comes again soon.</summary>
+    /// <summary>The golden ratio's fraction: steps of this size spread variations evenly, so that none comes again soon.</summary>
     private const float GOLDEN_STEP = 0.618034f;
 
     private readonly SoundRecipe? recipe;
@@ -12,7 +12,7 @@ public sealed class Sound : IDisposable
     private byte[]? samples;
     private IDisposable? onDevice;
 
-    /// <summary>Silence.</summary>
+    /// <summary>A silent sound, for one that is missing.</summary>
     public Sound() { }
 
     private Sound(SoundRecipe recipe) => this.recipe = recipe;
@@ -24,7 +24,7 @@ public sealed class Sound : IDisposable
 
     internal static Sound Read(string file) => new(SoundRecipe.Read(File.ReadAllText(file)));
 
-    /// <summary>Begins to make it, if nobody has yet.</summary>
+    /// <summary>Starts to synthesize the sound, on the first call only.</summary>
     internal void Prepare(GameHost host)
     {
         if (isAskedFor || recipe == null)
@@ -36,14 +36,14 @@ public sealed class Sound : IDisposable
         host.HoldClockFor(making);
     }
 
-    /// <summary>The factor by which its pitch differs this time.</summary>
+    /// <summary>The factor by which the pitch differs the next time the sound is played.</summary>
     internal float NextVariation()
     {
         variety = (variety + GOLDEN_STEP) % 1f;
         return MathF.Pow(2f, (2f * variety - 1f) * (recipe?.Variety ?? 0f) / 12f);
     }
 
-    /// <summary>The device has a copy of its own from then on.</summary>
+    /// <summary>Loads the samples onto the device once, and frees the copy in memory.</summary>
     internal T GetOnDevice<T>(Func<byte[], T> load) where T : class, IDisposable
     {
         if (onDevice == null)

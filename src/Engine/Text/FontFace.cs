@@ -5,10 +5,10 @@ using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>One font: measured without a window, and drawn from the same file.</summary>
+/// <summary>A font, which can be measured without a window.</summary>
 internal sealed class FontFace
 {
-    // Lengths come in whole pixels, so they are taken at a size where a pixel is next to nothing.
+    // Advances are rounded to whole pixels, so they are measured at a size where a pixel hardly matters.
     private const float MEASURED_SIZE = 2048f;
 
     private const float STAND_IN_ADVANCE = 0.5f;
@@ -16,7 +16,7 @@ internal sealed class FontFace
     private readonly IFontSource? source;
     private readonly Dictionary<int, (int Id, float Advance)> letters = [];
 
-    /// <summary>A stand-in: every letter is half as wide as the text is high.</summary>
+    /// <summary>A stand-in for a missing font: every letter is half as wide as the text is high.</summary>
     public FontFace()
     {
         Ascent = 0.95f;
@@ -35,25 +35,25 @@ internal sealed class FontFace
         Descent = -BinaryPrimitives.ReadInt16BigEndian(file.AsSpan(lines + 6)) / unitsPerEm;
     }
 
-    /// <summary>Above and below the baseline, for a text of size 1, like all lengths here.</summary>
+    /// <summary>The heights above and below the baseline, for a font size of 1, like all lengths here.</summary>
     public float Ascent { get; }
     public float Descent { get; }
 
-    /// <summary>The reader of the file takes this for the size.</summary>
+    /// <summary>The font reader takes the line height for the font size.</summary>
     public float LineHeight => Ascent + Descent;
 
-    /// <summary>For what is to stand out; itself when the font has no heavier brother.</summary>
+    /// <summary>The bold font of the same family; this font itself if there is none.</summary>
     public FontFace Bold { get; }
 
     public float GetAdvance(Rune letter) => Find(letter.Value).Advance;
 
-    /// <summary>How much closer two letters stand than their widths say.</summary>
+    /// <summary>The correction to the distance between two letters.</summary>
     public float GetKerning(Rune left, Rune right) => source is null
         ? 0f
         : source.GetGlyphKernAdvance(Find(left.Value).Id, Find(right.Value).Id, MEASURED_SIZE * LineHeight) / MEASURED_SIZE;
 
     /// <summary>
-    /// The pixels that a letter takes at that size, counted from the pen with y down. Null if there is nothing to see of it.
+    /// The pixels that a letter covers at that size, counted from the pen with y down. Null if the letter is invisible.
     /// </summary>
     public (int Left, int Top, int Width, int Height)? Measure(Rune letter, int size)
     {
@@ -64,7 +64,7 @@ internal sealed class FontFace
         return right > left && bottom > top ? (left, top, right - left, bottom - top) : null;
     }
 
-    /// <summary>On any thread, for a letter that <see cref="Measure"/> knows.</summary>
+    /// <summary>Paints a letter for which <see cref="Measure"/> wasn't null, on any thread.</summary>
     public LetterShape Paint(Rune letter, int size)
     {
         (int left, int top, int width, int height) = Measure(letter, size) ?? default;

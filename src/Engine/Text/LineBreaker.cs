@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Kestrane.Engine;
 
-/// <summary>Knows how wide each letter of a text is, and breaks it into lines. All lengths are for a text of size 1.</summary>
+/// <summary>Measures each letter of a text and breaks the text into lines. All lengths are for a font size of 1.</summary>
 internal sealed class LineBreaker
 {
-    // A width that was measured must be wide enough for what it was measured from.
+    // Added to measured widths, so that rounding doesn't wrap a text in its own width.
     private const float ROUNDING = 0.001f;
 
     private const int MOST_EVEN_LINES = 5;
@@ -18,12 +18,12 @@ internal sealed class LineBreaker
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
 
-    /// <summary>Of the lines as they were written, and of the longest piece that should stay in one.</summary>
+    /// <summary>The width of the text without line breaks of our own; at least that of the longest piece that should stay in one line.</summary>
     public float NaturalWidth { get; private set; }
     public int NaturalLines { get; private set; }
     public float LongestWord { get; private set; }
 
-    /// <summary>By how much the next letter starts further to the right.</summary>
+    /// <summary>The distance from this letter to the next.</summary>
     public float GetAdvance(int index) => advances[index];
 
     public void Measure(RichText rich, FontFace font)
@@ -41,7 +41,7 @@ internal sealed class LineBreaker
         LongestWord = FindLongestWord();
     }
 
-    /// <summary>Ends a line where it would be wider, between words if there is a place, else within the word.</summary>
+    /// <summary>Wraps lines that are wider, between words if possible, else within a word.</summary>
     public void Break(float maxWidth)
     {
         lines.Clear();
@@ -74,7 +74,7 @@ internal sealed class LineBreaker
         EndLine(start, text.Length);
     }
 
-    /// <summary>The same number of lines, about as long as each other, so that no word is left alone in the last one.</summary>
+    /// <summary>Breaks into as many lines as <see cref="Break"/>, but of similar length, so that the last line isn't a single word.</summary>
     public void BreakEvenly(float maxWidth)
     {
         Break(maxWidth);
@@ -102,7 +102,7 @@ internal sealed class LineBreaker
         return widest;
     }
 
-    // Scripts without spaces may be broken after each sign.
+    // Scripts without spaces, such as Chinese, may be broken after each character.
     private static bool MayBreakAfter(char letter) => letter is ' ' or '-' or (>= '\u2E80' and < '\uD800');
 
     private void MeasureSpan(TextSpan span, FontFace font)
@@ -122,7 +122,7 @@ internal sealed class LineBreaker
         }
     }
 
-    // Half a character, as a name cut off by length may end in, is one that no font has.
+    // A name that was cut off by length may end in half a surrogate pair.
     private Rune ReadRune(int index) => Rune.TryGetRuneAt(text, index, out Rune rune) ? rune : Rune.ReplacementChar;
 
     private void EndLine(int start, int end)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
 
-/// <summary>Where the letters of a label stand in its rectangle, in units from its lower left corner, y up.</summary>
+/// <summary>The positions of a label's letters in its rectangle, in units from its lower left corner, y up.</summary>
 internal sealed class TextLayout
 {
     private const float SMALLEST = 0.7f;
@@ -16,19 +16,19 @@ internal sealed class TextLayout
 
     public FontFace Font { get; private set; }
 
-    /// <summary>The size at which it fits its rectangle, in units.</summary>
+    /// <summary>The font size at which the text fits its rectangle, in units.</summary>
     public float Size { get; private set; }
 
-    /// <summary>What is shown, without markup.</summary>
+    /// <summary>The visible text, without markup.</summary>
     public string Text => rich.Plain;
 
-    /// <summary>Pieces of one line with one look, cut off after the visible characters.</summary>
+    /// <summary>Pieces of one line with the same style, cut off after the visible characters.</summary>
     public ReadOnlySpan<TextRun> Runs => CollectionsMarshal.AsSpan(runs);
 
-    /// <summary>For each char of <see cref="Text"/> how far its letter starts from the start of its run.</summary>
+    /// <summary>For each char of <see cref="Text"/>, the distance from the start of its run to its letter.</summary>
     public ReadOnlySpan<float> Offsets => offsets.AsSpan(0, Text.Length);
 
-    /// <summary>The outline belongs to the text and takes room on both sides of it.</summary>
+    /// <summary>The width that the outline adds on both sides of the text.</summary>
     private float OutlineRoom => 2f * style.OutlineWidth / style.Size;
 
     public TextLayout(string text, TextStyle style, FontFace font) => SetText(text, style, font);
@@ -43,8 +43,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// The room it takes where there is so much in width and as much as it wants in height. Text that is too long wraps; one
-    /// that <paramref name="shrinksFirst"/> does so only when it can't shrink that far.
+    /// The size that the text takes in that width, at any height. Text that is too long wraps; if <paramref name="shrinksFirst"/>, only when it
+    /// doesn't fit at its smallest size.
     /// </summary>
     public Vector2 Measure(float maxWidth, bool shrinksFirst)
     {
@@ -56,13 +56,13 @@ internal sealed class TextLayout
         return ToUnits(breaker.Widest() * scale, breaker.Lines.Length * scale);
     }
 
-    /// <summary>The same for one that never wraps.</summary>
+    /// <summary><see cref="Measure"/> for text that never wraps.</summary>
     public Vector2 MeasureLine(float maxWidth) =>
         ToUnits(MathF.Min(breaker.NaturalWidth, maxWidth / style.Size - OutlineRoom), breaker.NaturalLines);
 
     public bool FitsInLine(float width) => breaker.NaturalWidth * SMALLEST <= width / style.Size - OutlineRoom;
 
-    /// <summary>Puts the letters into a rectangle. One that <paramref name="wraps"/> was measured for its width.</summary>
+    /// <summary>Puts the letters into a rectangle. Text that <paramref name="wraps"/> was measured for the rectangle's width.</summary>
     public void Place(Vector2 rectangle, bool wraps, int? visibleCharacters)
     {
         Vector2 room = rectangle / style.Size - new Vector2(OutlineRoom);
@@ -87,7 +87,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>The id of the link that stands there.</summary>
+    /// <summary>The id of the link at that point.</summary>
     public string? FindLink(Vector2 point)
     {
         foreach (ref readonly TextRun run in Runs)
@@ -101,7 +101,7 @@ internal sealed class TextLayout
     private Vector2 ToUnits(float width, float lineCount) =>
         new Vector2(width + OutlineRoom, lineCount * Font.LineHeight + OutlineRoom) * style.Size;
 
-    /// <summary>Breaks it at full size, unless a single word is too long for that.</summary>
+    /// <summary>Wraps the text at full size, unless a single word is too long for that.</summary>
     private float WrapFreely(float width)
     {
         float scale = Math.Clamp(width / MathF.Max(breaker.LongestWord, float.Epsilon), SMALLEST, 1f);
@@ -129,7 +129,7 @@ internal sealed class TextLayout
             return unbroken;
         }
 
-        // Somewhere between the size at which it needs no break and the one at which its longest word fits.
+        // A binary search between the size at which the text needs no break and the size at which its longest word fits.
         float low = unbroken, high = MathF.Min(1f, room.X / breaker.LongestWord);
         for (int i = 0; i <= SEARCH_STEPS; i++)
         {

@@ -3,8 +3,7 @@ namespace Kestrane.Engine;
 public static class Tasks
 {
     /// <summary>
-    /// For a task that nobody awaits: a failure is logged with what was being done ("Breaking the seed jar"),
-    /// a cancellation is not.
+    /// For a task that isn't awaited: a failure is logged with <paramref name="doing"/> ("Breaking the seed jar"), a cancellation is not.
     /// </summary>
     public static async void Forget(this Task task, string doing)
     {
@@ -16,7 +15,7 @@ public static class Tasks
         }
         catch (OperationCanceledException)
         {
-            // Whoever cancelled it knows.
+            // A cancellation was intended, so there is nothing to log.
         }
         catch (Exception error)
         {
@@ -27,7 +26,7 @@ public static class Tasks
         }
     }
 
-    /// <summary>To wait until a task is over, however it ends: <c>await previous.WhenOver();</c></summary>
+    /// <summary>Waits until a task is over, however it ends: <c>await previous.WhenOver();</c></summary>
     public static ConfiguredTaskAwaitable WhenOver(this Task task) =>
         task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 }

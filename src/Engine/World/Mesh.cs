@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>A form made in code, smooth where its surface is. Made once and shared; each call adds to what is there.</summary>
+/// <summary>A 3D shape built in code, with smooth normals on curved surfaces. Build it once and share it; each call adds to the shape.</summary>
 public sealed class Mesh
 {
     private const int CAPSULE_SEGMENTS = 24;
@@ -16,13 +16,13 @@ public sealed class Mesh
     internal ReadOnlySpan<MeshVertex> Vertices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices);
     internal ReadOnlySpan<int> Indices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices);
 
-    /// <summary>Grows with every addition, so whoever keeps a copy of the form knows when it is out of date.</summary>
+    /// <summary>Grows with every addition, so that a cached copy of the mesh can tell when it is out of date.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>What the graphics card holds of it; belongs to the painter.</summary>
+    /// <summary>The mesh's copy on the graphics card; belongs to the painter.</summary>
     internal MeshBuffers? Buffers { get; set; }
 
-    /// <summary>The lowest and the highest corner of the box that it fills.</summary>
+    /// <summary>The corners of the bounding box.</summary>
     public Vector3 Min { get; private set; } = new(float.MaxValue);
     public Vector3 Max { get; private set; } = new(float.MinValue);
 
@@ -58,7 +58,7 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Flat ground, seen from above. The upper edge of a picture on it lies at the far end.</summary>
+    /// <summary>Adds flat ground that faces up. The upper edge of a picture on it lies at the far end.</summary>
     public Mesh Sheet(float width, float depth, Color color)
     {
         int first = vertices.Count;
@@ -111,7 +111,7 @@ public sealed class Mesh
         Vector3 Corner(Vector2 corner, int ring) => new(corner.X * rings[ring].Scale, rings[ring].Height, corner.Y * rings[ring].Scale);
     }
 
-    /// <summary>Upright; without a straight part it is a ball.</summary>
+    /// <summary>Adds an upright capsule; without a straight part it is a ball.</summary>
     public Mesh Capsule(float radius, float straight, Color color)
     {
         List<(float, float, Color)> outline = [];
@@ -146,13 +146,13 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>The same one in other colours.</summary>
+    /// <summary>Copies the mesh with other colours.</summary>
     public Mesh Dyed(Func<Color, Color> dye)
     {
         var dyed = new Mesh { Min = Min, Max = Max, Version = 1 };
         dyed.indices.AddRange(indices);
 
-        // Parts are of one colour, so most neighbours are too.
+        // Most neighbouring vertices have the same colour, so the last result is reused.
         (Color old, Color dye) last = (default, dye(default));
         foreach (MeshVertex vertex in vertices)
         {
@@ -164,7 +164,7 @@ public sealed class Mesh
         return dyed;
     }
 
-    /// <summary>It is complete, so it needs no more room than it fills.</summary>
+    /// <summary>Frees unused capacity; call it when the mesh is complete.</summary>
     internal void Trim()
     {
         vertices.TrimExcess();
@@ -196,7 +196,7 @@ public sealed class Mesh
     private static Vector2 Smooth(Vector2 normal, Vector2 neighbour) =>
         Vector2.Dot(normal, neighbour) > SMOOTH_TURN ? Vector2.Normalize(normal + neighbour) : normal;
 
-    /// <summary>One side of a box with its half of the round edges.</summary>
+    /// <summary>Adds one side of a box with its half of the round edges.</summary>
     private void AddSide(int axis, float direction, Vector3 half, Vector3 core, float bevel, Color color)
     {
         int steps = bevel > 0f ? BEVEL_STEPS : 0, lines = (steps + 1) * 2;

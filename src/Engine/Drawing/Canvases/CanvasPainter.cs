@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Turns what is seen on the canvases into quads.</summary>
+/// <summary>Turns the visible elements of the canvases into quads.</summary>
 internal sealed class CanvasPainter
 {
     private readonly QuadBrush brush;
@@ -43,7 +43,7 @@ internal sealed class CanvasPainter
         }
     }
 
-    /// <summary>Those that fly in the world turn to the camera.</summary>
+    /// <summary>Paints particles in the world; their quads face the camera.</summary>
     public void Paint(List<Particles> flying, Camera camera, float windowHeight)
     {
         Quaternion rotation = camera.Transform.Rotation;
@@ -62,7 +62,7 @@ internal sealed class CanvasPainter
         bool isOutside = element.Component is Image { IsOutsideMask: true };
         brush.SetPlane(element.ToWorld, isOutside ? -1 : element.Mask);
 
-        // Of several masks with a form, the innermost one counts.
+        // Of several masks with a shape, only the innermost one is applied.
         for (int i = element.Mask; i >= 0; i = canvas.Masks[i].Outer)
         {
             ref readonly VisibleMask mask = ref canvas.Masks[i];

@@ -2,10 +2,10 @@ namespace Kestrane.Engine;
 
 internal sealed class ParticlePainter(QuadBrush brush, PictureTiles pictures)
 {
-    /// <summary>How often paper turns over while it turns once in the plane of the picture.</summary>
+    /// <summary>How often a fluttering particle turns over while it turns once in the plane of the picture.</summary>
     private const float TURNS_OVER = 1.7f;
 
-    /// <param name="right">What is to the right and upwards for whoever looks at them, in the space in which they fly.</param>
+    /// <param name="right">The viewer's right, as <paramref name="up"/> is the viewer's up, in the space in which the particles fly.</param>
     public void Paint(Particles particles, Vector3 right, Vector3 up, float alpha, float pixelsPerUnit, int mask = -1)
     {
         if (particles.Living.IsEmpty || particles.Picture is not { IsMissing: false } picture)

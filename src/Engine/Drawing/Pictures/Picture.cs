@@ -2,19 +2,16 @@ using SkiaSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>
-/// Something to be shown, such as a photo or a drawing. It keeps what it was made from, and is painted in the size in which it
-/// is seen.
-/// </summary>
+/// <summary>A photo or drawing. It keeps its source, and is painted in the size in which it is displayed.</summary>
 public sealed class Picture
 {
-    /// <summary>Files may come from outside, and a small one can claim any size.</summary>
+    /// <summary>Files may come from outside, and even a small file can claim any size.</summary>
     private const int MAX_SIDE = 8192;
 
     private readonly PictureSource? source;
     private readonly int x, y;
 
-    /// <summary>One that is missing: a plain patch stands in for it.</summary>
+    /// <summary>Stands in for a missing picture: drawn as a plain patch.</summary>
     public Picture() : this(null, 0, 0, 1, 1, default) { }
 
     private Picture(PictureSource? source, int x, int y, int width, int height, Insets border)
@@ -29,38 +26,38 @@ public sealed class Picture
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>How large it is in units of the design where nothing else says so.</summary>
+    /// <summary>The picture's size in units of the design, where no layout sets another one.</summary>
     internal Vector2 NaturalSize => new Vector2(Width, Height) / PixelsPerUnit;
 
-    /// <summary>What keeps its size when it is stretched, in the same units.</summary>
+    /// <summary>The edges that keep their size when the picture is stretched, in units of the design.</summary>
     public Insets Border { get; }
 
-    /// <summary>More than 1 for one that is finer than it is shown.</summary>
+    /// <summary>More than 1 for a picture with more pixels than the design has units.</summary>
     private float PixelsPerUnit { get; init; } = 1f;
     internal bool IsMissing => source is null;
 
     /// <summary>A drawing is sharp in any size; a photo is never painted larger than it is.</summary>
     internal bool IsDrawing => source is DrawingSource or MeshSource;
 
-    /// <summary>Its copies for the screen, in the sizes in which it was needed. They belong to the painter.</summary>
+    /// <summary>Copies of the picture on the graphics card, one for each size in which it was needed. They belong to the painter.</summary>
     internal List<Tile> Tiles { get; private init; } = [];
 
-    /// <summary>Copies with a lower number show the one before it.</summary>
+    /// <summary>The frame's number in a film. Until this frame is painted, copies with a lower number are shown.</summary>
     internal int Number { get; private init; }
 
-    /// <summary>From the bytes of a PNG, JPEG or WebP file, on any thread. Null if they are neither.</summary>
+    /// <summary>Reads a PNG, JPEG or WebP file, on any thread. Null if the file is none of these.</summary>
     public static Picture? Decode(byte[] file)
     {
         if (FileSource.Open(file) is not { } source || source.Width > MAX_SIDE || source.Height > MAX_SIDE)
             return null;
 
-        // It comes from anywhere, so whether it can be shown is found out now.
+        // The file may come from anywhere, so it is decoded once now to find out whether it is valid.
         using SKBitmap? whole = source.Decode();
         return whole is null ? null : new(source, 0, 0, source.Width, source.Height, default);
     }
 
     /// <summary>
-    /// The next one of a film, from such bytes too. It is unpacked only if it is seen, and until then the one before it is. Null if
+    /// The next frame of a film, from the bytes of a file. It is decoded only if it is displayed; until then the frame before it is shown. Null if
     /// the file is no picture.
     /// </summary>
     public Picture? GetNext(byte[] file)
@@ -73,14 +70,14 @@ public sealed class Picture
             : new(next, 0, 0, next.Width, next.Height, default);
     }
 
-    /// <summary>Of a form that no longer changes, turned by so many degrees.</summary>
+    /// <summary>Renders a mesh, turned by that many degrees. The mesh must not change afterwards.</summary>
     public static Picture Of(Mesh mesh, float yaw)
     {
         MeshSource source = new(mesh, yaw);
         return new(source, 0, 0, source.Width, source.Height, default);
     }
 
-    /// <summary>A piece of it, in pixels from the upper left; the border keeps its size when the piece is stretched.</summary>
+    /// <summary>A part of the picture, in pixels from the upper left; the border keeps its size when the part is stretched.</summary>
     public Picture Cut(int x, int y, int width, int height, Insets border = default)
     {
         int left = Math.Clamp(x, 0, Width - 1), top = Math.Clamp(y, 0, Height - 1);
@@ -88,9 +85,9 @@ public sealed class Picture
         return new(source, this.x + left, this.y + top, right - left, bottom - top, border);
     }
 
-    /// <summary>All of it, to be stretched between its corners.</summary>
-    /// <param name="border">In its own pixels.</param>
-    /// <param name="pixelsPerUnit">How many of them lie on a unit of the design.</param>
+    /// <summary>The whole picture with a border that keeps its size when the rest is stretched.</summary>
+    /// <param name="border">In the picture's own pixels.</param>
+    /// <param name="pixelsPerUnit">How many of these pixels make one unit of the design.</param>
     public Picture WithBorder(Insets border, float pixelsPerUnit) => new(source, x, y, Width, Height, new(
         border.Left / pixelsPerUnit, border.Top / pixelsPerUnit, border.Right / pixelsPerUnit, border.Bottom / pixelsPerUnit))
     {
@@ -104,7 +101,7 @@ public sealed class Picture
         return data.ToArray();
     }
 
-    /// <summary>One of the game's own files: a photo, or a drawing that may name its border in its first line.</summary>
+    /// <summary>Opens one of the game's own files: a photo, or an SVG drawing that may name its border in the first line.</summary>
     internal static Picture? Open(string path)
     {
         if (Path.GetExtension(path) != ".svg")
@@ -114,11 +111,11 @@ public sealed class Picture
         return new(drawing, 0, 0, drawing.Width, drawing.Height, drawing.Border);
     }
 
-    /// <summary>From colours with their alpha multiplied in, row by row from the top.</summary>
+    /// <summary>Expects premultiplied alpha, row by row from the top.</summary>
     internal static Picture FromPixels(SKBitmap pixels) =>
         new(new PixelSource(pixels), 0, 0, pixels.Width, pixels.Height, default);
 
-    /// <summary>All of it in that size, on any thread. Null if it can't be shown.</summary>
+    /// <summary>Paints the whole picture in that size, on any thread. Null if its source can't be decoded.</summary>
     internal SKBitmap? Paint(int width, int height)
     {
         if (source is null)

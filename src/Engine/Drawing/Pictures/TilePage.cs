@@ -5,7 +5,7 @@ using Xna = Microsoft.Xna.Framework;
 namespace Kestrane.Engine;
 
 /// <summary>A texture for tiles.</summary>
-/// <param name="band">Through it all colours go: room for some rows.</param>
+/// <param name="band">A buffer for some rows, through which all pixels are copied.</param>
 internal sealed class TilePage(GraphicsDevice device, int width, int height, byte[] band) : IDisposable
 {
     private readonly List<Tile> tiles = [];
@@ -17,11 +17,11 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
     /// <summary>The number of the last frame that drew something from it.</summary>
     public int LastUse { get; set; }
 
-    /// <summary>Takes no more tiles. Those that are still seen move to other pages, and until then they are seen here.</summary>
+    /// <summary>The page takes no more tiles. Those still in use are drawn from here until they have moved to another page.</summary>
     public bool IsLeft { get; private set; }
 
-    /// <summary>False if there is no room for it.</summary>
-    /// <param name="pixels">With the margin around them.</param>
+    /// <summary>False if the page has no room for the tile.</summary>
+    /// <param name="pixels">The tile's pixels, including the margin.</param>
     public bool Add(Tile tile, SKBitmap pixels, int margin)
     {
         if (IsLeft || !free.Place(pixels.Width, pixels.Height, out int x, out int y))
@@ -35,7 +35,7 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
         return true;
     }
 
-    /// <summary>One that is there already has got other colours.</summary>
+    /// <summary>Overwrites the pixels of a tile that is on this page.</summary>
     public void Replace(Tile tile, SKBitmap pixels, int margin)
     {
         Vector2 corner = tile.Corner * size;
@@ -58,7 +58,7 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
         IsLeft = false;
     }
 
-    /// <summary>Some rows after the other: as a whole, a large one would take much room for a moment.</summary>
+    /// <summary>Copies a few rows at a time: a buffer for a whole large picture would take too much memory.</summary>
     private void Write(SKBitmap pixels, int x, int y)
     {
         int rows = Math.Max(1, band.Length / pixels.RowBytes);

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Kestrane.Engine;
 
-/// <summary>The forms that the graphics card holds. What nobody sees any more goes, as the garbage collector doesn't know how full the card is.</summary>
+/// <summary>The meshes on the graphics card. Unused ones are freed here, because the garbage collector doesn't know how full the card is.</summary>
 internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
 {
     private const int VIEWS_UNTIL_GONE = 1800;
@@ -10,7 +10,7 @@ internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
     private readonly List<(Mesh Mesh, MeshBuffers Buffers)> held = [];
     private int view;
 
-    /// <summary>Before the forms of a view are used.</summary>
+    /// <summary>Call it before the meshes of a view are used.</summary>
     public void BeginView()
     {
         view++;
@@ -45,7 +45,7 @@ internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
     {
         buffers.Dispose();
 
-        // Since then it may have grown, or been seen in another window.
+        // The mesh may have newer buffers, if it has grown or was drawn in another window.
         if (mesh.Buffers == buffers)
             mesh.Buffers = null;
     }

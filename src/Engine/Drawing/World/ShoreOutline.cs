@@ -1,12 +1,14 @@
 namespace Kestrane.Engine;
 
-/// <summary>Where the sides of a form go through the water, seen from above. What it encloses stays water.</summary>
+/// <summary>The line in which a mesh cuts the water's surface, seen from above. Water that it encloses stays water.</summary>
 internal sealed class ShoreOutline
 {
-    /// <summary>Metres. Corners that are nearer to each other look like one.</summary>
+    /// <summary>In metres; corners closer than this are merged.</summary>
     private const float STEP = 0.05f;
 
-    /// <summary>Boats sail on all the time. Nobody sees it before they have got so far, or turned by so much.</summary>
+    /// <summary>
+    /// The outline of a floating object is cut anew only after it has moved or turned by this much, because boats move in every frame.
+    /// </summary>
     private const float MOVE = 0.05f, TURN = 0.02f;
 
     private readonly HashSet<(Vector2 Start, Vector2 End)> sides = [];
@@ -16,13 +18,13 @@ internal sealed class ShoreOutline
     private Matrix4x4 place;
     private float level;
 
-    /// <summary>False if it doesn't touch the water.</summary>
+    /// <summary>False if the mesh doesn't touch the water.</summary>
     public bool Exists => corners.Count > 0;
     public Vector2 Middle { get; private set; }
     public HashSet<(Vector2 Start, Vector2 End)> Sides => sides;
     public HashSet<Vector2> Corners => corners;
 
-    /// <summary>True if it has changed.</summary>
+    /// <summary>True if the outline has changed.</summary>
     public bool Cut(Mesh form, in Matrix4x4 world, float waterLevel)
     {
         if (mesh == form && version == form.Version && level == waterLevel && LooksAlike(place, world))
@@ -42,7 +44,7 @@ internal sealed class ShoreOutline
             if (heightA < 0f == heightB < 0f && heightB < 0f == heightC < 0f)
                 continue;
 
-            // One corner is alone on its side of the water, and both edges that lead to it are cut.
+            // One corner of the triangle is alone on its side of the water; the two edges that lead to it are cut.
             (Vector2 start, Vector2 end) = heightA < 0f == heightB < 0f
                 ? (Between(c, heightC, a, heightA), Between(c, heightC, b, heightB))
                 : heightB < 0f == heightC < 0f
@@ -61,7 +63,7 @@ internal sealed class ShoreOutline
         return existed || Exists;
     }
 
-    /// <summary>For a form that is nowhere near the water. True if it was.</summary>
+    /// <summary>Clears the outline of a mesh that is nowhere near the water. True if there was one.</summary>
     public bool Clear()
     {
         bool existed = Exists;

@@ -5,14 +5,14 @@ namespace Kestrane.Engine;
 /// <summary>Paints what stands in the world: solid things from front to back, then water and sky, then what is seen through.</summary>
 internal sealed class WorldPainter : IDisposable
 {
-    /// <summary>Metres in front of the camera around which shadows and shores are drawn, where it doesn't look at the ground.</summary>
+    /// <summary>The distance in metres of the point around which shadows and shores are drawn, if the camera doesn't look at the ground.</summary>
     private const float FOCUS_DISTANCE = 15f;
     private const float MAX_FOCUS_DISTANCE = 60f;
 
-    /// <summary>Seconds after which waves and clouds, as fast as their shaders let them drift, are back where they began.</summary>
+    /// <summary>The period in seconds after which waves and clouds, at the speeds in their shaders, are back at their start.</summary>
     private const float DRIFT_SECONDS = 5000f;
 
-    /// <summary>Those that throw shadows come first, then water and sky, and last what is seen through.</summary>
+    /// <summary>Sorts by layer (solid meshes, water and sky, transparent ones), and within a layer from front to back.</summary>
     private static readonly Comparison<VisibleMesh> frontToBack = static (one, other) =>
         one.Layer != other.Layer ? one.Layer - other.Layer : one.Distance.CompareTo(other.Distance);
 
@@ -52,8 +52,8 @@ internal sealed class WorldPainter : IDisposable
 
     public bool HasShadows { get; private set; }
 
-    /// <summary>Draws the maps that the surfaces need. Call it before <see cref="Draw"/>, as it draws into textures.</summary>
-    /// <param name="keepsShadows">Those of the last frame will do.</param>
+    /// <summary>Draws the shadow and shore maps. Call it before <see cref="Draw"/>, as it changes the render target.</summary>
+    /// <param name="keepsShadows">Reuses the shadow map of the last frame.</param>
     public void Prepare(Camera camera, bool keepsShadows, out WorldView view)
     {
         view = CreateView(camera);
@@ -151,7 +151,7 @@ internal sealed class WorldPainter : IDisposable
             visible.Distance = Vector3.Distance(visible.Center, view.Eye);
         }
 
-        // What was seen behind them would keep its whole scene alive.
+        // Leftover entries of a larger frame would keep their scenes from being collected.
         if (count < before)
             Array.Clear(meshes, count, before - count);
 
@@ -188,7 +188,7 @@ internal sealed class WorldPainter : IDisposable
             _ => picture is null ? solid : textured,
         };
 
-        // The sky is seen from within.
+        // The camera is inside the sky's mesh.
         device.RasterizerState = shader == sky ? RasterizerState.CullClockwise : RasterizerState.CullCounterClockwise;
         shader.SetMaterial(mesh.Material, view.Background, picture);
         shader.Draw(device, mesh.World, mesh.Mesh.Buffers!);

@@ -3,10 +3,10 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 
-/// <summary>One of the effects that paint surfaces, with its values at hand. Those that it doesn't have are left out.</summary>
+/// <summary>A surface effect with its parameters looked up once. Parameters that the effect doesn't have are null and skipped.</summary>
 internal sealed class WorldShader : IDisposable
 {
-    /// <summary>Where the distance begins to fade, and where nothing else is left of it: so many times as far as what the camera looks at.</summary>
+    /// <summary>Where fog begins and where it hides everything, as multiples of the distance to the camera's focus.</summary>
     private const float FOG_START = 1.6f, FOG_END = 6f;
 
     private readonly Effect effect;
@@ -40,7 +40,7 @@ internal sealed class WorldShader : IDisposable
         time = values["Time"];
     }
 
-    /// <summary>What is the same for everything that a camera sees.</summary>
+    /// <summary>Sets the parameters that are the same for everything a camera sees.</summary>
     public void SetView(in WorldView view)
     {
         viewProjection?.SetValue((Xna.Matrix)view.ViewProjection);
@@ -51,7 +51,7 @@ internal sealed class WorldShader : IDisposable
         fillColor?.SetValue(view.FillColor.ToVector4());
         fogRange?.SetValue(new Xna.Vector4(view.Focus * FOG_START, view.Focus * FOG_END, view.Focus, 0f));
 
-        // One ring around whatever stands in the water breathes; another runs out and fades.
+        // Of the two rings around things in the water one pulsates, and the other runs outwards and fades.
         float runsOut = view.Time * 0.16f % 1f;
         time?.SetValue(new Xna.Vector4(view.Time, 0.27f + 0.03f * MathF.Sin(view.Time * 1.3f), 0.3f + runsOut * 0.9f, 0.55f * (1f - runsOut)));
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One instrument of a recipe, and what it plays.</summary>
+/// <summary>One instrument of a <see cref="SoundRecipe"/>, with its notes.</summary>
 internal sealed record SoundLayer
 {
     public required Timbre Voice { get; init; }
@@ -11,13 +11,13 @@ internal sealed record SoundLayer
     /// </summary>
     public required string[] Notes { get; init; }
 
-    /// <summary>From one note to the next, in seconds.</summary>
+    /// <summary>Seconds from one note to the next.</summary>
     public float Beat { get; init; } = 0.1f;
 
-    /// <summary>When it comes in, in seconds.</summary>
+    /// <summary>Seconds until the layer comes in.</summary>
     public float At { get; init; }
 
-    /// <summary>In decibels, against the other layers.</summary>
+    /// <summary>Decibels relative to the other layers.</summary>
     public float Volume { get; init; }
 
     /// <summary>From -1, left, to 1, right.</summary>

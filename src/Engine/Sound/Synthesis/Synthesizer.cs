@@ -5,15 +5,15 @@ internal sealed class Synthesizer
 {
     private const int RATE = Waveform.RATE;
 
-    /// <summary>How often in samples a sliding or trembling pitch is worked out.</summary>
+    /// <summary>A sliding or trembling pitch is computed once for this many samples.</summary>
     private const int BLOCK = 64;
     private const float TREMBLES_PER_SECOND = 5.5f;
 
-    /// <summary>A thousandth of the loudness is silence: the natural logarithm of it.</summary>
+    /// <summary>The natural logarithm of 0.001: a thousandth of the loudness counts as silence.</summary>
     private const float SILENCE = -6.9f;
     private const float ROOM_SECONDS = 0.9f;
 
-    /// <summary>How much earlier a loop may begin, in samples: nobody hears that.</summary>
+    /// <summary>By how many samples the start of a loop may be shifted without being noticed.</summary>
     private const int HEAD_START = 200;
 
     private readonly SoundRecipe recipe;
@@ -98,7 +98,7 @@ internal sealed class Synthesizer
         }
     }
 
-    /// <summary>Noise through a filter that lets pass what is near its tone.</summary>
+    /// <summary>Adds noise through a filter that passes frequencies near the layer's tone.</summary>
     private static void Hiss(SoundLayer layer, Random random, float[] mono)
     {
         float swell = layer.Attack * RATE, stay = swell + layer.Hold * RATE;
@@ -111,7 +111,7 @@ internal sealed class Synthesizer
             float tone = layer.Tone * MathF.Pow(endTone / layer.Tone, (float)i / mono.Length);
             float pull = MathF.Tan(MathF.PI * Math.Min(tone, RATE / 3f) / RATE);
 
-            // Twice: a single filter leaves a hiss.
+            // Filtered twice, because one pass leaves an audible hiss.
             float near = LetPass(2f * random.NextSingle() - 1f, pull, damping, ref low, ref band);
             mono[i] = LetPass(near, pull, damping, ref softLow, ref softBand) * loudness * Swell(i, swell);
             if (i > stay)
@@ -119,7 +119,7 @@ internal sealed class Synthesizer
         }
     }
 
-    /// <summary>What is near the tone that the pull stands for, which may be another one for each sample.</summary>
+    /// <summary>A band-pass filter; <paramref name="pull"/> sets its frequency, which may change from sample to sample.</summary>
     private static float LetPass(float sample, float pull, float damping, ref float low, ref float band)
     {
         float passed = (band + pull * (sample - low)) / (1f + pull * (pull + damping));
@@ -130,7 +130,7 @@ internal sealed class Synthesizer
 
     private static float Swell(int sample, float length) => sample < length ? Curve.Smooth.At(sample / length) : 1f;
 
-    /// <summary>A loop begins in the middle of its own last notes, and would crack unless their wave is near zero just then.</summary>
+    /// <summary>Shifts the start of a loop to a sample near zero. It begins in the middle of its own last notes and would click otherwise.</summary>
     private void BeginQuietly()
     {
         int start = Enumerable.Range(left.Length - HEAD_START, HEAD_START).MinBy(i => MathF.Abs(left[i]) + MathF.Abs(right[i]));
@@ -141,7 +141,7 @@ internal sealed class Synthesizer
         }
     }
 
-    /// <summary>In a loop, what lasts beyond the end is heard at the start.</summary>
+    /// <summary>In a loop, notes that last beyond the end are mixed into the start.</summary>
     private void Mix(float[] mono, int start, float gain, float pan)
     {
         float leftGain = gain * MathF.Sqrt((1f - pan) / 2f), rightGain = gain * MathF.Sqrt((1f + pan) / 2f);
