@@ -4,7 +4,7 @@ using Kestrane.Bench.Economy;
 
 switch (args)
 {
-    // The table's rows come from runs of their own, each in a fresh process: "Bench board option=value ..." is one of them.
+    // Each row of the table is measured in a fresh process, started as "Bench board option=value ...".
     case ["board", ..]:
         BoardRun.Run(args[1..]);
         return 0;
@@ -27,7 +27,7 @@ switch (args)
         await EventFigures.Measure();
         return 0;
 
-    // How many turns, minutes and days each island takes players of three levels of skill.
+    // How many turns, minutes and days players of three levels of skill need for each island.
     case ["economy"]:
         await IslandTimes.Print();
         return 0;
@@ -35,7 +35,7 @@ switch (args)
         await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture));
         return 0;
 
-    // What the calendar tells and brings players in forty days.
+    // What the calendar announces and pays in forty days.
     case ["season"]:
         await SeasonFigures.Print(seed: 1);
         return 0;
@@ -45,11 +45,11 @@ switch (args)
 }
 
 Table table = new();
-// The window waits for the next picture with the processor at work, so what a frame costs is seen in a film only.
+// A window keeps the processor busy while it waits for the next frame, so the work for a frame can only be measured in a film.
 Figures film = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 film=yes");
 table.Add("Busy board: own work for a frame", film.Get("work"), 1.5f, "ms");
 
-// As players see it, at 60 pictures a second. Without a graphics card, a driver that draws nothing stands in for one.
+// At 60 frames a second, as players see it. Without a graphics card, a driver that draws nothing stands in for one.
 Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 rate=60");
 table.Add("Busy board: longest time from one picture to the next", card.Get("slowest"), 50f, "ms");
 table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 500f, "bytes");
@@ -90,5 +90,5 @@ table.Add("Event stream: processor time for an event, in those of a plain loop",
 table.Add("Event stream: memory for an event, in those of a plain loop", events.Get("memory"), 4f, "");
 table.Print();
 
-// Whoever runs this unseen should hear of it too.
+// The exit code tells scripts whether all limits are met.
 return table.IsMet ? 0 : 1;

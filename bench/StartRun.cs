@@ -4,14 +4,14 @@ using Kestrane.Server;
 
 namespace Kestrane.Bench;
 
-/// <summary>How soon a player who comes back sees something, and can play: the program that ./play builds, its server included.</summary>
+/// <summary>Measures how soon a returning player sees the first picture and can play, with the program that ./play builds, server included.</summary>
 internal static class StartRun
 {
     private const int STARTS = 5;
     private const int LEVEL = 12;
     private const string PICTURE = "The first picture is seen", BOARD = "The board takes presses", PHASES = "Phases of the start";
 
-    /// <summary>As if the player had agreed already, since nobody is there to do it.</summary>
+    /// <summary>Accepts the privacy policy in advance, as no player is there to press the button.</summary>
     private const string PREFERENCES = """{"privacy_policy_accepted":1,"updated_privacy_policy_accepted_2":1}""";
 
     public static void Run()
@@ -23,7 +23,7 @@ internal static class StartRun
         string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
         File.WriteAllText(Path.Combine(folder, "preferences.json"), PREFERENCES);
 
-        // The first one builds the game if needed, and makes the player.
+        // The first start builds the game if needed, and creates the player.
         _ = Start(Path.Combine(root, "play"), folder);
         MakeIsland(folder).GetAwaiter().GetResult();
         string[][] logs = [.. Enumerable.Range(0, STARTS).Select(_ => Start(Path.Combine(root, "artifacts", "game", "furrowmint"), folder))];
@@ -34,7 +34,7 @@ internal static class StartRun
         Console.WriteLine(string.Join('\n', logs[^1].SkipWhile(line => !line.Contains(PHASES))));
     }
 
-    /// <summary>As if the player had come so far, and built half of what there is.</summary>
+    /// <summary>Gives the player a level and a half-built island.</summary>
     private static async Task MakeIsland(string folder)
     {
         await using ServerHost server = await ServerHost.Start(new ServerOptions { DataFolder = folder });
@@ -49,7 +49,7 @@ internal static class StartRun
         });
     }
 
-    /// <summary>What the game has logged until all its phases were over; the first line is when it was started.</summary>
+    /// <summary>Starts the game and returns its log up to the end of the last phase; the first line is the time of the start.</summary>
     private static string[] Start(string program, string folder)
     {
         string log = Path.Combine(folder, "log.txt");

@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench;
 
-/// <summary>One of the gallery's views, as it stands there: "board view=partnersLobby".</summary>
+/// <summary>A view as the gallery shows it, chosen by "board view=partnersLobby".</summary>
 [Asset("View")]
 internal sealed class ViewScene : SceneLayout
 {

@@ -5,17 +5,17 @@ namespace Kestrane.Bench.Economy;
 /// <summary>Shows whether the islands take as long as they are meant to.</summary>
 internal static class IslandTimes
 {
-    /// <summary>It takes two weeks and a half, and nothing new comes after it.</summary>
+    /// <summary>Players finish the last of these after two and a half weeks; later islands bring nothing new.</summary>
     private const int ISLANDS = 15;
 
     private const int COLUMN = 32, DAYS_A_WEEK = 7, SEEDS = 3;
 
-    /// <summary>Ten minutes, an evening, a week and a half.</summary>
+    /// <summary>Islands that should be finished after ten minutes, an evening, and a week and a half; then the last one.</summary>
     private static readonly int[] milestones = [1, 6, 12, ISLANDS];
 
     private static readonly (string Name, double GoodBridges)[] skills = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
 
-    /// <summary>By what habits call it: sources of prizes besides turns, raids and buildings.</summary>
+    /// <summary>The sources of prizes besides turns, raids and buildings, with their names in the habits.</summary>
     private static readonly (string Name, string Action)[] sources =
         [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade"),
             ("presents of the vine", "a present from the vine"), ("results of contests", "a result")];
@@ -35,7 +35,7 @@ internal static class IslandTimes
             Write($"{i + 1}", journeys.Select(journey => Tell(journey.Islands, i)));
     }
 
-    /// <summary>Whoever gets stuck somewhere says where, and somebody else begins.</summary>
+    /// <summary>Reports a player who gets stuck, and tries again with the next seed.</summary>
     private static Journey PlayToTheEnd(double goodBridges, int islands)
     {
         for (int seed = 1; ; seed++)
@@ -53,7 +53,7 @@ internal static class IslandTimes
 
     private static void Write(string row, IEnumerable<string> cells) => SideBySide.Write(row, cells, COLUMN);
 
-    /// <summary>Everybody begins in the evening.</summary>
+    /// <summary>Every simulated player starts in the evening.</summary>
     private static string Tell(FinishedIsland island) => island.Day == 1
         ? $"evening 1, after {island.SinceStart.TotalMinutes:0} min"
         : $"week {(island.Day - 1) / DAYS_A_WEEK + 1}, day {island.Day}";

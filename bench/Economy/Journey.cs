@@ -2,20 +2,20 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
 
-/// <summary>How far somebody has come, and what she has done on the way.</summary>
+/// <summary>A simulated player's way through the islands, and how often each action was done.</summary>
 internal sealed class Journey
 {
     private const double LONGEST_VISIT = 25;
 
-    /// <summary>What habits call each moment of one.</summary>
+    /// <summary>The name that habits give to each step of a raid.</summary>
     private const string RAID = "a raid";
 
     public List<FinishedIsland> Islands { get; } = [];
 
-    /// <summary>How often, by the names that habits give to what they do.</summary>
+    /// <summary>How often each action was done, by its name in the habits.</summary>
     public Dictionary<string, int> Done { get; } = [];
 
-    /// <param name="goodBridges">Of ten.</param>
+    /// <param name="goodBridges">Good bridges out of ten.</param>
     public static Journey Play(double goodBridges, int islands, int seed)
     {
         var journey = new Journey();
@@ -29,7 +29,7 @@ internal sealed class Journey
             last = action;
             journey.Done[action] = journey.Done.GetValueOrDefault(action) + 1;
 
-            // Longer than any action: she was away.
+            // A gap that is longer than any action means that the player was away, and doesn't count.
             double passed = (player.Now - before).TotalMinutes;
             minutes += passed < LONGEST_VISIT ? passed : 0;
             before = player.Now;

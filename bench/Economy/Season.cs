@@ -5,7 +5,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Bench.Economy;
 
-/// <summary>What the calendar brings to somebody for whom everything is open: what is announced at each start, and how far she gets.</summary>
+/// <summary>
+/// What the calendar brings to a player for whom every event is open: the popups at each start, and how far they get in each event.
+/// </summary>
 internal sealed class Season
 {
     private static readonly EventType[] announcing = [EventType.AppLoad, EventType.PostAppLoad];
@@ -15,10 +17,10 @@ internal sealed class Season
     private readonly Dictionary<string, TimeSpan?> runs = [];
     private DateTimeOffset nextLook;
 
-    /// <summary>For each time that the game was opened, how many popups came by themselves.</summary>
+    /// <summary>For each start of the game, the number of popups that opened by themselves.</summary>
     public List<int> Starts { get; } = [];
 
-    /// <summary>By the ids of events' runs, how long before the end she had all of it. Nothing where she never had.</summary>
+    /// <summary>For each run of an event, how long before its end the player had won everything; null if they never had.</summary>
     public IReadOnlyDictionary<string, TimeSpan?> Runs => runs;
 
     public static Season Play(Skill skill, int days, int level, int seed)
@@ -61,7 +63,7 @@ internal sealed class Season
         });
     }
 
-    /// <summary>The picnic goes on for ever, on gold.</summary>
+    /// <summary>The picnic has no end; it counts as done on the golden board.</summary>
     private static bool IsDone(TimedEvent known, PlayerSession player) =>
         known is Picnic picnic ? picnic.Find(player)?.Progress.Board.IsGolden == true : !known.GivesCurrency(player);
 }

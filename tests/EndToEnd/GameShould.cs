@@ -8,28 +8,27 @@ public sealed partial class GameShould : IDisposable
 
     private const int TURNS = 10;
 
-    /// <summary>The button is held for real time, of which a busy machine takes some, so bridges become too long there.</summary>
+    /// <summary>The test holds the button in real time. On a busy machine it is released late, so some bridges become too long.</summary>
     private const int LEAST_WON = 3;
 
-    /// <summary>Ends on the next pillar, whichever of the four ways it is away.</summary>
+    /// <summary>Milliseconds for a bridge that reaches the next pillar at each of the four distances.</summary>
     private const int GOOD_PRESS = 1050;
 
     private const int LONG_PRESS = 2500;
     private const int COIN_VALUE = 100, FEWEST_COINS = 4, MOST_COINS = 7;
 
-    /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the way home from a steal.</summary>
+    /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the button home from a steal.</summary>
     private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
 
     private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25), GUEST = (40, 20, 20, 70);
 
-    /// <summary>What tells of something new has a cross that the gift of the day before it lacks.</summary>
+    /// <summary>The invitation has a cross to close it; the gift of the day, which comes before it, has none.</summary>
     private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 18, 13, 16);
 
-    /// <summary>Row by row.</summary>
     private static readonly (int, int, int, int)[] CHESTS =
         [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
 
-    /// <summary>What everybody's first pillars hold besides the coins of the way: coins in coin values, and steps.</summary>
+    /// <summary>The prizes on every new player's first pillars, besides the coins for the way: coins in coin values, and steps.</summary>
     private static readonly (int Coins, int Steps)[] FIRST_TREASURES =
         [(3, 0), (8, 0), (0, 0), (3, 0), (0, 5), (20, 0), (0, 0), (8, 0), (3, 0), (0, 5)];
 
@@ -86,7 +85,7 @@ public sealed partial class GameShould : IDisposable
         game.PressUntil("the price of the flowers", (60, 75, 35, 12), IsGreen, 50, () => CountNews("item_build_clicked") == 2);
         game.PressUntil("the way to the bridges", (40, 92, 20, 8), (_, _, _) => true, 50, () => CountNews("move_to_step_screen") == 1);
 
-        // The first bridges can't become too long, and neither can others after some failures.
+        // The first bridges can't become too long, and neither can those after some failures.
         PressThrough("the build button", BUILD, IsOrange, "step_1", LONG_PRESS);
         PressThrough("the build button", BUILD, IsOrange, "step_2", LONG_PRESS);
         game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
@@ -169,12 +168,12 @@ public sealed partial class GameShould : IDisposable
         game.Press("the way home", HOME, IsGreen);
         game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
 
-        // Bridges may be too short or too long when the machine is busy.
+        // On a busy machine bridges may become too short or too long, so building is repeated until the raid begins.
         void BuildToRaid(int number) =>
             game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
     }
 
-    /// <summary>As a guest, past the greeting.</summary>
+    /// <summary>Starts as a guest and closes the greeting.</summary>
     private static void Enter(RealGame game)
     {
         game.WaitForWindow();

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.EndToEnd;
 
-/// <summary>The one player who has a device, as the server has stored them; its own players have none.</summary>
+/// <summary>The test's player in the server's database: the only one with a device, as neighbours have none.</summary>
 internal sealed class StoredPlayer(string folder)
 {
     private const string IS_IT = "player IN (SELECT player FROM identities)";
@@ -10,15 +10,15 @@ internal sealed class StoredPlayer(string folder)
     public long Read(string kind, string code) =>
         (long)Execute($"SELECT COALESCE(SUM(amount), 0) FROM amounts WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code)!;
 
-    /// <summary>Only while the server doesn't run.</summary>
+    /// <summary>Works only while the server is stopped.</summary>
     public void Write(string kind, string code, long amount) =>
         Execute($"UPDATE amounts SET amount = $2, checksum = NULL WHERE kind = $0 AND code = $1 AND {IS_IT}", kind, code, amount);
 
-    /// <summary>Those that were begun, and perhaps ended.</summary>
+    /// <summary>Counts the raids that were begun, ended ones included.</summary>
     public long CountRaids() =>
         (long)Execute($"SELECT COUNT(*) FROM documents WHERE feature = 'raid' AND json_extract(json, '$.Opened') IS NOT NULL AND {IS_IT}")!;
 
-    /// <summary>Puts these on the next pillars. Only while the server doesn't run.</summary>
+    /// <summary>Puts these outcomes on the next pillars. Works only while the server is stopped.</summary>
     public void Expect(params string[] outcomes) => Execute(
         $"UPDATE documents SET json = json_set(json, '$.Ahead', json($0)), checksum = NULL WHERE feature = 'outcomes' AND key = 'usual' AND {IS_IT}",
         $"[{string.Join(',', outcomes.Select(outcome => $"\"{outcome}\""))}]");

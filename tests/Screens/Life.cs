@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Screens;
 
-/// <summary>Pictures of somebody's way through the second world: each level, and whatever she comes to for the first time.</summary>
+/// <summary>Pictures of a simulated player's way through the second world: each level, and each view that opens for the first time.</summary>
 internal sealed class Life
 {
     private const int LAST_LEVEL = 13, LAST_DAY = 10, MOST_DAYS = 30;

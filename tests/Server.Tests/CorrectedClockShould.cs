@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>The machine's clock has been a year ahead, and is put right.</summary>
+/// <summary>The server's clock was wrong, often a year ahead, and is corrected while players have events running.</summary>
 public class CorrectedClockShould
 {
     [Fact]
@@ -53,7 +53,7 @@ public class CorrectedClockShould
         Assert.Equal(1, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
     }
 
-    /// <summary>It would take the place of all others until then.</summary>
+    /// <summary>A contest that starts only in a year would block the place of all others until then.</summary>
     [Fact]
     public async Task ForgetAContestThatIsStillToCome()
     {
@@ -70,7 +70,7 @@ public class CorrectedClockShould
         Assert.Empty(await player.Pull(["TournamentA"]));
     }
 
-    /// <summary>What a wrong clock has begun may still wait to be collected, but nobody pays for gold there.</summary>
+    /// <summary>The season of the wrong date may still hold prizes to collect, but a purchase of gold belongs to the present season.</summary>
     [Fact]
     public async Task TurnThePresentSeasonToGold()
     {
@@ -88,7 +88,7 @@ public class CorrectedClockShould
         Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
     }
 
-    /// <summary>A machine that has forgotten the time finds out a moment after the game has started. Months ahead, another album begins.</summary>
+    /// <summary>A machine that has lost the time corrects its clock shortly after the start. Months ahead, another album would begin.</summary>
     [Theory]
     [InlineData("2000-01-01")]
     [InlineData("2027-01-02")]

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class CrowdShould
 {
-    /// <summary>Whoever waited ten seconds had given up by then and asked again, which made all others wait even longer.</summary>
+    /// <summary>The game gives up after ten seconds and retries, so a longer queue would only fill with calls that nothing waits for.</summary>
     [Fact]
     public async Task SendAwayThoseWhoWouldWaitTooLong()
     {
@@ -12,7 +12,7 @@ public class CrowdShould
         var crowd = new Crowd(clock);
         Queue<(TaskCompletionSource<int> End, Task<int> Call)> waiting = [];
 
-        // Each call takes a tenth of a second, so the first ones show the pace, and there is room for thirty.
+        // Each call takes 100 ms. From the first ones the server learns that pace, which leaves room for a queue of thirty.
         for (int i = 0; i < 400; i++)
         {
             await Join($"{i}");

@@ -6,7 +6,7 @@ using Nakama;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>The game's real library goes through all that the game does with it.</summary>
+/// <summary>Runs the client library that the game uses against a real server.</summary>
 public class LibraryShould
 {
     [Fact]
@@ -100,7 +100,7 @@ public class LibraryShould
         Assert.Equal((7, ada.UserId, $$"""{"from":"{{ada.UserId}}","word":0}"""), (note.Code, note.SenderId, note.Content));
         Assert.Single((await client.ListNotificationsAsync(bo, 100, list.CacheableCursor)).Notifications);
 
-        // Somebody else's notifications can't be deleted.
+        // Players can delete only their own notifications.
         await client.DeleteNotificationsAsync(ada, list.Notifications.Select(other => other.Id));
         Assert.Equal(3, (await client.ListNotificationsAsync(bo, 100)).Notifications.Count());
         await client.DeleteNotificationsAsync(bo, list.Notifications.Select(own => own.Id));
@@ -112,7 +112,7 @@ public class LibraryShould
     {
         await using RunningServer server = await RunningServer.Start();
         Client client = LibraryClient.To(server.Address, server.Key);
-        // The variables travel in the socket's address.
+        // The login's variables are sent in the socket's address, so they make it long.
         var longVariables = new Dictionary<string, string> { ["apple_auth_code"] = new('x', 4000) };
         ISession ada = await client.AuthenticateAppleAsync(new string('t', 4000), vars: longVariables);
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
@@ -159,7 +159,7 @@ public class LibraryShould
         Assert.Equal(session.UserId, Assert.Single(match.Presences).UserId);
         Assert.Equal((0L, """{"coins":0}"""), Text(await Next(states)));
 
-        // The game sends the same message again when an answer is late; it counts once.
+        // The game repeats a message when its answer is late; the server must count it once.
         for (int i = 0; i < 2; i++)
         {
             await socket.SendMatchStateAsync(match.Id, 3, """{"coins":40,"messageId":"a"}""");

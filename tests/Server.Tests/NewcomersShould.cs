@@ -2,7 +2,7 @@ namespace Kestrane.Server.Tests;
 
 public class NewcomersShould
 {
-    /// <summary>Where others play too, somebody could fill the disk with players.</summary>
+    /// <summary>Without a limit on a shared server, a script could fill the disk with new players.</summary>
     [Theory]
     [InlineData(true, 100)]
     [InlineData(false, 120)]

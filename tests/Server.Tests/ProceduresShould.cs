@@ -28,7 +28,7 @@ public class ProceduresShould
         await server.Change(bo, record => record.Balances.Add(SampleFeature.STEPS, 10));
         var turn = new { Steps = 1, Coins = 5 };
 
-        // At once, as when the game has given up on the first attempt too early.
+        // Sent together, as when the game has retried before the first attempt was answered.
         (int, string)[] answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(async _ => Text(await ada.TryCall(TURN, turn, "key"))));
         Assert.Single(answers.Distinct());
         await server.Restart();
@@ -47,7 +47,7 @@ public class ProceduresShould
         Task<long> Coins(TestPlayer player) => server.Look(player, record => record.Balances[SampleFeature.COINS]);
     }
 
-    /// <summary>Whoever else plays clears away what nobody can ask for any more.</summary>
+    /// <summary>Stored answers expire, and calls of other players delete the expired ones.</summary>
     [Fact]
     public async Task LeaveNoAnswersOfPlayersWhoNeverReturn()
     {
@@ -67,7 +67,7 @@ public class ProceduresShould
         Assert.Equal(0, await server.Look(ada, record => record.Store.Value<long>("SELECT count(*) FROM replies")));
     }
 
-    /// <summary>Somebody who leaves a million answers and logs in again and again would hold up everybody.</summary>
+    /// <summary>The clean-up may be slow for a player with a million stored answers, so logging in again and again must not repeat it.</summary>
     [Fact]
     public async Task LookForOldAnswersOnceAnHourHoweverOftenSomebodyLogsIn()
     {
@@ -82,7 +82,7 @@ public class ProceduresShould
         }
     }
 
-    /// <summary>Somebody could fill the disk with them, refusals too. But a game that has missed an answer still gets it.</summary>
+    /// <summary>Unlimited stored answers, refusals included, could fill the disk. But a game that missed an answer still has to get it.</summary>
     [Fact]
     public async Task KeepOnlySoMuchOfADayAndForgetNothingOfIt()
     {
@@ -118,7 +118,7 @@ public class ProceduresShould
         Assert.Equal(2, server.Log.Lines.Count);
     }
 
-    /// <summary>A game with more features than this server stops at its start where one of these fails or brings no JSON.</summary>
+    /// <summary>A game with more features than this server doesn't start if one of these calls fails or returns no JSON.</summary>
     [Fact]
     public async Task AnswerWhatGamesAskAtTheirStart()
     {
@@ -134,7 +134,7 @@ public class ProceduresShould
             JsonDocument.Parse(await player.Call(question)).Dispose();
     }
 
-    /// <summary>Each field of each procedure's request holds once what no game would send.</summary>
+    /// <summary>Sends each request with one field at a time set to a value that the game never sends.</summary>
     [Fact]
     public async Task NeverFailOnWhatTheyAreSent()
     {
@@ -162,7 +162,7 @@ public class ProceduresShould
         Assert.InRange(await server.Look(player, record => record.Store.Value<long>("SELECT max(length(key) + length(json)) FROM documents")), 1, 20_000);
     }
 
-    /// <summary>What a request needs, each with a value that is fine.</summary>
+    /// <summary>The fields of a request, each with a valid value.</summary>
     private static Dictionary<string, string> Fields(Type request) => request.GetConstructors()[0].GetParameters().ToDictionary(
         field => request.GetProperty(field.Name!)!.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? field.Name!,
         field => field.ParameterType == typeof(string) ? "\"x\""

@@ -4,7 +4,7 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A server of one's own on a temporary folder and a fake clock that starts at the present.</summary>
+/// <summary>A server for one test, with a temporary folder and a fake clock that starts at the present.</summary>
 public sealed class RunningServer : IAsyncDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
@@ -18,12 +18,11 @@ public sealed class RunningServer : IAsyncDisposable
     {
     }
 
-    /// <summary>Decides what is left to chance in all tests of this run. The variable LUCK sets it.</summary>
+    /// <summary>The seed of all random numbers in this run. The environment variable LUCK sets it.</summary>
     public static int Seed { get; } = int.TryParse(Environment.GetEnvironmentVariable("LUCK"), out int chosen) ? chosen : 1;
 
     public FakeTimeProvider Clock { get; } = new(TimeProvider.System.GetUtcNow());
 
-    /// <summary>All that the server has written down.</summary>
     public RecordedLog Log { get; } = new();
 
     public HttpClient Http { get; private set; } = null!;
@@ -36,7 +35,7 @@ public sealed class RunningServer : IAsyncDisposable
 
     public string Folder => folder;
 
-    /// <param name="changeContent">Gets each of the server's files to change: their paths and texts.</param>
+    /// <param name="changeContent">Gets the path and text of each content file, and returns the text to use.</param>
     public static async Task<RunningServer> Start(
         bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false)
     {
@@ -55,8 +54,8 @@ public sealed class RunningServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// The same, with something done to its files in between. Where it finds its database damaged, it goes on from the copy, and this
-    /// answers what it has said.
+    /// Restarts the server after <paramref name="change"/> has run on its files. Returns the exception if the server found its
+    /// database damaged and went on from the backup, else null.
     /// </summary>
     public async Task<DamagedDatabaseException?> RestartAfter(Action change)
     {
@@ -75,7 +74,7 @@ public sealed class RunningServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Logs a device in, a new one unless it's named.</summary>
+    /// <summary>Logs in with that device, or with a new one if it's null.</summary>
     public async Task<TestPlayer> LogIn(string? device = null, string variables = "{}")
     {
         device ??= Guid.NewGuid().ToString();
@@ -101,10 +100,10 @@ public sealed class RunningServer : IAsyncDisposable
         return ((int)response.StatusCode, answer.RootElement.Clone());
     }
 
-    /// <summary>The server's inner parts, for what the wire can't show.</summary>
+    /// <summary>Gives access to the server's features, for state that no call returns.</summary>
     internal T Get<T>() => host.Features.Get<T>();
 
-    /// <summary>Without one nobody is called new.</summary>
+    /// <summary>Without a tutorial in the content, the server treats no player as new.</summary>
     public bool HasTutorial => Get<Content>().Get<NewPlayerFile>("new-player").Tutorial;
 
     /// <summary>Reads or changes a player's record directly, as one transaction.</summary>

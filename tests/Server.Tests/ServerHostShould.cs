@@ -27,7 +27,7 @@ public class ServerHostShould
         await using (ServerHost named = await ServerHost.Start(new ServerOptions { DataFolder = folder, Key = "chosen" }))
             Assert.Equal("chosen", named.Key);
 
-        // Anybody could sign in as anybody with a key that has got lost or can be guessed.
+        // The token key signs sessions: with an empty or short one, sessions for any player could be forged.
         string tokenKey = Path.Combine(folder, "token.key");
         foreach (string guessable in (string[])["", "k"])
         {
@@ -38,7 +38,7 @@ public class ServerHostShould
         Directory.Delete(parent, recursive: true);
     }
 
-    /// <summary>Everybody on the computer can read a program's arguments.</summary>
+    /// <summary>All users of a computer can read a program's arguments, so the key isn't passed there.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -56,7 +56,7 @@ public class SocketShould
         Assert.Equal("1", (await socket.Ask(HELLO)).GetProperty("cid").GetString());
     }
 
-    /// <summary>A friend may change her status as often as she likes. It must not cost others their line.</summary>
+    /// <summary>A friend may change their status as often as they like. The players who are told must not lose their connection over it.</summary>
     [Fact]
     public async Task StayOpenForWhoeverIsToldMoreThanTheyCanRead()
     {
@@ -87,7 +87,7 @@ public class SocketShould
         Assert.Equal("closed: MessageTooBig", await socket.Receive());
     }
 
-    /// <summary>Else a few players who send faster than they are answered would take all of the server's memory.</summary>
+    /// <summary>Otherwise a few players who send faster than the server answers would use up its memory.</summary>
     [Fact]
     public async Task KeepOnlySoMuchThatWaits()
     {
@@ -112,7 +112,7 @@ public class SocketShould
         Assert.Equal("closed: PolicyViolation", answer);
     }
 
-    /// <summary>Each holds messages that wait, so a player with thousands of them would take all of the server's memory.</summary>
+    /// <summary>Each socket has a queue of messages, so a player with thousands of sockets would use up the server's memory.</summary>
     [Fact]
     public async Task KeepOnlyTheNewestOnesOfAPlayer()
     {

@@ -5,10 +5,10 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A foreign client without the game's library: requests and answers to the letter, and whatever may be wrong with them.</summary>
+/// <summary>Talks to the server without the game's library: checks exact requests and answers, and malformed ones.</summary>
 public class WireShould
 {
-    // What the game takes for an outage when it reads it in a refusal.
+    // Words in an error message that the game takes for an outage of the server.
     private static readonly string[] OUTAGES =
     [
         "destination host", "timeout", "server error", "failed to receive data", "internalserver", "gateway", "service unavailable",
@@ -53,7 +53,7 @@ public class WireShould
         TestPlayer player = await server.LogIn();
         string refresh = $$"""{"token":"{{player.RefreshToken}}"}""";
 
-        // Calls that start together all renew with the same token, and each goes on with what it got.
+        // Calls that start together all refresh their session with the same token, and each goes on with its own new one.
         (int Status, JsonElement Login)[] renewals = await Task.WhenAll(
             Enumerable.Range(0, 5).Select(_ => server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, refresh)));
         foreach (string token in renewals.Select(renewal => renewal.Login.GetProperty("token").GetString()!).Append(player.Token))
@@ -73,7 +73,7 @@ public class WireShould
         Assert.False(user.TryGetProperty("facebook_id", out _));
     }
 
-    /// <summary>Thirty strangers with seven megabytes each would otherwise stop everybody's game.</summary>
+    /// <summary>Otherwise thirty unauthenticated requests of seven megabytes each would block the server for all players.</summary>
     [Theory]
     [InlineData("/v2/account/authenticate/device", 401)]
     [InlineData("/v2/account/session/refresh", 401)]
@@ -91,7 +91,7 @@ public class WireShould
         await line.ConnectAsync(IPAddress.Loopback, server.Address.Port);
         using var reader = new StreamReader(line.GetStream());
 
-        // The body never comes.
+        // The announced body is never sent.
         await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
             $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer a.b.c\r\nContent-Length: 7000000\r\n\r\n"));
         Assert.StartsWith($"HTTP/1.1 {status} ", await reader.ReadLineAsync().WaitAsync(TimeSpan.FromSeconds(10)));

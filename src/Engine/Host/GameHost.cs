@@ -94,8 +94,9 @@ public sealed class GameHost : IDisposable
     public event Action<string, Exception?>? OnError;
 
     /// <summary>
-    /// For everything that is answered from outside, such as a call to the server: a headless game waits for it in real time before the clock moves
-    /// on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
+    /// For everything that is answered from outside, such as a call to the server: a headless game waits for it in real time
+    /// before the clock moves on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
+    /// </summary>
     public void HoldClockFor(Task outside) => Work?.Outside.Enqueue(outside);
 
     /// <summary>

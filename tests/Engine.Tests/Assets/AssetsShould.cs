@@ -39,7 +39,7 @@ public sealed class AssetsShould : HeadlessTest
         Assert.NotNull(Host.Assets.Load<Rules>("rules").Result);
     }
 
-    /// <summary>The game goes on while that is made, once for all who ask.</summary>
+    /// <summary>The game goes on while the layout is prepared, and all who load it share one preparation.</summary>
     [Fact]
     public void PrepareAsideWhatTakesLong()
     {
@@ -137,7 +137,7 @@ public sealed class AssetsShould : HeadlessTest
 
         public void Prepare()
         {
-            // Nobody could set it if the game itself waited here.
+            // If the game's thread waited here, the test couldn't set the event and this would time out.
             Assert.True(MayEnd.Wait(TimeSpan.FromSeconds(20)));
             Preparations++;
         }

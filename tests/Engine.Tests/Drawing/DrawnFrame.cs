@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrane.Engine.Tests;
 
-/// <summary>The test card as the real window shows it.</summary>
+/// <summary>Pictures of the test card in the real window.</summary>
 public sealed class DrawnFrame : IDisposable
 {
     private SKBitmap? picture, later, last;
@@ -35,10 +35,10 @@ public sealed class DrawnFrame : IDisposable
 
     public SKBitmap Picture => Take(picture);
 
-    /// <summary>The cubes are gone, another one has come where nobody looks, and the film has gone on.</summary>
+    /// <summary>The window after the cubes were removed, another one was added out of view, and the film has gone on.</summary>
     public SKBitmap Later => Take(later);
 
-    /// <summary>Below the card, more large pictures have come and gone than the textures hold.</summary>
+    /// <summary>The window after more large pictures were shown below the card than fit into the textures.</summary>
     public SKBitmap Last => Take(last);
 
     public void Dispose()
@@ -98,11 +98,11 @@ public sealed class DrawnFrame : IDisposable
             Image film = Host.Scenes.FindByName(TestCard.FILM)!.Get<Image>()!;
             film.Picture = picture;
 
-            // The larger ones don't share their textures.
+            // Pictures of the larger size each get a texture of their own.
             float side = frames % 4 == 0 ? 3800f : 860f;
             film.Sized(side, side).At(Spot.TopLeft, 0f, 300f);
 
-            // Only then it is certain to be painted.
+            // Only a capture waits until the picture is painted.
             Host.App.Capture();
         }
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrane.Engine.Tests;
 
-/// <summary>One of everything that is drawn in its own way, on a window of 540 x 960 pixels, where two units are a pixel.</summary>
+/// <summary>Shows one element of each kind that is drawn differently, in a window of 540 x 960 pixels, where two units are a pixel.</summary>
 [Asset("TestCard")]
 internal sealed class TestCard : SceneLayout
 {
@@ -47,7 +47,7 @@ internal sealed class TestCard : SceneLayout
         film.Picture = Picture.Decode(Photograph(Color.Red));
     }
 
-    /// <summary>All of one colour, as a file.</summary>
+    /// <summary>A picture file in a single colour.</summary>
     public static byte[] Photograph(Color color)
     {
         using SKBitmap bitmap = new(50, 50);
@@ -56,7 +56,7 @@ internal sealed class TestCard : SceneLayout
         return file.ToArray();
     }
 
-    /// <summary>Eight places of 100 x 100 units in a row near the top.</summary>
+    /// <summary>Puts an element on one of eight places of 100 x 100 units in a row near the top.</summary>
     private static T Place<T>(T what, int place) where T : Component => what.Sized(100f, 100f).At(Spot.TopLeft, 20f + place * 120f, 100f);
 
     private static Image Patch(Rect canvas, int place, Color color) => Place(White(canvas, color), place);

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests.Examples;
 
-/// <summary>The one hand of all screens: type, buttons and motions by name.</summary>
+/// <summary>The common style of all screens: text, buttons and motions by name.</summary>
 internal static class Look
 {
     private static readonly Color ink = new(18, 52, 92);
@@ -14,7 +14,7 @@ internal static class Look
     public static readonly ButtonStyle Green = new("buttonGreen", Number) { DisabledPicture = "buttonGrey", Sound = "tap" };
     public static readonly ButtonStyle Cross = new("buttonCross", Number) { Sound = "tapBack" };
 
-    /// <summary>The cream board on which lies whatever there is to read or to choose.</summary>
+    /// <summary>The cream board behind text and choices.</summary>
     public static Rect Panel(this Component parent, float width)
     {
         Rect panel = parent.Column(gap: 24f, padding: new(56f, 104f, 56f, 56f)).Sized(width).Background("panel");
@@ -31,7 +31,7 @@ internal static class Look
     public static void PopsIn(this Component what) =>
         what.With<Animator>().State("In", 0.25f).Track(what.SetScale, Curve.OutBack);
 
-    /// <summary>One beat, as an answer to something that arrived.</summary>
+    /// <summary>A short pulse when something has arrived.</summary>
     public static void Beat(this Component what) =>
         what.Animate(0.2f, t => what.SetScale(1f + 0.15f * MathF.Sin(t * MathF.PI)));
 }

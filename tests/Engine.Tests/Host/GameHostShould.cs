@@ -25,7 +25,7 @@ public class GameHostShould : HeadlessTest
         Assert.Equal(1, next.Host.Preferences.GetInt("Music"));
     }
 
-    /// <summary>The player's device is known by what lies there, and whoever reads it can play as the player.</summary>
+    /// <summary>The folder holds the device's id, and any program that can read it can log in as the player.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -34,7 +34,7 @@ public class BodyShould : IDisposable
         Assert.True(distance < 0.05f, $"{body.Transform.Position}");
     }
 
-    /// <summary>How a bridge is used again after it has fallen into the sea.</summary>
+    /// <summary>The game reuses a bridge this way after it has fallen into the sea.</summary>
     [Fact]
     public void GoBackToItsPlaceAndFallAgain()
     {
@@ -74,7 +74,6 @@ public class BodyShould : IDisposable
         Assert.Equal(place, body.Transform.Position);
     }
 
-    /// <summary>The same push leads as far at any frame rate.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(144)]

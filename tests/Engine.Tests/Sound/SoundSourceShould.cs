@@ -125,7 +125,7 @@ public class SoundSourceShould : IDisposable
         Assert.Equal([true, false], speaker.Started.Select(each => each.IsDisposed));
     }
 
-    /// <summary>Its recipe is read, and whoever asks for it has it made before anybody plays it.</summary>
+    /// <summary>Reads the sound's recipe and waits until it is synthesized.</summary>
     private SoundSource Load(string name)
     {
         SoundSource source = view.Sound(name);

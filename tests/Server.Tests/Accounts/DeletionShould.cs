@@ -10,13 +10,13 @@ public class DeletionShould
         await server.Change(ada, player => server.Get<Friendships>().Befriend(player, player.Players.Find(ben.Id)!));
         string pass = await ada.Call("GetDeletionPass");
 
-        // A login's token is worth more than this page should ever see.
+        // The page takes a pass made for deletion, and never a session token, which could do much more.
         Assert.Equal(401, await Delete(ada.Token));
         Assert.Equal(200, await Delete(pass));
         Assert.Equal(401, await Delete(pass));
 
         Assert.Equal(401, (await ada.TryCall("GetFriends")).Status);
-        // Her friend may still hear that she has gone.
+        // No table may still hold the player's id, except for notifications to friends about the deletion.
         Assert.Equal([], await server.Get<Database>().Run(store => store
             .Rows("SELECT name FROM sqlite_master WHERE type = 'table' AND name <> 'notifications'", row => row.GetString(0))
             .Where(table => store.Rows($"SELECT * FROM {table}", row => Enumerable.Range(0, row.FieldCount).Any(i => row.GetValue(i) as string == ada.Id)).Contains(true))));

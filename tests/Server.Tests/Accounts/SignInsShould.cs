@@ -6,7 +6,7 @@ public class SignInsShould
 {
     private const string PASSPHRASE = "seven grey herons";
 
-    /// <summary>Whoever guesses at a passphrase hears little, and all others sign in as before: on her own device the player herself, too.</summary>
+    /// <summary>Failed passphrases are limited for each device, so that guessing doesn't lock the account's owner or other players out.</summary>
     [Fact]
     public async Task HearFewWhoGuessAndKeepNobodyElseWaiting()
     {
@@ -29,7 +29,7 @@ public class SignInsShould
         Assert.Equal(429, await Enter(server, "thief", "Ada", "wrong again"));
     }
 
-    /// <summary>Even many together, each of whom has a few tries, don't get through all words of a dictionary.</summary>
+    /// <summary>A limit on each account stops a group of devices, each with a few tries, from going through a dictionary.</summary>
     [Fact]
     public async Task HearFewWhoGuessTogether()
     {
@@ -55,12 +55,12 @@ public class SignInsShould
         Assert.NotEqual(first, second);
         Assert.Equal(ada.Id, await FindPlayer(server, second));
 
-        // Links from before there were accounts are known by the token itself.
+        // Links from before there were accounts store a hash of the token itself.
         await server.Change(old, player => player.Store.Execute(
             "INSERT INTO identities VALUES ('facebook', lower(hex(?1)), ?2)", System.Security.Cryptography.SHA256.HashData("an old token"u8), player.Id));
         Assert.Equal(old.Id, await FindPlayer(server, "an old token"));
 
-        // With a new passphrase, all tokens but one have ended. They open nothing, and can't be linked either.
+        // A new passphrase ends all other tokens: they no longer log in, and can't be linked.
         string third = await Ask(server, "passphrase", new { Token = first, Passphrase = "nine white storks" });
         Assert.Equal([ada.Id, null, null], [await FindPlayer(server, third), await FindPlayer(server, second), await FindPlayer(server, "furrowmint.invented")]);
         Assert.Equal(400, (await server.Send("POST", "/v2/account/link/facebook", "Bearer " + old.Token, $$"""{"token":"{{second}}"}""")).Status);
@@ -87,7 +87,7 @@ public class SignInsShould
         Assert.Equal(400, (await Send(server, "join", new { Device = "unknown", Name = "Cleo", Passphrase = PASSPHRASE })).Status);
     }
 
-    /// <summary>Whoever never got an island for her account doesn't keep its name from others.</summary>
+    /// <summary>An account that was never linked to a player expires, so that its name becomes free again.</summary>
     [Fact]
     public async Task ForgetAccountsThatNobodyPlaysWith()
     {

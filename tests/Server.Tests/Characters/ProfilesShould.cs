@@ -30,7 +30,7 @@ public class ProfilesShould
         Assert.Equal(isTaken ? nickname : before, await server.Look(player, record => record.DisplayName));
     }
 
-    /// <summary>The rule alone says whether it means all of the name.</summary>
+    /// <summary>The content's pattern may match any part of the name, unless it has anchors.</summary>
     [Theory]
     [InlineData("Ada 7!", true)]
     [InlineData("1234", false)]
@@ -44,7 +44,7 @@ public class ProfilesShould
         Assert.Equal(isTaken, status == 200);
     }
 
-    /// <summary>Whoever pays is charged, and so is whoever only says that it's the first time.</summary>
+    /// <summary>The server decides which change is free, and ignores the game's claim that it's the first.</summary>
     [Fact]
     public async Task TakeThePriceFromTheSecondChoiceOn()
     {

@@ -5,7 +5,7 @@ namespace Kestrane.Server.Tests;
 
 public sealed class AlbumShould : IAsyncLifetime
 {
-    /// <summary>The chase runs.</summary>
+    /// <summary>A date on which the album's chase runs.</summary>
     private static readonly DateTimeOffset DAY = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
@@ -20,7 +20,7 @@ public sealed class AlbumShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>A press that comes twice, under whatever key, opens one pack.</summary>
+    /// <summary>A repeated request opens one pack, also under another transaction id.</summary>
     [Fact]
     public async Task OpenEachPackOnce()
     {
@@ -35,7 +35,7 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Refused("GrantCardPack", Pack("pack_2", "third"));
     }
 
-    /// <summary>The page to which the album sends whoever asks.</summary>
+    /// <summary>Players read the odds on the page cards.html, to which the album links.</summary>
     [Fact]
     public async Task DrawCardsAsTheirPageSays()
     {
@@ -50,7 +50,7 @@ public sealed class AlbumShould : IAsyncLifetime
             page);
     }
 
-    /// <summary>Whoever misses only one card, and the rarest, doesn't open packs for nothing again and again.</summary>
+    /// <summary>A player who lacks only the rarest card must not open packs without a new card for ever.</summary>
     [Theory]
     [InlineData("pack_1", 5)]
     [InlineData("pack_3", 1)]
@@ -82,7 +82,7 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Empty(await Copies(player));
     }
 
-    /// <summary>Turns are reported also without a step left: the game has shown them already.</summary>
+    /// <summary>A turn that is reported with no step left still counts, because the game has shown it already.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(5, 1)]
@@ -109,7 +109,7 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars by rarity. Then the last set with 3,200 coins, the end of the bar with 1,500, and 30,000 for all, each in the level's coin value.
+        // Stars by rarity. Coins: 3,200 for the last set, 1,500 for the end of the bar and 30,000 for the album, times the level's coin value.
         Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
         Assert.Equal(34_700 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);
@@ -120,7 +120,7 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(1, (await Events(player))["SeasonalAlbums"].GetProperty("album_completion_count").GetInt32());
     }
 
-    /// <summary>Nobody chooses which card comes last.</summary>
+    /// <summary>The last card may belong to the album or to the chase, and players don't choose which.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
@@ -137,7 +137,7 @@ public sealed class AlbumShould : IAsyncLifetime
         else
             await Give(isAlbumFirst ? last : [.. last.Reverse()]);
 
-        // The two sets with 3,200 and 2,500 coins, the end of the bar with 1,500, and 30,000 for all, half as much again with the chase.
+        // Sets with 3,200 and 2,500 coins, the end of the bar with 1,500, and 30,000 for the album; the chase adds half as much again.
         Assert.Equal(52_200 * server.Get<Economy>().CoinValue(14), (await Bank())["CN"] - almost["CN"]);
     }
 
@@ -156,7 +156,7 @@ public sealed class AlbumShould : IAsyncLifetime
         await player.Refused("UseJoker", Joker(card.Id, "again"));
     }
 
-    /// <summary>Whoever presses how often: what one player had and another takes is one card.</summary>
+    /// <summary>A gift that is sent or taken several times still moves a single card.</summary>
     [Fact]
     public async Task MoveACardOnceBetweenFriends()
     {
@@ -190,7 +190,7 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal((50, 1), (entries.Count, entries.Values.Count(entry => entry.Sender == friends[0])));
     }
 
-    /// <summary>Soon, but the next one only a day later.</summary>
+    /// <summary>The neighbour answers soon, but gives the next card only a day later.</summary>
     [Fact]
     public async Task GetACardFromANeighbourWhoWasAsked()
     {
@@ -216,7 +216,7 @@ public sealed class AlbumShould : IAsyncLifetime
         object Request(Card wanted) => new { set_id = wanted.SetId, card_id = wanted.Id, receiver_user_id = neighbour.Id };
     }
 
-    /// <summary>A day later. Until then, nothing else may suffer from it.</summary>
+    /// <summary>The neighbour sends a missing card in return a day later.</summary>
     [Fact]
     public async Task GetAMissingCardForOneThatANeighbourNeeded()
     {
@@ -236,7 +236,7 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.NotEqual(card.Id, gift.CardId);
     }
 
-    /// <summary>The server would refuse a second one.</summary>
+    /// <summary>The server would refuse a second request.</summary>
     [Fact]
     public async Task BeAskedForACardOnceByEachNeighbour()
     {
@@ -257,7 +257,7 @@ public sealed class AlbumShould : IAsyncLifetime
         }
     }
 
-    /// <summary>The game can do nothing with a card that it hasn't been told of.</summary>
+    /// <summary>The game can't show a card that the server hasn't sent with the album.</summary>
     [Fact]
     public async Task PutOnlyKnownCardsOnPillars()
     {

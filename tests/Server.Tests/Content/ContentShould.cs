@@ -15,7 +15,7 @@ public class ContentShould
     private readonly NewPlayerFile newPlayer = CONTENT.Get<NewPlayerFile>("new-player");
     private readonly OutcomesFile outcomes = CONTENT.Get<OutcomesFile>("outcomes");
 
-    /// <summary>One misspelt id anywhere makes a prize vanish or keeps the board from appearing.</summary>
+    /// <summary>A misspelt id in the content makes a prize vanish, or stops the board from loading.</summary>
     [Fact]
     public void NameOnlyThingsThatExist()
     {
@@ -69,7 +69,7 @@ public class ContentShould
         foreach ((string id, var byCode) in FEATURES.Get<Prizes>().Multipliers.VCMultipliers)
             Assert.All(byCode, code => Assert.True(code.Value.ContainsKey("-1"), $"{id} has no factor for other levels"));
 
-        // Items are told apart by their last digit, and the last island is still to come.
+        // The game tells items apart by their last digit. The last level's island doesn't exist yet.
         Assert.All(Levels().SkipLast(1), level =>
         {
             Assert.InRange(islands[level].Items.Count, 5, 7);
@@ -88,14 +88,14 @@ public class ContentShould
             CONTENT.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
-    /// <summary>Others see a neighbour's picture, island and bank.</summary>
+    /// <summary>Players see a neighbour's picture, island and bank, so each neighbour needs all three.</summary>
     [Fact]
     public void HouseTwoNeighboursForEachLevel()
     {
         var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
 
         Assert.Equal(60, neighbours.DistinctBy(neighbour => neighbour.Name).DistinctBy(neighbour => neighbour.Avatar).Count());
-        // Those of the last level live on the island before it.
+        // Neighbours of the last level live on the island before it.
         Assert.All(Levels().SkipLast(2), level => Assert.Equal(2, neighbours.Count(neighbour => neighbour.Level == level)));
         Assert.All(neighbours, neighbour =>
         {
@@ -106,7 +106,7 @@ public class ContentShould
 
     private IEnumerable<int> Levels() => Enumerable.Range(1, islands.MaxLevel);
 
-    /// <summary>Attacks and steals.</summary>
+    /// <summary>The numbers of attacks and steals.</summary>
     private static (int, int) Raids(List<ValidatedTutorialFile.Step> steps)
     {
         string[] raids = [.. steps.SelectMany(step => step.Outcomes).Where(outcome => outcome.Type == "social").Select(outcome => outcome.Id)];

@@ -16,7 +16,7 @@ public sealed class JoinedContentShould : IDisposable
 
         Assert.Equal((1, 10, 3), (offers.Level, offers.Prices["CN"], offers.Prices["DS"]));
         Assert.Equal(["a", "b", "c"], offers.Items.Select(item => item.Id));
-        // A feature's own file goes by its folder.
+        // A file in a feature's folder is found by its path.
         Assert.Equal(["prices", "items"], new Content(folder).Get<Dictionary<string, object>>("dice/offers").Keys);
     }
 
@@ -34,7 +34,7 @@ public sealed class JoinedContentShould : IDisposable
         Assert.Equal($"{place} is set in offers.json and in {Path.Combine("dice", "offers.json")}", message);
     }
 
-    /// <summary>The second one would win, and nobody would know why.</summary>
+    /// <summary>With a duplicate key the second value would silently win.</summary>
     [Theory]
     [InlineData("""{ "level": 1, "level": 2 }""")]
     [InlineData("""{ "level": "one" }""")]

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class InvitesShould
 {
-    /// <summary>From the link to the reward; each piece of news comes until it is answered, and every call may come twice.</summary>
+    /// <summary>Goes from the link to the reward. The server repeats each notice until it is acknowledged, and every call may arrive twice.</summary>
     [Fact]
     public async Task BringARewardOnceForEachFriendWhoComesFarEnough()
     {
@@ -19,7 +19,7 @@ public class InvitesShould
         Assert.Contains(ada.Id, await ben.Call("AddFriend", new { new_friend_id = ada.Id }));
         Assert.Equal([(ben.Id, 2)], await News(ada));
 
-        // Comes further while the game still shows the last news.
+        // The friend reaches another level while the game still shows the last notice.
         await server.Change(ben, record => record.Level = 5);
         await ada.Call("SetDeeplinkUnavailable", new { token = ben.Id });
         Assert.Equal([(ben.Id, 3)], await News(ada));
@@ -47,7 +47,7 @@ public class InvitesShould
             await ada.Call("RewardForLevelAchieved", new { invitedUserID = friend.Id });
         }
 
-        // 25 and 50 on the way, 100 at its end; the sixth friend brings what the first one did.
+        // 25 and 50 gems on the way and 100 at its end; the sixth friend brings as much as the first.
         Assert.Equal(50 + 25 + 50 + 100, await server.Look(ada, record => record.Balances["GM"]));
         Assert.Equal(100 + 50 + 100 + 150 + 100 + 50, await Steps(server, ada));
     }
@@ -64,7 +64,7 @@ public class InvitesShould
         Assert.Equal("", await ben.Call("SetLinkSenderData", new { token = "nobody" }));
         Assert.Empty(await News(ada));
 
-        // The first link counts, and two can't bring each other.
+        // Only the first link counts, and two players can't both have invited each other.
         await ben.Call("SetLinkSenderData", new { token = ada.Id });
         await ben.Call("SetLinkSenderData", new { token = old.Id });
         await ada.Call("SetLinkSenderData", new { token = ben.Id });
@@ -88,7 +88,7 @@ public class InvitesShould
         Assert.Equal("[]", await ada.Call("GetFriends"));
     }
 
-    /// <summary>Rankings show everybody's id. With nothing else, strangers can ask, and no more.</summary>
+    /// <summary>Rankings show the ids of all players. A link that was made up from such an id may only send a friend request.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -126,7 +126,7 @@ public class InvitesShould
         }
     }
 
-    /// <summary>By the link that the other one has sent.</summary>
+    /// <summary>The player opens the link that the inviter has sent.</summary>
     private static async Task Follow(TestPlayer player, TestPlayer inviter)
     {
         string link = (await inviter.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!;

@@ -8,7 +8,7 @@ public sealed class ContestShould : IAsyncLifetime
 {
     private const string CUP = "TournamentA", RACE = "TournamentB";
 
-    /// <summary>Of a cup. There are races on the Sundays before and after it.</summary>
+    /// <summary>The start and end of a cup. There are races on the Sundays before and after it.</summary>
     private static readonly DateTimeOffset START = new(2027, 1, 14, 12, 0, 0, TimeSpan.Zero), END = new(2027, 1, 16, 11, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
@@ -49,7 +49,7 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
     }
 
-    /// <summary>Both see the same board, whoever has begun it.</summary>
+    /// <summary>All players of a contest see the same board, no matter who joined first.</summary>
     [Theory]
     [InlineData(CUP, 20)]
     [InlineData(RACE, 5)]
@@ -69,7 +69,7 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal(players.Reverse().Select(player => player.Id), records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
     }
 
-    /// <summary>The board stays as it was for whoever comes last, and is gone then.</summary>
+    /// <summary>The board stays unchanged until the last player has collected their result, and is deleted then.</summary>
     [Fact]
     public async Task KeepAResultForAYearAndNoBoardLongerThanThat()
     {
@@ -88,14 +88,14 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal("null", await late.Call("GetTournamentLeaderboard", new { liveopsId = CUP }));
     }
 
-    /// <summary>The place on the game's board is taken until then.</summary>
+    /// <summary>The game's board has one place for contests, which an uncollected result still takes.</summary>
     [Fact]
     public async Task WaitWithTheNextOneForAResultToBeCollected()
     {
         server.Clock.SetUtcNow(START);
         TestPlayer player = await Join("device", CUP, 60), stranger = await Join("other device", CUP, 45);
 
-        // Only who waits for a result needs the last seconds.
+        // In its last seconds a contest is only sent to players who will get a result.
         server.Clock.SetUtcNow(END.AddSeconds(-20));
         Assert.Empty(await stranger.Pull([CUP, RACE]));
         Assert.Contains(CUP, await player.Pull([CUP, RACE]));
@@ -109,7 +109,7 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Contains(RACE, await player.Pull([CUP, RACE]));
     }
 
-    /// <summary>Duels take turns with the others at the same place.</summary>
+    /// <summary>Duels and contests appear at the same place in the game, so only one of them runs at a time.</summary>
     [Fact]
     public async Task ShareItsPlaceWithDuels()
     {
@@ -121,7 +121,7 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal([DUEL], (await player.Pull(all)).Keys);
         await player.Call("StartDuel", new { });
 
-        // It has ended while she was away.
+        // The duel has ended while the player was away.
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 10, 13, 0, 0, TimeSpan.Zero));
         Assert.Equal([DUEL], (await player.Pull(all)).Keys);
         await player.Call("AcknowledgeDuelResult", new { });
@@ -134,7 +134,7 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal([DUEL], (await player.Pull(all)).Keys);
     }
 
-    /// <summary>With as many points as they come by.</summary>
+    /// <summary>Logs in a player who joins the contest and has that many points.</summary>
     private async Task<TestPlayer> Join(string device, string contest, int points)
     {
         TestPlayer player = await server.LogIn(device);

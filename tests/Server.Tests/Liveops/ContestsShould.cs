@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>Dice, duels and rockets, played by somebody who makes up what the game would say.</summary>
+/// <summary>Sends invented requests and moves to duels, dice and rockets, as a cheating player could.</summary>
 public class ContestsShould
 {
     private const int CALLS = 400, LEVEL = 9;
@@ -23,7 +23,7 @@ public class ContestsShould
     private static readonly string[] fields =
         ["resolved_duel_id", "ticketId", "match_id", "match_type", "liveopsID", "bet", "rocketBet", "cashoutSeconds", "prizes", "cashoutAltitude"];
 
-    /// <summary>It is refused or changes nothing that is worth anything, and nobody else notices.</summary>
+    /// <summary>Each invented call is refused or gains nothing of value, and doesn't affect other players.</summary>
     [Theory]
     [InlineData("Duel", "2027-01-07T13:00:00Z", 1)]
     [InlineData("Duel", "2027-01-07T13:00:00Z", 2)]
@@ -44,7 +44,7 @@ public class ContestsShould
                 match = await player.Call("CreateMinigame", new { ticketId = liveops.ToLowerInvariant() + "_event" });
         }
 
-        // What she could throw or fly is gone, so whatever comes now is made up.
+        // The player has no dice or rockets left, so every move from here on is invented.
         await server.Change(cheat, record => (record.Balances["DS"], record.Balances["RO"]) = (0, 0));
         (string own, string other) = (await Bank(cheat), await Bank(honest));
         for (int i = 0; i < CALLS; i += 8)
@@ -64,7 +64,7 @@ public class ContestsShould
         string MakeUp() => luck.Next(12) == 0 ? Any(values)
             : $"{{{string.Join(',', fields.Where(_ => luck.Next(2) == 0).Select(field => $"\"{field}\":{Any([.. values, $"\"{match}\""])}"))}}}";
 
-        // The match is the honest player's: the last one that was opened.
+        // Sends the move to the honest player's match and to one of the cheat's own.
         async Task Tell(long operation, string text)
         {
             foreach (string wanted in (string[])[match!, await Own()])
@@ -75,14 +75,14 @@ public class ContestsShould
                 }
                 catch (Refusal)
                 {
-                    // That is the right answer to most of it.
+                    // Most of these messages are rightly refused.
                 }
             }
         }
 
         async Task<string> Own() => (await cheat.TryCall("CreateMinigame", new { ticketId = liveops.ToLowerInvariant() + "_event" })).Body.GetProperty("payload").GetString()!;
 
-        // Energy comes back by itself.
+        // Steps are left out, because they regenerate with time.
         async Task<string> Bank(TestPlayer player) => string.Join(' ', (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))
             .Where(balance => balance.Key != "ST").Order(Comparer<KeyValuePair<string, long>>.Create((one, next) => string.CompareOrdinal(one.Key, next.Key))));
     }

@@ -20,13 +20,13 @@ public sealed class DiceMatchesShould : IAsyncLifetime
         await server.Change(player, record => (record.Level, record.Balances["DS"]) = (LEVEL, 7));
         JsonElement entry = (await player.Pull(["Dice"], "AppLoad"))["Dice"];
 
-        // Throws of the last time are worth nothing any more.
+        // Throws left over from the last event have expired.
         Assert.Equal(30, entry.GetProperty("virtual_currency").GetInt32());
     }
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>The game credits all of it on its own, up to the cake and on the golden board, and never reports it.</summary>
+    /// <summary>The game credits all prizes on its own, up to the cake and on the golden board, and never reports them.</summary>
     [Fact]
     public async Task PayWhatTheGameCounts()
     {
@@ -135,7 +135,7 @@ public sealed class DiceMatchesShould : IAsyncLifetime
         return JsonSerializer.Deserialize<JsonElement>(text);
     }
 
-    /// <summary>She has no album, and so no use for packs of cards.</summary>
+    /// <summary>The player has no album, so the backup prize replaces a pack of cards.</summary>
     private sealed class Backups : IPrizeCatalog
     {
         public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>

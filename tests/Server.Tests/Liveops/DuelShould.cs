@@ -13,7 +13,7 @@ public class DuelShould
         "CheatsSetDuelProgress", "CheatsSetDuelTimeRemaining", "CheatsSetDuelFTUECompleted",
     ];
 
-    /// <summary>Whoever has done it all has won, however late the call comes.</summary>
+    /// <summary>A player who has reached the goal has won, however late the game reports it.</summary>
     [Theory]
     [InlineData(10, true, 50, "won")]
     [InlineData(10, true, 99, "won")]
@@ -29,7 +29,7 @@ public class DuelShould
         Assert.Equal((outcome, outcome == "won" ? 1 : 0), (progress.Duel!.outcome, progress.Wins));
     }
 
-    /// <summary>A call that is sent again, because its answer was lost, begins no second duel.</summary>
+    /// <summary>A call that is repeated because its answer was lost must not begin a second duel.</summary>
     [Fact]
     public void BeginOnlyAfterTheDuelThatIsNamed()
     {
@@ -72,7 +72,7 @@ public class DuelShould
         async Task<JsonElement> Ask(string procedure, object? request = null) =>
             JsonDocument.Parse(await player.Call(procedure, request ?? new { })).RootElement;
 
-        // In coins. Without an album there is something else in place of the pack.
+        // The value of the prize in coins. Without an album, another prize replaces the pack of cards.
         async Task<long> Worth() => await server.Look(player, record =>
             (10 * record.Balances["ST"] + 20 * record.Balances["GM"]) * value + record.Balances["CN"]);
     }

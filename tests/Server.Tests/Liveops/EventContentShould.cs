@@ -9,7 +9,7 @@ namespace Kestrane.Server.Tests;
 
 public class EventContentShould
 {
-    /// <summary>One misspelt id anywhere makes a prize vanish or an event never begin.</summary>
+    /// <summary>A misspelt id in the content makes a prize vanish, or an event never begin.</summary>
     [Fact]
     public async Task NameOnlyThingsThatExist()
     {
@@ -19,7 +19,7 @@ public class EventContentShould
         var plan = server.Get<Content>().Get<CalendarFile>("liveops/calendar");
         string[] planned = [.. plan.Runs.SelectMany(run => run.Ids), .. plan.Daily.Select(daily => daily.Id), .. plan.Own.Select(own => own.Id)];
 
-        // Players have no first challenge by their own clock, unless a calendar gives them one.
+        // Only the first animal challenge is on no calendar: each player has it at a time of their own.
         Assert.Equal(planned.Append("TutorialAnimalChallenge").Order(), server.Get<TimedEvents>().All.Select(known => known.Id).Order());
         Assert.All(server.Get<TimedEvents>().All, known =>
         {
@@ -34,7 +34,7 @@ public class EventContentShould
         });
     }
 
-    /// <summary>Else offers and bars that bring it show a gift.</summary>
+    /// <summary>Without the right sprite, offers and bars show a gift in place of the event's currency.</summary>
     [Theory]
     [InlineData("Trail", "2027-01-06T19:00:00Z")]
     [InlineData("Partners", "2027-01-20T19:00:00Z")]
@@ -50,7 +50,7 @@ public class EventContentShould
         Assert.Single(Regex.Matches(told, $"currency_sprite\",\\s*\"image_address\":\\s*\"{server.Get<TimedEvents>().All.Single(known => known.Id == id).Currency}\""));
     }
 
-    /// <summary>Whoever has come to the end of one has a building more, on every island.</summary>
+    /// <summary>The largest prize of each event pays for at least one building, on every island.</summary>
     [Fact]
     public async Task PayForAHouse()
     {
@@ -68,7 +68,7 @@ public class EventContentShould
         });
     }
 
-    /// <summary>With each of these the game would pay other prizes than it shows, or wait for ever.</summary>
+    /// <summary>With each of these mistakes the game would pay other prizes than it shows, or hang.</summary>
     [Theory]
     [InlineData("""{ "missions": [] }""", "no missions")]
     [InlineData("""{ "missions": [{ "goal": 0, P }], "loopLastMission": true }""", "the goal 0 comes after 0")]

@@ -24,8 +24,8 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
     /// <summary>
-    /// The game credits what was won on its own, and never reports it: whichever way she leaves, and whatever gets lost on the way, both
-    /// have to come to the same. After a wrong guess there is nothing left, also for a player who just goes home or pulls the plug.
+    /// The game credits prizes on its own and never reports them. However the player leaves, and whichever messages are lost, server
+    /// and game have to reach the same balance. A wrong guess loses everything, even if the player then closes the game.
     /// </summary>
     [Theory]
     [InlineData("guess_basic", "guess_ticket_bundle")]
@@ -70,7 +70,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         await server.Change(player, record => server.Get<Prizes>().Give(record, "guess_ticket_bundle"));
         long before = (await Read())["CN"];
 
-        // She comes as far as the stage, and doesn't get to guess.
+        // The player opens the stage, but leaves before the first guess.
         await Open("guess_basic");
         player = await server.LogIn(DEVICE);
         Assert.Equal(before + Worth("CN", 200), (await Read())["CN"]);
@@ -80,7 +80,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         await player.Refused("CreateMinigame", new { ticketId = "guess_basic" });
     }
 
-    /// <summary>Who has guessed wrong can't ask again for nothing, and who hasn't can't buy another guess.</summary>
+    /// <summary>A player can't repeat a wrong guess for free, and can't buy another guess after a right one.</summary>
     [Fact]
     public async Task NotLetAnybodyFishForAGoodGuess()
     {
@@ -118,7 +118,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         }
     }
 
-    /// <summary>Plays as the game does, counts into the bank what that counts, and says how it ended.</summary>
+    /// <summary>Plays like the game, adds the prizes that the game would credit to the bank, and returns how the match ended.</summary>
     private async Task<string> Play(string id, Random random, Dictionary<string, long> bank)
     {
         string match = await Open(id);
@@ -130,7 +130,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
             if (random.Next(10) == 0)
                 match = await player.Call("RecreateMinigame", new { match_id = match, match_type = id });
 
-            // The answer gets lost, and the game asks again.
+            // The answer is lost, and the game repeats the request.
             string message = Guid.NewGuid().ToString();
             if (random.Next(5) == 0)
                 await Ask(match, move, message);

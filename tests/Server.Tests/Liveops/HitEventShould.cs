@@ -8,7 +8,7 @@ public class HitEventShould
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
     private const int ALL = 140;
 
-    /// <summary>What the game tells is no more than a wish: neither hits without anything to hit with count, nor those after the end.</summary>
+    /// <summary>The server checks the hits that the game reports: without bats or after the end of the event they don't count.</summary>
     [Theory]
     [InlineData("Pinata", "PI", 5, "pinata_event", "2034-08-12T13:00:00Z", "pinata_bat_collectable")]
     [InlineData("HiddenChest", "PC", 40, "hidden_chest_event", "2034-09-09T13:00:00Z", null)]
@@ -30,7 +30,7 @@ public class HitEventShould
         Assert.Equal((start, 0L), (await Join(), await Balance(currency)));
         Assert.True(await Balance("ST") > steps);
 
-        // A message that was lost is told with the next one.
+        // The game repeats a lost message together with the next one.
         await server.Change(player, record => record.Balances[currency] = 1000);
         steps = await Balance("ST");
         await Tell(OPENED, 12);
@@ -39,7 +39,7 @@ public class HitEventShould
         await Tell(QUIT, -3);
         Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = id }));
 
-        // She may be there at the end, and finishes what she has begun.
+        // A player who is in the match when the event ends may finish it.
         server.Clock.SetUtcNow(EndOf(entry).AddMinutes(10));
         await Tell(LAST_OPENED, 500);
         Assert.Equal(1000 - (ALL - start), await Balance(currency));

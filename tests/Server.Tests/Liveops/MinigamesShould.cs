@@ -13,7 +13,7 @@ public class MinigamesShould
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = "unknown_event" })).Status);
     }
 
-    /// <summary>Whoever is in a match hears who else is there, and who comes and goes.</summary>
+    /// <summary>Joining a match shows who else is in it, so only its owner may join.</summary>
     [Fact]
     public async Task BelongToASinglePlayer()
     {

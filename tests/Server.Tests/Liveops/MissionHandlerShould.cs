@@ -5,13 +5,15 @@ namespace Kestrane.Server.Tests;
 
 public class MissionHandlerShould
 {
-    /// <summary>Missions with up to three milestones each, and gains one after the other.</summary>
+    /// <summary>Random missions with up to three milestones each, and a series of gains.</summary>
     private static readonly Gen<(List<Mission> Missions, int[] Gains)> BARS = Gen.Select(
         Gen.Select(Gen.Int[1, 40], Gen.Int[1, 39].HashSet[0, 3]).Array[1, 4], Gen.Int[0, 90].Array[1, 12], (goals, gains) =>
             (goals.Select((goal, mission) => Stretch($"m{mission}", goal.Item1,
                 [.. goal.Item2.Where(place => place < goal.Item1).Order().Select(place => Stretch($"m{mission}_{place}", place))])).ToList(), gains));
 
-    /// <summary>The server counts each gain from the player's total, the game goes on from where it stands. Nothing is lost or paid twice.</summary>
+    /// <summary>
+    /// The server counts each gain from the player's total, the game from its current position. No prize may be lost or paid twice.
+    /// </summary>
     [Fact]
     public void ReachEveryPrizeOnceHoweverThePointsArrive() => BARS.Sample((missions, gains) =>
     {
@@ -99,7 +101,7 @@ public class MissionHandlerShould
         static Dictionary<string, object?> Row(string id, string section) => new() { ["id"] = id, ["section"] = section };
     }
 
-    /// <summary>It would never be filled, and the game would never stop filling it.</summary>
+    /// <summary>The bar of a mission with goal 0 is full at once, so the game would repeat it endlessly.</summary>
     [Fact]
     public async Task RefuseARepeatingMissionWithoutLength() => await Assert.ThrowsAsync<InvalidDataException>(
         () => new MissionHandler(new GaeBaseServerData { missions = [Stretch("a", 0)], loopLastMission = true }, 5).InitMissionBase());
@@ -130,7 +132,7 @@ public class MissionHandlerShould
         }
     }
 
-    /// <summary>Every prize with its place on a line from 0, the last mission again and again.</summary>
+    /// <summary>The prizes in order, by points from 0, with the last mission repeated for ever.</summary>
     private static IEnumerable<(int Place, string Prize)> Stops(List<Mission> missions)
     {
         int start = 0;

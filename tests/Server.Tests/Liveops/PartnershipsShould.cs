@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>During a barn raising.</summary>
+/// <summary>Uses the barn raising event.</summary>
 public sealed class PartnershipsShould : IAsyncLifetime
 {
     private RunningServer server = null!;
@@ -32,7 +32,7 @@ public sealed class PartnershipsShould : IAsyncLifetime
         foreach (Neighbour neighbour in server.Get<Neighbours>().All.Take(4))
             await player.Call("SendPartnershipRequest", new { liveopsID = "Partners", partnerUserId = neighbour.Id });
 
-        // By now she has found others.
+        // The player has four partners by now, which is the limit.
         Assert.False(await IsAvailable());
         await friend.Refused("RespondToPartnershipRequest", With(player));
         Assert.Equal((4, 0), (await CountHouses(player), await CountHouses(friend)));
@@ -64,7 +64,7 @@ public sealed class PartnershipsShould : IAsyncLifetime
             Assert.InRange((await player.Refused(procedure, request)).Status, 400, 499);
     }
 
-    /// <summary>A neighbour does his share however late he is asked, and none once the event is over.</summary>
+    /// <summary>A neighbour builds their part even if asked shortly before the end, but not once the event is over.</summary>
     [Theory]
     [InlineData("2027-01-20T19:00:00Z", true)]
     [InlineData("2027-01-23T08:00:00Z", true)]
@@ -88,7 +88,7 @@ public sealed class PartnershipsShould : IAsyncLifetime
         }));
     }
 
-    /// <summary>Nothing is paid for what is refused.</summary>
+    /// <summary>A refused call must not cost or pay anything.</summary>
     [Theory]
     [InlineData(1, 5, true)]
     [InlineData(4, 5, false)]

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>The season pass of these days runs from the 6th of January to the 2nd of February, 11:00.</summary>
+/// <summary>Uses the season pass that runs from 6 January to 2 February, 11:00.</summary>
 public class SeasonPassShould
 {
     private static readonly DateTimeOffset running = new(2027, 1, 8, 12, 0, 0, TimeSpan.Zero);
@@ -13,7 +13,7 @@ public class SeasonPassShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 450);
 
-        // Two leaves have grown: 900 and 1,050 points.
+        // 2,000 points are enough for two leaves, which need 900 and 1,050.
         await Grow(server, player, 2_000);
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_2");
@@ -33,7 +33,7 @@ public class SeasonPassShould
         Assert.Equal((20, false, true), (claimed.EnumerateObject().Count(), claimed.GetProperty("pass_row_1").GetBoolean(), claimed.GetProperty("pass_row_2").GetBoolean()));
     }
 
-    /// <summary>The game may be some turns ahead of what the server has heard.</summary>
+    /// <summary>The game may be some turns ahead of what it has reported to the server.</summary>
     [Fact]
     public async Task PayWhatWasClaimedEarlyAsSoonAsItHasGrown()
     {
@@ -61,7 +61,7 @@ public class SeasonPassShould
         Assert.Equal(61_500, (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("gae_score").GetInt32());
     }
 
-    /// <summary>Whoever comes back after the next season has begun finds both.</summary>
+    /// <summary>A player who returns after the next season has begun finds the old season's prizes and the new pass.</summary>
     [Theory]
     [InlineData("2027-02-02T11:00:00Z")]
     [InlineData("2027-02-10T12:00:00Z")]
@@ -87,7 +87,7 @@ public class SeasonPassShould
         await player.Call("GrantCompletedSeasonPass");
         Assert.Equal((steps + 120, gems), await Purse(server, player));
 
-        // The last chance to go gold: 3,505 steps, 200 gems, and the 20 that were saved up.
+        // Buying gold at the last chance pays 3,505 steps, 200 gems, and the 20 gems that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
         await player.Call("GrantCompletedSeasonPass");
         Assert.Equal((steps + 120 + 3_505, gems - 400 + 200 + 20), await Purse(server, player));

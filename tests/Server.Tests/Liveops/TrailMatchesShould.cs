@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>While the lotus river is there.</summary>
+/// <summary>Matches of the lotus trail, while the event runs.</summary>
 public sealed class TrailMatchesShould : IAsyncLifetime
 {
     private static readonly MatchRequest spin = new(1, new JsonObject { ["bet"] = 1 });
@@ -41,7 +41,7 @@ public sealed class TrailMatchesShould : IAsyncLifetime
         Assert.InRange(await Locate(player), 1, 30);
     }
 
-    /// <summary>Neither can anybody play in a match that was replaced.</summary>
+    /// <summary>A match takes moves only from its own player, and none once a newer match has replaced it.</summary>
     [Fact]
     public async Task KnowWhoseMatchItIs()
     {

@@ -9,8 +9,8 @@ namespace Kestrane.Server.Tests;
 public class TreasureEventShould
 {
     /// <summary>
-    /// The game counts what it pays and what it finds on its own, over visits that end in the middle. Both sides have to come to the same,
-    /// and nobody gets a better place by leaving.
+    /// The game counts costs and finds on its own, also over visits that are cut off. Server and game have to reach the same
+    /// balance, and leaving must not get the player a better place.
     /// </summary>
     [Theory]
     [InlineData("FortuneChase", "SV", "fc_board", 12, "2034-08-19T13:00:00Z")]
@@ -72,7 +72,7 @@ public class TreasureEventShould
         }
     }
 
-    /// <summary>What has begun may be finished for another hour. But the game passes over whole prizes with dynamite in them.</summary>
+    /// <summary>A match may be finished up to an hour after the event. But the game skips whole prizes that contain dynamite.</summary>
     [Theory]
     [InlineData(-30, "DM")]
     [InlineData(30, "ST")]

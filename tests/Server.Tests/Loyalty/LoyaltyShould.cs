@@ -7,7 +7,7 @@ public class LoyaltyShould
 {
     private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak", PAGE = "/widget/tallowbeak/member";
 
-    /// <summary>From the handoff to the status, with every answer lost once on its way.</summary>
+    /// <summary>Goes from the handoff to the status, and loses every answer once.</summary>
     [Fact]
     public async Task LetAPlayerInByAHandoffThatTheGameConfirms()
     {
@@ -19,7 +19,7 @@ public class LoyaltyShould
         for (int i = 0; i < 2; i++)
             Assert.Equal("""{"status":1}""", await ada.Call("LoginToLoyalty", new { authHandoffId = handoff }));
 
-        // Nobody else gets hold of it, and there are no others than those that were made.
+        // Another player can't confirm the handoff, and an invented one is refused.
         Assert.Equal("""{"status":0}""", await eve.Call("LoginToLoyalty", new { authHandoffId = handoff }));
         Assert.Equal("""{"status":0}""", await eve.Call("LoginToLoyalty", new { authHandoffId = "made up" }));
 
@@ -45,7 +45,7 @@ public class LoyaltyShould
         Assert.Equal(401, (await AskStatus(server, session, ada.Id)).Status);
         Assert.Equal(401, (await AskStatus(server, default, ada.Id)).Status);
 
-        // The first answer gets lost. One token is no good in the other's place.
+        // The first answer is lost, so the old token must work again. An access token can't replace a refresh token.
         Assert.Equal(200, (await Renew(server, Text(session, "authToken"))).Status);
         JsonElement renewed = (await Renew(server, Text(session, "authToken"))).Body;
         Assert.Equal(200, (await AskStatus(server, renewed, ada.Id)).Status);
@@ -53,7 +53,7 @@ public class LoyaltyShould
         Assert.Equal(401, (await Renew(server, ada.Token)).Status);
     }
 
-    /// <summary>Ten presses at once, each of them repeated, are two purchases: there are points for no more.</summary>
+    /// <summary>Ten purchases at once, each of them repeated: the points are enough for two.</summary>
     [Fact]
     public async Task TakePointsOnceForEachRewardAndNeverMoreThanThereAre()
     {
@@ -87,7 +87,7 @@ public class LoyaltyShould
         Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
     }
 
-    /// <summary>With all points, and without the rewards of the life before.</summary>
+    /// <summary>After a reset of the account the player has the initial points again, and none of the rewards bought before.</summary>
     [Fact]
     public async Task WelcomeAPlayerWhoStartsAnew()
     {
@@ -117,7 +117,7 @@ public class LoyaltyShould
         (_, JsonElement news) = await Ask(server, "GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread", Cookie(session));
         Assert.Equal(tier > 1, news.GetProperty("notifications").EnumerateArray().Any(each => Text(each, "type") == "TIER_UP"));
 
-        // Whoever has opened the page knows it.
+        // Opening the status page marks the news as read.
         await Ask(server, "GET", $"{PAGE}/status", ("Authorization", $"Bearer {Text(session, "accessToken")}"));
         (_, JsonElement count) = await Ask(server, "GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread-count", Cookie(session));
         Assert.Equal(0, Number(count, "unreadCount"));
@@ -146,7 +146,7 @@ public class LoyaltyShould
             Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync($"/widget/tallowbeak/{name}")).StatusCode);
     }
 
-    /// <summary>It lets whoever reads it into the player's account.</summary>
+    /// <summary>A handoff gives access to the player's account, so it must not appear in the log.</summary>
     [Fact]
     public async Task KeepHandoffsOutOfTheLog()
     {

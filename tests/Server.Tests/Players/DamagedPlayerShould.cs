@@ -8,7 +8,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
     private const string ADA = "ada's device", BEN = "ben's device", COINS = SampleFeature.COINS;
     private const int DAMAGED = 15;
 
-    /// <summary>In which players meet others.</summary>
+    /// <summary>Calls in which players meet others.</summary>
     private static readonly (string Call, object? Request)[] calls =
     [
         ("GetPlayerVirtualCurrency", null), ("GetFriends", null), ("GetSuggestedFriends", null), ("GetNews", null), ("GetInboxItems", null),
@@ -42,7 +42,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>However long she stays away, and whatever others do meanwhile.</summary>
+    /// <summary>The player's copy stays at one moment, however long they are away and whatever other players do meanwhile.</summary>
     [Fact]
     public async Task GoOnFromOneMomentWhileOthersPlay()
     {
@@ -102,7 +102,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
         Assert.True(System.IO.File.Exists(File + ".damaged"));
     }
 
-    /// <summary>One bit anywhere in the file either changes nothing for anybody, or it is noticed and made good.</summary>
+    /// <summary>A flipped bit anywhere in the file either has no effect, or is detected and repaired.</summary>
     [Fact]
     public async Task LoseNothingToASingleBit()
     {
@@ -171,7 +171,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
         return (status, body.TryGetProperty("number", out JsonElement number) ? number.GetInt32() : 0);
     }
 
-    /// <summary>As if the disk had done it: the server's own checksums stay behind.</summary>
+    /// <summary>Changes the file as a faulty disk would: the server's checksums aren't updated.</summary>
     private void Execute(string sql)
     {
         using var connection = new SqliteConnection($"Data Source={File};Pooling=False");

@@ -8,7 +8,7 @@ public class FriendsShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
 
-        // Whoever names a friend only asks for one, by whatever call.
+        // Every call that names a friend only sends a request.
         Assert.Equal("", await ada.Call("AddFriend", new { new_friend_id = ben.Id }));
         await ada.Call("SendFriendRequest", new { userId = ben.Id });
         Assert.Empty(await Friends(ada));
@@ -54,7 +54,7 @@ public class FriendsShould
         Assert.Empty((await Suggestions(ada)).Intersect([ada.Id, ben.Id, cleo.Id]));
     }
 
-    /// <summary>A script befriends and leaves somebody, again and again.</summary>
+    /// <summary>A script that adds and removes a friend again and again must not fill the victim's notifications.</summary>
     [Fact]
     public async Task LeaveNoMoreThanOneNoteOfEachKind()
     {
@@ -83,7 +83,7 @@ public class FriendsShould
             await pest.Call("DeleteFriend", new { friend_to_delete = ada.Id });
         }
 
-        // Others are heard as before.
+        // Notifications from other players still arrive.
         await (await server.LogIn()).Call("SendFriendRequest", new { userId = ada.Id });
         await socket.Send("""{"cid":"1","status_update":{"status":""}}""");
         var messages = new List<string>();
@@ -108,14 +108,14 @@ public class FriendsShould
         foreach (TestPlayer asking in new[] { friend, late })
             await victim.Call("RespondToFriendRequest", new { userId = asking.Id, acceptRequest = true });
 
-        // Those who have built more keep their places, and the game knows these words.
+        // When the inbox is full, requests from players with more buildings stay. The game knows this error message.
         for (int i = 0; i < 2; i++)
             await (await server.LogIn()).Call("SendFriendRequest", new { userId = victim.Id });
         await server.Get<Database>().Run(store => store.Execute("UPDATE amounts SET amount = 5, checksum = NULL WHERE code = 'XP'"));
         Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
     }
 
-    /// <summary>Somebody with thousands, most of them invented, would keep the server busy with each look at them.</summary>
+    /// <summary>Each look at a list of thousands of friends, most of them invented, would keep the server busy.</summary>
     [Fact]
     public async Task BeNoMoreThanAnybodyCanMeet()
     {
@@ -134,13 +134,13 @@ public class FriendsShould
         Assert.Equal("user inbox full", (await late.Refused("SendFriendRequest", new { userId = popular.Id })).Message);
         Assert.Equal("user inbox full", (await popular.Refused("SendFriendRequest", new { userId = late.Id })).Message);
 
-        // Whoever has asked before still waits, and an invitation makes no exception.
+        // Accepting an older request, or an invitation, doesn't get past the limit either.
         await server.Change(invited, record => record.ReadOnlyData["invite_sender_id"] = popular.Id);
         Assert.Equal("user inbox full", (await popular.Refused("RespondToFriendRequest", new { userId = waiting.Id, acceptRequest = true })).Message);
         Assert.Equal("user inbox full", (await invited.Refused("AddFriend", new { new_friend_id = popular.Id })).Message);
     }
 
-    /// <summary>Neighbours think about it for up to two minutes, and each of them answers.</summary>
+    /// <summary>A neighbour answers a friend request within two minutes.</summary>
     [Fact]
     public async Task BeFoundAmongNeighbours()
     {
@@ -157,7 +157,7 @@ public class FriendsShould
         Assert.Equal(neighbours.Order(), friends.Select(friend => friend.Id).Order());
         Assert.All(friends, friend => Assert.True(friend.IsMadeUp));
 
-        // One for each building on all islands so far: stars are what players compare.
+        // Friends are compared by stars, one for each building on all islands so far.
         Assert.All(friends.Where(friend => friend.Id == "neighbour_05"), friend => Assert.Equal(13, friend.Xp));
     }
 
@@ -174,7 +174,7 @@ public class FriendsShould
         Assert.Empty(await Friends(player));
         Assert.Empty(await Waiting());
 
-        // Whoever doesn't answer has three open requests in the end.
+        // A player who never answers has at most three open requests from neighbours.
         for (int day = 0; day < 6; day++)
             await NextDay();
         string[] waiting = await Waiting();

@@ -17,7 +17,7 @@ public sealed class HardshipsShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>Neighbours make the world alive. They never make it poor.</summary>
+    /// <summary>Raids by neighbours liven up the game, but must not cost players much.</summary>
     [Theory]
     [InlineData(new[] { 7, 10, 13, 17, 21 }, 1, 30, 120)]
     [InlineData(new[] { 19 }, 3, 10, 30)]
@@ -86,7 +86,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal(expected, (await Hear(player)).Count);
     }
 
-    /// <summary>A game behind other windows stays connected all day.</summary>
+    /// <summary>A game in the background stays connected all day, so only turns show that the player is there.</summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 0)]
@@ -115,7 +115,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         Task<DateTimeOffset> LastSeen() => server.Look(player, record => record.LastSeen);
     }
 
-    /// <summary>A neighbour isn't called like the player.</summary>
+    /// <summary>A neighbour never has the player's own name.</summary>
     [Theory]
     [InlineData("Ada", "Otto")]
     [InlineData("otto", "Little Otto")]
@@ -159,7 +159,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         await ada.Reveal("Attack");
         Assert.Equal(1, await Attack(ada, ben));
 
-        // Nobody is attacked while something is broken.
+        // An island with a broken building can't be attacked.
         Assert.False((await Choose(ada, ben)).GetProperty("is_available").GetBoolean());
         List<Suffered> heard = await Hear(ben.Player);
         Assert.Equal([true, false], heard.Select(blow => blow.IsBlocked));
@@ -185,7 +185,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         return (await raider.Shoot(await raider.Open(found, "attack"), RaidingPlayer.Standing(found))).Operation;
     }
 
-    /// <summary>Somebody with a half-built island, some coins and no shield.</summary>
+    /// <summary>Logs in a player with a half-built island, some coins and no shield.</summary>
     private async Task<TestPlayer> Settle(int level = LEVEL)
     {
         TestPlayer player = await server.LogIn();
@@ -209,7 +209,7 @@ public sealed class HardshipsShould : IAsyncLifetime
             island.Improve(item, server.Clock.GetUtcNow());
     });
 
-    /// <summary>What has come since the last time.</summary>
+    /// <summary>The raids on the player since the last call.</summary>
     private Task<List<Suffered>> Hear(TestPlayer player) => server.Look(player, record =>
     {
         var notifications = server.Get<Notifications>();

@@ -18,7 +18,7 @@ public sealed class RaidsShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>Their pillars lie side by side, and the first shot would leave the next ones a ruin.</summary>
+    /// <summary>Raids may follow each other directly, and the first attack would leave little to break for the next one.</summary>
     [Fact]
     public async Task LeadToSomebodyElseEachTime()
     {
@@ -39,7 +39,7 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal("[]", await raider.Player.Call("GetFriends"));
     }
 
-    /// <summary>The pillar may be reached hours after it was dealt, and the game never asks for the raid again.</summary>
+    /// <summary>The player may reach the pillar hours after the server has chosen the raid, and the game never asks for the raid again.</summary>
     [Fact]
     public async Task PayOnceAcrossRestartsAndRepeats()
     {
@@ -104,7 +104,7 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * bank, await raider.Coins);
     }
 
-    /// <summary>The next start leads to the board, where nobody asks for the raid any more.</summary>
+    /// <summary>After a restart the game shows the board and doesn't return to the raid, so the server pays it.</summary>
     [Theory]
     [InlineData(ATTACK, true)]
     [InlineData(ATTACK, false)]
@@ -136,7 +136,7 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.False(reply.GetProperty("gae_prize_reward").GetProperty("is_granted").GetBoolean());
         Assert.Equal(before, await raider.Coins);
 
-        // A turn pays for its own raid, and at its own bet.
+        // A turn pays for its own raid, at its own bet.
         await raider.Reveal(ATTACK, BET);
         before = await raider.Coins;
         await raider.Close(await raider.Open(await raider.Find(STEAL), "steal"));
@@ -178,14 +178,14 @@ public sealed class RaidsShould : IAsyncLifetime
         JsonElement again = await raider.Player.Call<JsonElement>("FindSpecificAttackMatch", new { opponentId = opponent });
         Assert.False(again.GetProperty("is_available").GetBoolean());
 
-        // The turn's raid still waits to be played.
+        // The turn's raid hasn't been played yet.
         long before = await raider.Coins;
         attack = await raider.Find(ATTACK);
         await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack));
         Assert.True(await raider.Coins > before);
     }
 
-    /// <summary>Who has much energy breaks more in an evening than neighbours repair overnight.</summary>
+    /// <summary>A player with much energy breaks more in an evening than neighbours repair overnight.</summary>
     [Fact]
     public async Task FindSomebodyToAttackWhereAllIslandsAreRuins()
     {
@@ -199,7 +199,7 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.True((await raider.Find(ATTACK)).GetProperty("is_available").GetBoolean());
     }
 
-    /// <summary>A refusal would leave the player before the pillar for good.</summary>
+    /// <summary>If the server refused, the player would be stuck at the pillar for good.</summary>
     [Fact]
     public async Task OpenAlsoWhatItHasForgotten()
     {
@@ -208,18 +208,18 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(4, (await raider.Close(match)).Operation);
     }
 
-    /// <summary>The game gets to see all boxes beforehand.</summary>
+    /// <summary>The game is told the content of all boxes in advance, so a new search must not bring better ones.</summary>
     [Fact]
     public async Task NotOfferBetterStealsToWhoAsksAgain()
     {
         string first = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
         Assert.Equal(first, RaidingPlayer.Text(await raider.Find(STEAL), "match_id"));
 
-        // Nor does opening made-up ones.
+        // Invented match ids don't bring other boxes either.
         for (int i = 0; i < 3; i++)
             Assert.Equal(first, await raider.Player.Call("CreateMatch", new { match_id = $"made up {i}", match_type = "steal" }));
 
-        // Not even from somebody of her choice.
+        // Neither does a steal from an opponent of the player's choice.
         JsonElement before = await raider.Find(STEAL);
         await server.Change(raider.Player, record => server.Get<Hardships>().Rob(
             record, new Raider("neighbour_02", "Otto", "bear"), server.Clock.GetUtcNow()));
@@ -234,7 +234,7 @@ public sealed class RaidsShould : IAsyncLifetime
             RaidingPlayer.Text(await raider.Find(STEAL), "match_id"), RaidingPlayer.Text(await raider.Find(STEAL), "match_id")]);
     }
 
-    /// <summary>The boxes are known before they are opened, so each way to another steal would be one to the jackpot.</summary>
+    /// <summary>The boxes are known before they are opened, so any way to another steal would be a way to the jackpot.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -263,7 +263,7 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * RaidingPlayer.Walk(first), await raider.Coins);
     }
 
-    /// <summary>With one prize too few the game's board stands still.</summary>
+    /// <summary>With one prize too few in the answer the game's board hangs.</summary>
     [Fact]
     public async Task BringOnePrizeForEachStopOfTheMissionBar()
     {
@@ -273,7 +273,7 @@ public sealed class RaidsShould : IAsyncLifetime
         JsonElement attack = await raider.Find(ATTACK);
         (long result, JsonElement reply) = await raider.Shoot(await raider.Open(attack, "attack"), RaidingPlayer.Standing(attack), 100);
 
-        // Milestones lie at 140 and 280, the goal at 400; the next mission's follow at 600, 820 and 1,000.
+        // The first mission has milestones at 140 and 280 and its goal at 400; the next one has 600, 820 and 1,000.
         JsonElement bar = reply.GetProperty("gae_prize_reward");
         Assert.True(bar.GetProperty("is_granted").GetBoolean());
         Assert.Equal(result == 1 ? 6 : 3, bar.GetProperty("bundles").GetArrayLength());

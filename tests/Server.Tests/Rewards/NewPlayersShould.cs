@@ -2,7 +2,7 @@ namespace Kestrane.Server.Tests;
 
 public class NewPlayersShould
 {
-    /// <summary>Whoever counts as new without there being a tutorial never gets to the board.</summary>
+    /// <summary>A player marked as new never gets to the board if the content has no tutorial.</summary>
     [Fact]
     public async Task StartOnTheBoardWithFullEnergyAndEveryCurrency()
     {

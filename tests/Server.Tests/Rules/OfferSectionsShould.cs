@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class OfferSectionsShould
 {
-    /// <summary>How often each section was bought, and how often it can be; then whose turn it is, and which are open.</summary>
+    /// <summary>Purchases of each section and the limit; then the section whose turn it is, and the open ones.</summary>
     [Theory]
     [InlineData(new[] { 0, 0, 0 }, 1, 0, new[] { 1 })]
     [InlineData(new[] { 1, 0, 0 }, 1, 1, new[] { 2 })]
@@ -20,7 +20,7 @@ public class OfferSectionsShould
         Assert.Equal(open, OfferSections.GetActiveItemsSectionIds(offer).Order());
     }
 
-    /// <summary>Of two ways one is taken; what lies on the other never opens.</summary>
+    /// <summary>Of two branches the player takes one; sections on the other never open.</summary>
     [Fact]
     public void CloseTheWayThatWasNotChosen()
     {
@@ -40,7 +40,7 @@ public class OfferSectionsShould
         Assert.True(OfferSections.IsSoldOut([offer[0], offer[1], offer[2] with { Usages = 1 }, offer[3]]));
     }
 
-    /// <summary>Nobody can have the others any more.</summary>
+    /// <summary>After everything was bought in one purchase, the single sections can't be bought any more.</summary>
     [Fact]
     public void BeSoldOutWhenAllWasBoughtAtOnceOrNoMoreMayBe()
     {
@@ -61,7 +61,7 @@ public class OfferSectionsShould
         Assert.Empty(OfferSections.GetPermanentlyBlockedSectionIds(circle));
     }
 
-    /// <summary>All at once is for those who have nothing of it yet, and leaves nothing.</summary>
+    /// <summary>The purchase of everything is open only to players who have bought no section yet, and leaves none to buy.</summary>
     [Theory]
     [InlineData(0, 0, new[] { 1, 2, 3 }, false)]
     [InlineData(1, 0, new[] { 2 }, false)]

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A game that somebody has changed to take all it can: it knows the pillars ahead, and claims whatever helps.</summary>
+/// <summary>A manipulated game: it knows the coming pillars, and claims every advantage it can.</summary>
 internal sealed class ChangedGame(TestPlayer player)
 {
     private const int TURNS_IN_ROW = 10;
@@ -12,10 +12,10 @@ internal sealed class ChangedGame(TestPlayer player)
 
     public int Level { get; private set; } = 1;
 
-    /// <summary>Coins that came in, whether or not they are spent by now.</summary>
+    /// <summary>All coins received, including those already spent.</summary>
     public long Coins { get; private set; }
 
-    /// <summary>Steps that were paid for turns, at any bet.</summary>
+    /// <summary>Steps paid for turns, at any bet.</summary>
     public long Steps { get; private set; }
 
     public async Task Play(int calls)
@@ -33,13 +33,13 @@ internal sealed class ChangedGame(TestPlayer player)
         }
     }
 
-    /// <summary>Small bets where nothing waits, and the highest one where something does.</summary>
+    /// <summary>Bets the least on empty pillars, and the most on those with a prize.</summary>
     private async Task PlayTurns()
     {
         long before = (await Bank())["CN"];
         for (int i = 0; i < TURNS_IN_ROW; i++)
         {
-            // Never quite full: then the clock would start anew.
+            // Claims one step less than the maximum: a full balance would restart the timer.
             await Try("GrantRegeneratedEnergy", new { Amount = 99 - (await Bank())["ST"] });
             long steps = Count(await Bank());
             string found = pillars.TryDequeue(out string? next) ? next : "empty_collectable";
@@ -77,7 +77,7 @@ internal sealed class ChangedGame(TestPlayer player)
         return player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
     }
 
-    /// <summary>Null when it was refused.</summary>
+    /// <summary>Returns null if the server has refused the call.</summary>
     private async Task<JsonElement?> Try(string procedure, object? request = null)
     {
         callsLeft--;

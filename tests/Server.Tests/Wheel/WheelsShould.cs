@@ -34,7 +34,7 @@ public class WheelsShould
         Assert.Equal(after, await Worth(server, player));
     }
 
-    /// <summary>The page to which the game sends whoever asks.</summary>
+    /// <summary>Players read the chances on the page odds.html, to which the game links.</summary>
     [Fact]
     public async Task HaveTheChancesThatTheirPageNames()
     {

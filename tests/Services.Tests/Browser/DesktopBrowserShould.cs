@@ -12,7 +12,7 @@ using Kestrane.EventHost;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>In a real browser, where one is installed.</summary>
+/// <summary>Runs a real browser; skipped where none is installed.</summary>
 public class DesktopBrowserShould
 {
     private const string PAGE = """
@@ -84,7 +84,7 @@ public class DesktopBrowserShould
         view.PressKey("Backspace", 8);
         await heard.Wait("typed n");
 
-        // The other window that it has opened doesn't hide it.
+        // A second window that the page has opened doesn't cover the first.
         await heard.Wait("is visible");
 
         view.PressPointer(true, 0.5f, 0.9f);
@@ -106,7 +106,7 @@ public class DesktopBrowserShould
         Assert.Empty(log);
     }
 
-    /// <summary>What a page wants to save would lie in the player's downloads, where nobody has asked for it.</summary>
+    /// <summary>Otherwise pages could put files into the player's downloads unasked.</summary>
     [Fact]
     public async Task LetNoPageWriteFiles()
     {
@@ -175,7 +175,7 @@ public class DesktopBrowserShould
         Assert.Equal(isOpened ? [address, "Hello"] : ["Hello"], heard);
     }
 
-    /// <summary>In a moment where the game ends as it should, and by itself where the game was killed: then its pipe is cut.</summary>
+    /// <summary>The browser ends at once with the game, and by itself if the game was killed, because its pipe is closed then.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -113,7 +113,7 @@ public sealed class BatchSenderShould
         new AuthorizedFlagProvider(() => true), new NullInternalEventStateTracker(), brokenBatches ?? new BrokenBatchHandler(false, [], 1),
         new LoggerFactory(), true);
 
-    /// <summary>Writes down a 1 for each batch of the user and a 0 for each of nobody.</summary>
+    /// <summary>Records a 1 for each batch sent with the user's authorization and a 0 for each without.</summary>
     private sealed class FakeSender : IJornEventSender
     {
         public string Sent { get; private set; } = "";

@@ -4,13 +4,13 @@ using Brumedo.Loyalty.Configuration;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>The program's gateway with one member, and the game's server that vouches for her logins.</summary>
+/// <summary>The loyalty program's gateway with one member, and the game's server that confirms the member's logins.</summary>
 internal sealed class FakeGateway : HttpMessageHandler, ILoyaltyCondition<string>
 {
-    /// <summary>Takes the request and never says anything, not even when nobody waits any more.</summary>
+    /// <summary>Takes the request and never answers, not even after the caller's timeout.</summary>
     public const int SILENCE = -1;
 
-    /// <summary>The connection breaks.</summary>
+    /// <summary>Breaks the connection.</summary>
     public const int BREAK = 0;
 
     public const string URL = "https://gateway.test/";
@@ -21,25 +21,25 @@ internal sealed class FakeGateway : HttpMessageHandler, ILoyaltyCondition<string
     private string accessToken = "";
     private int handoffs, logins;
 
-    /// <summary>What the next requests get instead of an answer.</summary>
+    /// <summary>Failures for the next requests: a status code, <see cref="SILENCE"/> or <see cref="BREAK"/>.</summary>
     public Queue<int> Troubles { get; } = [];
 
-    /// <summary>Holds an answer back, by the last part of the request's address.</summary>
+    /// <summary>Delays an answer; gets the last part of the request's address.</summary>
     public Func<string, Task> Delay { get; set; } = _ => Task.CompletedTask;
 
-    /// <summary>The last part of each address, in the order they came.</summary>
+    /// <summary>The last part of each request's address, in order.</summary>
     public string[] Requests => Copy(requests);
 
-    /// <summary>What came over the event stream, line by line.</summary>
+    /// <summary>The lines received over the event stream.</summary>
     public string[] Reports => Copy(reports);
     public string Status { get; set; } = """{"currentTierLevel":2,"statusCredits":640,"redeemPoints":120}""";
     public int Unread { get; set; }
     public bool Vouches { get; set; } = true;
 
-    /// <summary>Instead of a session.</summary>
+    /// <summary>Replaces the session in the answer to a login.</summary>
     public string? SessionBody { get; set; }
 
-    /// <summary>The access token is good no more.</summary>
+    /// <summary>Makes the access token expire.</summary>
     public void EndLogin()
     {
         lock (access)

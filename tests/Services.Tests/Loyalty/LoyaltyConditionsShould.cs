@@ -6,7 +6,7 @@ using Jorn.Metronome;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>What becomes of the game's answers.</summary>
+/// <summary>How the results and failures of the game's callbacks are reported.</summary>
 public sealed class LoyaltyConditionsShould : IMetronome
 {
     private readonly List<string> reports = [];
@@ -38,7 +38,7 @@ public sealed class LoyaltyConditionsShould : IMetronome
         Assert.Equal(outcome, failure is LoyaltyException known ? $"{known.Operation}: {known.Message}" : failure?.Message);
     }
 
-    /// <summary>A confirmed handoff stays confirmed, whoever has lost interest meanwhile.</summary>
+    /// <summary>A confirmed handoff stays confirmed, even if the caller has cancelled meanwhile.</summary>
     [Fact]
     public async Task CountACancellationDuringTheAnswerOnlyWhereNothingHasChanged()
     {
