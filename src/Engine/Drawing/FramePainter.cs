@@ -23,7 +23,7 @@ internal sealed class FramePainter : IDisposable
     /// <summary>Null once the first scene has been drawn.</summary>
     private Splash? splash;
 
-    /// <summary>There is no graphics card: the processor renders everything, so costly effects are reduced.</summary>
+    /// <summary>Without a graphics card the processor renders everything, so costly effects are reduced.</summary>
     private readonly bool isSlow;
     private WorldPainter? world;
     private int frame;

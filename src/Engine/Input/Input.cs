@@ -76,7 +76,7 @@ public sealed class Input
     /// <summary>Whether a press in the middle of the target would reach it: nothing covers it, and it is interactable.</summary>
     public bool CanPress(Component target) => Aim.FindObstacle(target, out _) is null && Canvases.IsInteractable(target.Transform);
 
-    /// <summary>Puts the text on the system's clipboard.</summary>
+    /// <summary>Puts the text on the system's clipboard, where any program can read it.</summary>
     public void Copy(string text) => keyboard.WriteClipboard(text);
     public string Paste() => keyboard.ReadClipboard();
 

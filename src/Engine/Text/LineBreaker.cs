@@ -23,7 +23,6 @@ internal sealed class LineBreaker
     public int NaturalLines { get; private set; }
     public float LongestWord { get; private set; }
 
-    /// <summary>The distance from this letter to the next.</summary>
     public float GetAdvance(int index) => advances[index];
 
     public void Measure(RichText rich, FontFace font)

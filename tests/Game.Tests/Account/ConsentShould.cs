@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Account;
 
 public sealed class ConsentShould : Devices
 {
-    /// <summary>Without an answer it counts as refused, and the question comes back.</summary>
+    /// <summary>Without an answer consent counts as refused, and the game asks again.</summary>
     [Theory]
     [InlineData(ConsentAnswer.AcceptAll, true, 1)]
     [InlineData(ConsentAnswer.Granular, false, 1)]
@@ -46,7 +46,7 @@ public sealed class ConsentShould : Devices
         Assert.Equal([false], changes);
     }
 
-    /// <summary>After a log-out, or hours in the background, the game begins anew in the same program.</summary>
+    /// <summary>After a log-out, or hours in the background, the game restarts in the same process.</summary>
     [Fact]
     public void KeepItsRulesWhenTheGameBeginsAnew()
     {
@@ -76,7 +76,7 @@ public sealed class ConsentShould : Devices
             Assert.Equal(["True"], Answers(first));
         }
 
-        // Asked again only where the player wants it, and then with what she has said before.
+        // The question comes back only from the settings, with the player's last answer.
         using var second = new StartedGame(server);
         second.Start();
         second.RunToBoard();
@@ -107,7 +107,7 @@ public sealed class ConsentShould : Devices
 
     private sealed class ScriptedPrompt : IConsentPrompt
     {
-        /// <summary>Null when asking fails.</summary>
+        /// <summary>Null makes the question fail.</summary>
         public ConsentAnswer? Answer { get; set; }
         public int Questions { get; private set; }
 

@@ -35,7 +35,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             }
             else
             {
-                // Whoever comes back to the login is asked nothing again, but is as young as before.
+                // Back at the login, the game doesn't ask for the age again, but still refuses the player.
                 CloseTooYoung(first);
                 first.RunUntil(() => first.Login.login.SceneObject.IsActive);
                 first.Run(0.5f);
@@ -92,7 +92,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
         var network = new FaultyNetwork();
         foreach (string? failingPath in new[] { null, "/ostrel", "/v2/rpc/getcredentials" })
         {
-            // Also when the question isn't answered: then the last answer counts.
+            // If the question fails, the last known answer counts.
             network.RefusedPath = failingPath;
             using Installation again = Open(wrapTransport: network.Wrap);
             again.ExpectsErrors = true;
@@ -102,7 +102,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             Assert.False(again.LoggingIn.IsCompleted);
         }
 
-        // But not for somebody else, nor for a player of whom nothing is known.
+        // The break applies neither to another player nor to one without a known answer.
         using Installation other = Open("other", wrapTransport: network.Wrap);
         other.ExpectsErrors = true;
         other.Enter();

@@ -23,7 +23,7 @@ public sealed class RemindersShould : IDisposable
         game.Start();
         game.RunToBoard();
 
-        // As after ten turns.
+        // The balances after ten turns.
         server.Change(game.Player.GetPlayFabId(), player => server.Get<Energy>().Spend(player, 10));
         game.Player.virtualCurrency["ST"] -= 10;
         game.Find<GameManager>().Managers!.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
@@ -36,7 +36,7 @@ public sealed class RemindersShould : IDisposable
         server.Dispose();
     }
 
-    /// <summary>New players are only told of their steps.</summary>
+    /// <summary>New players only get reminders about their steps.</summary>
     [Fact]
     public void ComeOnlyWhileTheGameIsAway()
     {
@@ -66,7 +66,7 @@ public sealed class RemindersShould : IDisposable
         Assert.Single(device.Waiting);
     }
 
-    /// <summary>Whoever has switched them off, or has a device that keeps them back.</summary>
+    /// <summary>Reminders may be switched off in the game, or blocked by the device.</summary>
     [Theory]
     [InlineData(true, "Yes")]
     [InlineData(false, "Maybe_Later")]
@@ -91,7 +91,7 @@ public sealed class RemindersShould : IDisposable
         Assert.Equal(isWanted ? 1 : 0, device.Questions);
         Assert.Equal(answer, game.Events.Single(sent => sent["event"] == "push_notification_popup_opened")["action_taken"]);
 
-        // The settings promise nothing that the device keeps back.
+        // While the device blocks reminders, the settings show them as off.
         router.mainMenu.panel.OnBaseButtonClick.Raise("Settings", 1);
         game.Run(1f);
         Assert.False(managers.Notifications.IsEverythingOn);

@@ -21,7 +21,7 @@ public sealed class EventsManagerShould : IDisposable
             null, game.Host);
         EventsManager.Instance.Initialize(game.Client, player, game.Host);
 
-        // The test before this one may have left some.
+        // The previous test may have left events in the queue.
         game.Await(EventsManager.Instance.SendBatchedEventsNow());
         network.Requests.Clear();
     }
@@ -83,7 +83,7 @@ public sealed class EventsManagerShould : IDisposable
         Assert.Single(game.Errors);
     }
 
-    /// <summary>What the game knows beyond these is nobody's business.</summary>
+    /// <summary>Reports may contain these fields only, whatever else the game knows about the player.</summary>
     [Fact]
     public void AddNothingButWhatIsAgreed()
     {
@@ -97,7 +97,7 @@ public sealed class EventsManagerShould : IDisposable
         game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
         network.Requests.Clear();
 
-        // The sender doesn't want the connection told.
+        // The event leaves out the connection type by setting it to null.
         EventsManager.Instance.SendEvent(new Dictionary<string, string> { ["table"] = "login", ["event"] = "login", ["connection_type"] = null! });
         game.Await(EventsManager.Instance.SendBatchedEventsNow());
 
@@ -105,7 +105,7 @@ public sealed class EventsManagerShould : IDisposable
         Assert.Equal(agreed, sent.Keys.Except(player.virtualCurrency.Keys).Order(StringComparer.Ordinal));
     }
 
-    /// <summary>However long the server was away: what then comes at once comes in portions.</summary>
+    /// <summary>After a long outage the queue is limited, and is sent in batches.</summary>
     [Fact]
     public void KeepOnlyTheFirstOfWhatNobodyTakes()
     {
@@ -119,7 +119,7 @@ public sealed class EventsManagerShould : IDisposable
         Assert.InRange(kept, 100, 200);
     }
 
-    /// <summary>Whoever logs out waits for it, in real time.</summary>
+    /// <summary>Logging out waits for this upload in real time, so a hanging server must not delay it for long.</summary>
     [Fact]
     public void NotWaitLongForAServerThatHangs()
     {

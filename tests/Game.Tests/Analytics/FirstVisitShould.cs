@@ -2,10 +2,10 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Analytics;
 
-/// <summary>What a player's first minutes look like to those who read the reports.</summary>
+/// <summary>The events that a new player's first minutes produce in the reports.</summary>
 public sealed class FirstVisitShould
 {
-    /// <summary>How long the start takes, span by span.</summary>
+    /// <summary>The table with the duration of each phase of the start.</summary>
     private const string START_TIMES = "app_loading";
 
     private static readonly string[] told =
@@ -14,7 +14,7 @@ public sealed class FirstVisitShould
         "gdpr_popup_version", "guess_count", "item_id", "remaining_items", "result", "reward_CN", "reward_SH", "steal_result"
     ];
 
-    /// <summary>By table, and in each in their order.</summary>
+    /// <summary>The expected reports by table, in order within each.</summary>
     private const string REPORTS = """
         Attack/attack_start coins_reward=0 attack_result=0 attacked_item=
         Attack/attacked_item_clicked coins_reward=0 attack_result=0 attacked_item=island_1_item_1
@@ -83,7 +83,7 @@ public sealed class FirstVisitShould
         user_create/user_created
         """;
 
-    /// <summary>And all of it reaches the server, with whose it is and how she stands.</summary>
+    /// <summary>Every report also reaches the server, with the player's id and progress.</summary>
     [Fact]
     public void BeReported()
     {

@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Analytics;
 
-/// <summary>On a device where vendors have services, unlike a desktop.</summary>
+/// <summary>Runs the game on a device with vendor services, which a desktop doesn't have.</summary>
 public sealed class VendorsShould : IDisposable
 {
     private readonly Vendor vendor = new();
@@ -22,17 +22,17 @@ public sealed class VendorsShould : IDisposable
     [Fact]
     public void HearHowAPlayerComesIn()
     {
-        // The other one may not hear of it, or this would fail.
+        // The settings enable only one of the two attribution services. The other one would fail if it were called.
         Start(vendor.AsPlatform() with { AppsFlyer = new Vendor { IsBroken = true } });
 
         string[] steps = [.. vendor.Heard("attribution")];
-        // Whoever followed a friend's link is greeted by them at the login already.
+        // Attribution starts before the login, because a player who followed a friend's link is greeted by that friend there.
         Assert.Equal(["App Launch", "initialize", "track"], steps.Take(3));
         Assert.Contains("OnCheckForApple", steps);
         Assert.Contains("user " + game.Player.GetPlayFabId(), steps);
         Assert.Contains("Scene Loading Completed", steps);
 
-        // Where there is one way to play, nobody is asked, and the reports look alike.
+        // With only one way to log in the game doesn't ask, but reports the same events.
         Assert.Equal("guest ", Assert.Single(game.Events, sent => sent["event"] == "render_login")["message"]);
     }
 
@@ -75,7 +75,7 @@ public sealed class VendorsShould : IDisposable
         Assert.Contains("User_Created", vendor.Heard("counted"));
         Assert.Equal(["check", "analytics True", "crashes True"], vendor.Heard("counted").Take(3));
 
-        // What happened before it started, in that order.
+        // Events from before the start are sent afterwards, in order.
         Assert.Empty(vendor.Heard("ads"));
         vendor.Begin();
         game.Run(0.1f);
@@ -135,7 +135,7 @@ public sealed class VendorsShould : IDisposable
         game.Run(1f);
     }
 
-    /// <summary>On a backend that lets one of the two hear of players that lead them here.</summary>
+    /// <summary>Starts a server whose settings enable one of the two attribution services.</summary>
     private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false, Dictionary<string, string>? titleData = null)
     {
         server = new StartedServer(

@@ -8,7 +8,7 @@ public sealed class MaintenanceShould : IDisposable
 {
     private const string FILE = "configurations/maintenance_data.json";
 
-    // A copy of the content, which can be changed.
+    // With a copy of the content, which the tests can change.
     private readonly StartedServer server = new(TimeProvider.System, (_, text) => text);
 
     public void Dispose() => server.Dispose();
@@ -34,7 +34,7 @@ public sealed class MaintenanceShould : IDisposable
         Assert.False(popup.SceneObject.IsActive);
     }
 
-    /// <summary>What can't be read, or isn't there, keeps nobody out.</summary>
+    /// <summary>An unreadable or missing maintenance file must not lock players out.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("Not a document")]

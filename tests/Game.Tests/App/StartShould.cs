@@ -149,7 +149,7 @@ public sealed class StartShould : IDisposable
         Assert.Equal(before, after);
     }
 
-    /// <summary>A crash of the computer may leave both files of the preferences empty.</summary>
+    /// <summary>A crash of the computer may leave both copies of the preferences empty.</summary>
     [Fact]
     public void KnowThePlayerWhomTheDeviceHasForgotten()
     {
@@ -178,7 +178,7 @@ public sealed class StartShould : IDisposable
         }
         else
         {
-            // The system refuses to write there, whoever asks.
+            // A folder in place of the file makes writing fail, even for an administrator.
             File.Delete(copy);
             Directory.CreateDirectory(database);
         }
@@ -271,7 +271,7 @@ public sealed class StartShould : IDisposable
         bool isGone = false;
         var network = new FaultyNetwork
         {
-            // It goes away when the board is there and only the bank is missing.
+            // The server fails after the board has appeared, when only the balances are missing.
             Answer = request => (isGone |= request.RequestUri!.AbsolutePath.EndsWith("GetPlayerVirtualCurrency", StringComparison.Ordinal))
                 ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here"}""") : null
         };
@@ -401,7 +401,7 @@ public sealed class StartShould : IDisposable
                 afterSecond = GC.GetTotalMemory(forceFullCollection: true);
         }
 
-        // The library lets go of a closed line with its next ping.
+        // The network library releases a closed connection with its next ping.
         long atEnd = afterSecond * 2;
         for (int seconds = 0; seconds < 15 && atEnd > afterSecond * 1.1; seconds++)
         {
@@ -421,7 +421,7 @@ public sealed class StartShould : IDisposable
         return game.Find<GameManager>();
     }
 
-    /// <summary>As the game is played without options. Answers who played.</summary>
+    /// <summary>Plays as without options, on the game's own server. Returns the player's id.</summary>
     private string PlayOnOwnServer(Action<StartedGame> play, string? content = null)
     {
         using var game = new StartedGame(server);
@@ -434,7 +434,7 @@ public sealed class StartShould : IDisposable
         return player;
     }
 
-    /// <summary>A closed lid takes the player away from a window that still lies before the others.</summary>
+    /// <summary>With its lid closed a laptop sleeps, while the window stays in the foreground.</summary>
     private static void Leave(StartedGame game, float seconds, bool isLidClosed)
     {
         if (isLidClosed)
@@ -443,20 +443,20 @@ public sealed class StartShould : IDisposable
             game.Leave(seconds);
     }
 
-    /// <summary>A method of its own, so that nothing on the stack holds what should be gone.</summary>
+    /// <summary>A separate method, so that no variable on the stack keeps the old scene alive.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void Reload(StartedGame game, List<WeakReference> old)
     {
         GameManager manager = game.Find<GameManager>();
         old.AddRange([new(manager), new(manager.Managers), new(manager.Models), new(game.Find<Router>()), new(game.Find<GamePlayManager>())]);
 
-        // Two who ask for it get one new start.
+        // Two requests for a restart lead to one.
         manager.ReloadScene();
         manager.ReloadScene();
         game.RunUntil(() => !game.IsOnBoard);
         game.RunToBoard();
 
-        // Each time in the middle of a turn.
+        // Restarts in the middle of a turn.
         game.Click(game.Find<PlayButton>());
         game.Events.Clear();
     }

@@ -12,14 +12,14 @@ public sealed partial class ContentShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>For a name that the game doesn't know it shows nothing, or something else: a player would win gold and see a bubble.</summary>
+    /// <summary>For an unknown name the game shows nothing or a wrong picture: a player would win gold and see a bubble.</summary>
     [Fact]
     public void NameOnlyThingsThatTheGameHas()
     {
         Tolvik.Catalog catalog = game.Models.Catalog;
         Dictionary<string, string> settings = game.Models.TitleData.Data!;
 
-        // A picture that is missing is logged, and ends the test.
+        // A missing picture is logged as an error, which fails the test.
         foreach (string text in settings.Values.Concat(catalog.Items.Select(item => item.CustomData ?? "")))
             foreach (Match picture in PictureName().Matches(text))
                 game.Host.Assets.GetPicture(picture.Groups[1].Value);
@@ -41,13 +41,13 @@ public sealed partial class ContentShould : IDisposable
             game.Models.TitleData.GetDeserializedValue<EnvironmentEvents>("environment_special_events")!.events
                 .SelectMany(feast => feast.assetsAddress).ToHashSet());
 
-        // Cards are known from the day on which the album opens, and tickets for repairs to the server alone.
+        // The game knows cards only once the album has opened, and repair tickets are known to the server alone.
         Assert.All(game.Server.Get<Server.Catalog>().Items.Where(item => item.ItemId is not ("joker_card_bundle" or "postcard_repair")), item =>
             Assert.Equal(item.Bundle.BundledItems.Count, catalog.Find(item.ItemId)!.BundleItems.Count));
         Assert.All(catalog.Items.SelectMany(item => item.BundleItems).OfType<GiftBundle>(), gift => Assert.Equal("Gift", gift.Id));
     }
 
-    /// <summary>Nobody could finish an island on which a building has no place.</summary>
+    /// <summary>A building without a place on the island would make the island impossible to finish.</summary>
     [Fact]
     public void OfferTheBuildingsThatEachIslandHas()
     {

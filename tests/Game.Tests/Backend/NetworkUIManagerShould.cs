@@ -31,7 +31,7 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(4, losses);
     }
 
-    /// <summary>It isn't even seen while answers come in time.</summary>
+    /// <summary>The sign of a slow connection stays hidden while answers come in time.</summary>
     [Fact]
     public void LeaveAllPressesToWhatLiesBelowItsSign()
     {
@@ -57,7 +57,7 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(1, below.Presses);
     }
 
-    /// <summary>Its signs lie over everything else, also while nobody sees them.</summary>
+    /// <summary>Its canvas lies over everything else, and must not take presses while its signs are hidden.</summary>
     [Fact]
     public void BeInNobodysWay()
     {
@@ -92,7 +92,7 @@ public sealed class NetworkUIManagerShould : IDisposable
         long turns = game.Server.Look(player, session => session.Statistics["steps"]);
         game.Server.SetDiskFull(true);
 
-        // The first ones still find room.
+        // The first turns still fit into the queue.
         Task<string> turn;
         int taken = 0;
         do
@@ -146,7 +146,7 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal("New islands are on their way.", popup.text?.Text);
         Assert.StartsWith("01:2", popup.timeText?.Text);
 
-        // It may take longer than was thought.
+        // The server may take longer than announced.
         game.Run(90f);
         Assert.True(popup.SceneObject.IsActiveInScene);
 

@@ -35,7 +35,7 @@ public sealed class UnansweredCallsShould : IDisposable
         TakeTwoTurnsAndEnd(hasArrived);
         Assert.Equal(hasArrived ? turns + 2 : turns, Turns());
 
-        // Another player of the device has nothing to do with it.
+        // Calls are stored for each player, so another player on the device must not send them.
         using Client other = game.NewClient();
         game.Await(other.AnonymousLogin("another device"));
         Assert.Equal(2, Directory.GetFiles(folder).Length);
@@ -77,7 +77,7 @@ public sealed class UnansweredCallsShould : IDisposable
         using (Client next = game.NewClient(network.Wrap))
             game.Await(next.AnonymousLogin(PlayedGame.DEVICE), 60f);
 
-        // What the server couldn't do then, it may be able to do after its next start.
+        // A call that the server failed to handle is sent again after its next start.
         network.Answer = _ => null;
         using Client later = game.NewClient(network.Wrap);
         game.Await(later.AnonymousLogin(PlayedGame.DEVICE));
@@ -124,7 +124,7 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Equal(server.Look(id, session => session.Balances["ST"]), second.Player.GetSteps());
     }
 
-    /// <summary>Nobody is there any more who would want to know.</summary>
+    /// <summary>A call that only reads is dropped with the game: its answer would have no recipient.</summary>
     [Fact]
     public void NotBeAskedAgainWhenTheyOnlyAsk()
     {

@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Characters;
 
-/// <summary>The animal of January: it can be won from the 14th on, for 10, 20, 30 and 40 tokens.</summary>
+/// <summary>January's animal can be won from the 14th on, for 10, 20, 30 and 40 tokens.</summary>
 public sealed class AnimalChallengeShould
 {
     private const string FIRST_DAY = "2026-01-14T12:30:00Z", PURCHASE = "PurchaseAnimalChallengeStep";
@@ -51,7 +51,7 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
-    /// <summary>It begins with its level, on whichever day that is, and the usual one comes after it.</summary>
+    /// <summary>The scripted challenge begins with its level, on any day, and the usual one follows it.</summary>
     [Fact]
     public void BeginByThePlayersOwnClockWhereContentWantsThat()
     {
@@ -84,7 +84,7 @@ public sealed class AnimalChallengeShould
         Assert.Equal(game.Host.Assets.GetPicture("pig"), popup.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "stranger").Sprite);
     }
 
-    /// <summary>The server has carried it out, and nobody hears of it: the game asks again.</summary>
+    /// <summary>The server has carried out the step, but its answer is lost, and the game retries.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -127,7 +127,7 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Its last hour begins at 10:00. Whoever is on the page then may go on there, until 11:00 at the latest.</summary>
+    /// <summary>The last hour begins at 10:00. A player who has the page open can go on until 11:00.</summary>
     [Fact]
     public void WaitForWhoeverIsOnItsPage()
     {
@@ -158,7 +158,7 @@ public sealed class AnimalChallengeShould
         Assert.False(game.Managers.Features.Get<AnimalChallengeManager>().IsChallengeActive);
     }
 
-    /// <summary>Also while a step is being paid, or its prize lies there to be taken.</summary>
+    /// <summary>The challenge may end while a step is being paid, or while its prize waits to be taken.</summary>
     [Theory]
     [InlineData(0, 0f)]
     [InlineData(1, 0f)]
@@ -187,7 +187,7 @@ public sealed class AnimalChallengeShould
         Assert.Single(game.Host.Scenes.FindAll<CharacterPage>());
     }
 
-    /// <summary>Tokens for gems, while they lead to somebody.</summary>
+    /// <summary>The offer of tokens for gems; null when there is no animal to win.</summary>
     private static Sticker? FindTrade(PlayedBoard game) =>
         game.Router.Find<StickerContainer>("characterOffers")!.FindStickerItem("token_trade") is { SceneObject.IsActive: true } trade ? trade : null;
 

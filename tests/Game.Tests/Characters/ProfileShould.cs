@@ -36,7 +36,7 @@ public sealed class ProfileShould
         Assert.Equal([("GM", 80L)], missing);
         Assert.Equal("Zoë 7", game.Player.DisplayName);
 
-        // Where gems are found, nothing lies in the way.
+        // The popup about missing gems must be free to use.
         game.RunUntil(game.Sees<InsufficientFundsPopUp>);
         game.Run(0.5f);
         game.Click(game.Find<InsufficientFundsPopUp>().Okbutton);
@@ -94,7 +94,7 @@ public sealed class ProfileShould
         Assert.Contains(seen.AvatarStr, game.Player.AvatarKeys);
     }
 
-    /// <summary>The player who closes it has lost nothing: her own animal can still be taken, and that costs nothing.</summary>
+    /// <summary>Closing the popup changes nothing, and the first choice is still free later.</summary>
     [Fact]
     public void BeOfferedOnceAfterTheTutorialAndStayFree()
     {

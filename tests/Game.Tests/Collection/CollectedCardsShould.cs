@@ -15,7 +15,7 @@ using PlayerSession = Kestrane.Server.PlayerSession;
 
 namespace Kestrane.Tests.Collection;
 
-/// <summary>The real game and the real server: both have the same amounts after each card, whatever it has led to.</summary>
+/// <summary>Game and server have the same balances after each card, whatever it has led to.</summary>
 public class CollectedCardsShould
 {
     [Theory]
@@ -72,7 +72,7 @@ public class CollectedCardsShould
         Assert.Equal(2, game.Seen.Count(popup => popup == "collectingCard"));
     }
 
-    /// <summary>The server has given the last card, and paid for the whole album, before the game knows.</summary>
+    /// <summary>The server has given the last card and paid for the album, but the game couldn't read the answer.</summary>
     [Fact]
     public void FillTheAlbumOnceWhenTheAnswerMakesNoSense()
     {
@@ -93,13 +93,13 @@ public class CollectedCardsShould
         foreach (string pack in (string[])["pack_1", "pack_2", "pack_3", "pack_3"])
             game.WinPrize(pack);
 
-        // Whoever is lucky fills the first set, which brings another small pack.
+        // The first set may be full by chance, which brings another small pack.
         int more = game.Seen.Count(popup => popup == "packPopup") - 4;
         Assert.InRange(more, 0, 1);
         Assert.Equal(24 + more * 3, game.Cards.Cards.Sum(card => card.Count));
     }
 
-    /// <summary>A full set brings a pack while another one still waits to be opened.</summary>
+    /// <summary>A full set brings a pack while another one is still waiting to be opened.</summary>
     [Fact]
     public void BeSeenPackByPack()
     {
@@ -119,7 +119,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has given them, and no turn follows.</summary>
+    /// <summary>The server has given the cards, but the game couldn't read the answer, and no turn follows.</summary>
     [Fact]
     public void BringTheirStarsThoughTheAnswerMakesNoSense()
     {
@@ -135,7 +135,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game was closed before she could open them. A card that came without a word is at least counted on the tab.</summary>
+    /// <summary>The game was closed before the packs were opened. A single card that wasn't shown is still counted on the tab.</summary>
     [Fact]
     public void WaitInTheirPacksForTheNextStart()
     {
@@ -155,7 +155,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game was closed before she could see it.</summary>
+    /// <summary>The game was closed before the set's prize was shown.</summary>
     [Fact]
     public void TellAtTheNextStartWhatAFullSetHasBrought()
     {
@@ -177,7 +177,7 @@ public class CollectedCardsShould
         }
     }
 
-    /// <summary>One card makes the set full, and with it the album. Then all of it begins anew.</summary>
+    /// <summary>A single card completes a set, and with it the album. After that the player can start a new album.</summary>
     [Fact]
     public void FillTheAlbumOnceEachTime()
     {
@@ -196,7 +196,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A chase raises what the album has brought, also when its last card comes later.</summary>
+    /// <summary>A full chase raises the album's prize, also if the chase is completed after the album.</summary>
     [Theory]
     [InlineData("card_109_9_bundle", "card_111_9_bundle", 2)]
     [InlineData("card_111_9_bundle", "card_109_9_bundle", 1)]
@@ -212,7 +212,7 @@ public class CollectedCardsShould
         Assert.Equal(prizes, game.Seen.Count(popup => popup == "albumComplete"));
     }
 
-    /// <summary>The last set's prize is a pack, and in it is the last card of the chase: it still raises what the album brings.</summary>
+    /// <summary>The last set's prize is a pack with the chase's last card, which still raises the album's prize.</summary>
     [Fact]
     public void FillTheAlbumBeforeTheChaseThatItsPrizesComplete()
     {
@@ -236,7 +236,7 @@ public class CollectedCardsShould
         Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
     }
 
-    /// <summary>At the next start, and with each new island.</summary>
+    /// <summary>The joker is offered at the next start, and with each new island.</summary>
     [Fact]
     public void BeOfferedAgainForAJokerThatWasKept()
     {
@@ -258,7 +258,7 @@ public class CollectedCardsShould
         Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
     }
 
-    /// <summary>Until then the album can only be looked at.</summary>
+    /// <summary>Until it begins, an album can only be looked at.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(60 * 24 * 60 * 60, 1)]
@@ -273,7 +273,7 @@ public class CollectedCardsShould
         Assert.Equal(jokers == 0, game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<BoardCards>().OnPillars(player).Count > 0));
     }
 
-    /// <summary>Each report says how the album stands; of a card of the chase, how the chase does.</summary>
+    /// <summary>Each report contains the album's progress, or the chase's for one of its cards.</summary>
     [Fact]
     public void BeReportedWithAllThatTheyLeadTo()
     {
@@ -311,7 +311,7 @@ public class CollectedCardsShould
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
-    /// <summary>The server knows nothing of this pack.</summary>
+    /// <summary>The server doesn't know this pack.</summary>
     [Fact]
     public void LetTheBoardGoOnWithoutThem()
     {
@@ -323,7 +323,7 @@ public class CollectedCardsShould
         game.Win();
     }
 
-    /// <summary>In a pack the same card brings a star.</summary>
+    /// <summary>A card that lies alone on a pillar brings what the content says, here gems. In a pack it would bring a star.</summary>
     [Fact]
     public void BringWhatTheirTreasureHoldsWhenTheyComeAlone()
     {
@@ -364,7 +364,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever looks for friends on Facebook may find the islands that they have there already.</summary>
+    /// <summary>Connecting Facebook during a trade may switch to an account that the player already has there.</summary>
     [Fact]
     public void BeTradedInTheAccountThatFacebookOpens()
     {
@@ -396,7 +396,7 @@ public class CollectedCardsShould
             game.RunUntil(() => (button = game.Router.popUps.OpenPopups.OfType<T>().Select(find).FirstOrDefault(found => found.Exists())) != null);
             game.Run(1f);
 
-            // Facebook is switched off, and its button with it: otherwise the start would ask how to play.
+            // Facebook is switched off here so that the start doesn't ask how to play; the test shows the hidden button itself.
             button!.Show();
             game.Run(0.1f);
             game.Click(button!);

@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Collection;
 
-/// <summary>A board on a day on which album and chase run, with somebody who presses whatever comes up.</summary>
+/// <summary>A board on a day with album and chase, for a player who presses every button that comes up.</summary>
 internal sealed class CollectorsBoard : PlayedBoard
 {
     public const string DAY = "2026-01-21T12:30:00Z";
@@ -20,7 +20,6 @@ internal sealed class CollectorsBoard : PlayedBoard
     {
     }
 
-    /// <param name="content">As for <see cref="PlayedBoard"/>.</param>
     public CollectorsBoard(FaultyNetwork network, Action<PlayerSession>? prepare, Dictionary<string, string> content) : base(
         player =>
         {
@@ -34,21 +33,21 @@ internal sealed class CollectorsBoard : PlayedBoard
                 Seen.Add(id);
         };
 
-    /// <summary>The names of all popups that were seen, in their order.</summary>
+    /// <summary>The names of all popups that were opened, in order.</summary>
     public List<string> Seen { get; } = [];
     public CardsCollection Cards => Managers.Features.Get<CardsCollection>();
 
-    /// <summary>Each card but those: as if they had come long ago.</summary>
+    /// <summary>Gives the player all cards of the album except for these.</summary>
     public static Action<PlayerSession> Almost(params string[] missing) => player => Own(player, Enumerable.Range(1, 9), missing);
 
-    /// <summary>The same with the sets of the chase.</summary>
+    /// <summary>Gives the player all cards of the album and the chase except for these.</summary>
     public static Action<PlayerSession> AlmostWithChase(params string[] missing) => player => Own(player, Enumerable.Range(1, 11), missing);
 
-    /// <summary>Pillars bring these first.</summary>
+    /// <summary>Content that puts these outcomes on the first pillars.</summary>
     public static Dictionary<string, string> First(params string[] first) =>
         new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" };
 
-    /// <summary>Builds a bridge, and takes all that it leads to.</summary>
+    /// <summary>Builds a bridge, and takes everything that follows.</summary>
     public void Win()
     {
         StartBuilding();
@@ -62,7 +61,6 @@ internal sealed class CollectorsBoard : PlayedBoard
         AssertEqualBooks();
     }
 
-    /// <summary>As an event would.</summary>
     public void PayPrize(string item)
     {
         Server.GivePrize(Player.GetPlayFabId(), item, "");
@@ -118,7 +116,6 @@ internal sealed class CollectorsBoard : PlayedBoard
         };
     }
 
-    /// <summary>One copy of each.</summary>
     public static void Own(PlayerSession player, IEnumerable<string> cards)
     {
         foreach (string id in cards)

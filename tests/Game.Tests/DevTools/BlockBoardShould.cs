@@ -31,7 +31,7 @@ public sealed class BlockBoardShould : IDisposable
         board.Clickable(true);
     }
 
-    /// <summary>Columns from the bottom up, and behind the stroke what falls later.</summary>
+    /// <summary>Columns from the bottom up; after the slash, the tiles that fall later.</summary>
     [Theory]
     [InlineData("aab/cd bcd cdb", "bcd bcd cdb", "started, ready, 2 blasted, ready, hints")]
     [InlineData("aaa/cbc bcb cbc", "cbc bcb cbc", "started, ready, 3 blasted, nothing left, ended")]
@@ -47,7 +47,7 @@ public sealed class BlockBoardShould : IDisposable
         Assert.Equal(after, Read());
         Assert.Equal(expected, string.Join(", ", heard));
 
-        // Higher ones lie on top.
+        // Higher tiles are drawn on top.
         Assert.Equal(Visible().Select(tile => tile.Transform.Position.Y).Order(),
             Visible().OrderBy(tile => tile.Transform.SiblingIndex).Select(tile => tile.Transform.Position.Y));
     }
@@ -63,7 +63,7 @@ public sealed class BlockBoardShould : IDisposable
         Assert.Single(heard, "2 blasted");
     }
 
-    /// <summary>Nothing may wait for tiles that nobody sees any more, nor play on in the next round.</summary>
+    /// <summary>A cleared board must not keep tasks waiting for its old tiles, nor play them in the next round.</summary>
     [Fact]
     public void BeginAnewAtAnyMoment()
     {
@@ -122,7 +122,7 @@ public sealed class BlockBoardShould : IDisposable
     private static Dictionary<int, Queue<string>> Read(string columns) => columns.Split(' ').Index().ToDictionary(
         column => column.Index, column => new Queue<string>(column.Item.Replace("/", "").Select(kind => $"{kind}")));
 
-    /// <summary>Column by column, from the bottom up.</summary>
+    /// <summary>The visible tiles, column by column from the bottom up.</summary>
     private IEnumerable<Tile> Visible() => game.Host.Scenes.FindAll<Tile>().Where(tile => tile.SceneObject.IsActive)
         .OrderBy(tile => MathF.Round(tile.Transform.Position.X)).ThenBy(tile => tile.Transform.Position.Y);
 

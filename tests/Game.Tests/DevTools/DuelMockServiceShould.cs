@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.DevTools;
 
-/// <summary>One process has one stand-in, so this is one story.</summary>
+/// <summary>The mock service is static, so a single test runs through all its states.</summary>
 public sealed class DuelMockServiceShould
 {
     [Fact]
@@ -37,7 +37,7 @@ public sealed class DuelMockServiceShould
         Assert.Equal(2, events["Duel"].chain_index);
         Assert.Equal(DuelStatus.BETWEEN_DUELS, DuelMockService.GetDuelState().status);
 
-        // Also with a result that nobody has seen.
+        // An unseen result doesn't keep the duel open.
         DuelMockService.SetDuelState(DuelStatus.PENDING_RESULT);
         clock.StandAt(clock.GetUtcNow().AddMinutes(10));
         Assert.Equal(DuelStatus.CLOSED, DuelMockService.GetDuelState().status);

@@ -7,7 +7,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>From the first press to the third island, by real presses against the real server.</summary>
+/// <summary>Plays from the first press to the third island, by clicks against the real server.</summary>
 public sealed class JourneyShould : IDisposable
 {
     private const long PLENTY = 10_000_000;
@@ -33,7 +33,7 @@ public sealed class JourneyShould : IDisposable
             first.AssertEqualBooks();
         }
 
-        // Meanwhile somebody has broken it.
+        // A raid has broken the building while the game was closed.
         server.Change(player, session =>
         {
             var buildings = session.Read<Dictionary<string, JsonObject>>("island", "island_1")!;
@@ -47,7 +47,7 @@ public sealed class JourneyShould : IDisposable
             second.AssertEqualBooks();
         }
 
-        // For those who have come so far, the calendar has something the next day.
+        // At this level the calendar has a present on the next day.
         clock.Advance(TimeSpan.FromDays(1));
         using PlayedIsland third = Open();
         third.PressOnUntil(() => Sees<DailyRewardPopup>(third));
@@ -73,7 +73,7 @@ public sealed class JourneyShould : IDisposable
         restarted.AssertEqualBooks();
     }
 
-    /// <summary>However often and wherever: all that comes with the island comes once.</summary>
+    /// <summary>Pressing the map again and again skips its animation, but the next level must come only once.</summary>
     [Fact]
     public void EndSoonForThoseWhoPress()
     {
@@ -97,7 +97,7 @@ public sealed class JourneyShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server can't be reached for some of the game's attempts, or its answer to them is lost.</summary>
+    /// <summary>Some of the game's calls don't reach the server, or their answers are lost.</summary>
     [Theory]
     [InlineData("PurchaseAndBuildItems", false)]
     [InlineData("PurchaseAndBuildItems", true)]
@@ -135,7 +135,7 @@ public sealed class JourneyShould : IDisposable
         return game;
     }
 
-    /// <summary>The player can build there, and has seen the board before.</summary>
+    /// <summary>Whether the player can build on that island, and has seen its board before.</summary>
     private static bool IsOnIsland(PlayedIsland game, int level) =>
         game.Page.isPageShowen && game.Page.currentIsland?.Items[0].Id == $"island_{level}_item_1"
         && game.Page.itemPopUp.currentSelectedItem != null;

@@ -7,12 +7,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>A level's present that comes later than it should.</summary>
+/// <summary>A new level's present that arrives later than it should.</summary>
 public sealed class LatePresentsShould
 {
     /// <summary>
-    /// The last game ended before the player had heard of it, or after the server had paid it. Boosters run, characters are there, and packs are
-    /// opened.
+    /// The last game ended before the player had seen the present, or after the server had paid it. At the next start boosters run,
+    /// characters are owned, and packs are opened.
     /// </summary>
     [Theory]
     [InlineData(12, false)]
@@ -49,7 +49,7 @@ public sealed class LatePresentsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server refuses the level while the player hears of the present. Both count when she goes on.</summary>
+    /// <summary>The server refuses the new level while the player sees the present. Level and present both count after a retry.</summary>
     [Fact]
     public void WaitUntilTheServerHasTakenTheLevel()
     {

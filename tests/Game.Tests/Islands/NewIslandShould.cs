@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>What players see between an island's last building and the next one's first bridges.</summary>
+/// <summary>What players see between an island's last building and the first bridges of the next island.</summary>
 public sealed class NewIslandShould
 {
     private const int MOST_POPUPS = 3;
@@ -33,7 +33,7 @@ public sealed class NewIslandShould
         Assert.True(seen.Count is > 1 and <= MOST_POPUPS, string.Join(", ", seen));
     }
 
-    /// <summary>It begins at level 5.</summary>
+    /// <summary>The island rush opens at level 5.</summary>
     [Fact]
     public void BringAPrizeOfTheIslandRushWithTheFirstBridge()
     {
@@ -57,7 +57,7 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The device may have told an earlier player what it is.</summary>
+    /// <summary>An earlier player of this device may have seen the introduction, so only the bar depends on the level.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -77,9 +77,8 @@ public sealed class NewIslandShould
         Assert.Equal("1/10", game.Router.autoPlayBar.amountCounter.text!.Text);
     }
 
-    /// <summary>Builds all that is missing, and presses on until nothing more comes on the new board, or a game begins.</summary>
-    /// <param name="until">Ends it earlier.</param>
-    /// <returns>The popups on the way.</returns>
+    /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>
+    /// <returns>The names of the popups on the way.</returns>
     internal static List<string> GoToNextIsland(PlayedBoard game, Func<bool>? until = null)
     {
         Router router = game.Router;

@@ -3,12 +3,12 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>The whole game, with the page of the island in front.</summary>
+/// <summary>The whole game, with the island's page open.</summary>
 internal sealed class PlayedIsland : StartedGame
 {
     private readonly StartedServer server;
 
-    /// <param name="port">Where the game finds the server.</param>
+    /// <param name="port">The server's port, or that of a proxy before it.</param>
     public PlayedIsland(StartedServer server, int port)
         : base(new UriBuilder(server.Address) { Port = port }.Uri, server.Key, server.PlayerFolder) => this.server = server;
 
@@ -34,7 +34,6 @@ internal sealed class PlayedIsland : StartedGame
         Router.topPanel.Init(Player.virtualCurrency);
     }
 
-    /// <summary>Buys what the panel offers.</summary>
     public void Buy()
     {
         RunUntil(() => Page.itemPopUp.currentSelectedItem != null);
@@ -42,21 +41,20 @@ internal sealed class PlayedIsland : StartedGame
         Click(Page.itemPopUp.buyButton);
     }
 
-    /// <summary>Takes what the finished island gives.</summary>
     public void CollectReward()
     {
         RunUntil(() => Router.popUps.OpenPopups is [RewardClaimPopup { SceneObject.IsActiveInScene: true }, ..]);
         Run(1.5f);
         Click(((RewardClaimPopup)Router.popUps.OpenPopups[0]).claim);
 
-        // What the next level brings.
+        // The next level unlocks a feature, which is announced in a popup.
         RunUntil(() => Router.popUps.OpenPopups is [UnlockFeaturePopup { SceneObject.IsActiveInScene: true }, ..]);
         Run(0.5f);
         Click(Router.popUps.OpenPopups[0].actionButton!);
         Run(2f);
     }
 
-    /// <summary>Presses whatever asks to be pressed, as somebody does who only wants to get on.</summary>
+    /// <summary>Presses every button that comes up, like a player who doesn't read.</summary>
     public void PressOnUntil(Func<bool> goal)
     {
         RunUntil(() =>
@@ -66,7 +64,7 @@ internal sealed class PlayedIsland : StartedGame
 
             if (FindNext() is { } next)
             {
-                // What has just appeared is still on its way in, and may not be meant for long.
+                // A button that has just appeared is still moving, and may disappear soon.
                 Run(0.4f);
                 if (!goal() && FindNext() == next && CanClick(next))
                     Click(next);
@@ -93,7 +91,7 @@ internal sealed class PlayedIsland : StartedGame
     private static bool IsOffered(Component button) =>
         button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
 
-    /// <summary>Fails when the game has or shows other amounts than the server.</summary>
+    /// <summary>Fails when the balances in the game, on the screen and on the server differ.</summary>
     public void AssertEqualBooks()
     {
         RunUntilIdle();

@@ -11,7 +11,7 @@ public sealed class SceneryShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Also where the islands begin again.</summary>
+    /// <summary>Also after the last island, where the scenery starts over.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
@@ -24,11 +24,11 @@ public sealed class SceneryShould : IDisposable
         Assert.Equal($"Skies/{islands.FindByLevel(islands.GetIslandInfoLevel(level))!.AssetsName}", Find(Open(), level, "sky"));
     }
 
-    /// <summary>The game can't start where one is missing.</summary>
+    /// <summary>The game doesn't start if a piece of scenery is missing.</summary>
     [Fact]
     public void BeThereForEachIsland() => Assert.Empty(IslandsInfo.AssetNames.Except(Themes.Names));
 
-    /// <summary>The second one is a mistake of whoever wrote it, the third one names nothing that there is.</summary>
+    /// <summary>The second case has an invalid date, and the third one names scenery that doesn't exist.</summary>
     [Theory]
     [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Snowy")]
     [InlineData("winter", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Meadow")]

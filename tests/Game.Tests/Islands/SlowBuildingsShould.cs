@@ -5,10 +5,10 @@ using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>Where buildings take their time, players can have them sooner.</summary>
+/// <summary>For content in which buildings take time: players can pay to finish them sooner.</summary>
 public sealed class SlowBuildingsShould
 {
-    /// <summary>Half an hour and a whole day.</summary>
+    /// <summary>Half an hour for the first building, a whole day for the second.</summary>
     private const string SLOW = """{ "buildSeconds": { "1": [1800, 86400] } }""";
     private const string ONE_BY_ONE = """
         { "json": { "island": { "available_boost_from_level": 2, "island_item_boost_duration": 300, "island_item_boost_speed": 3 },
@@ -42,13 +42,13 @@ public sealed class SlowBuildingsShould
         game.RunFrame();
         Assert.True(panel.boostButton.IsInteractable);
 
-        // The server knows of it, too.
+        // The server must know about the shorter time, too.
         left = record.RemainingBuildTime;
         game.Await(game.Player.island!.RefreshPlayerItems());
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
-    /// <summary>It is seen once, also by those who pay with coins.</summary>
+    /// <summary>The postcard may be used once here, also if the player repairs another building with coins.</summary>
     [Fact]
     public void BeRepairedForAPostcardAsOftenAsItMayBeSeen()
     {
@@ -75,7 +75,7 @@ public sealed class SlowBuildingsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The price is that of the minutes left when the player says yes.</summary>
+    /// <summary>The price depends on the minutes left when the player confirms.</summary>
     [Fact]
     public void StandAtOnceForGems()
     {
@@ -114,7 +114,7 @@ public sealed class SlowBuildingsShould
         Assert.Equal("gems", game.Events.Single(sent => sent["event"] == "view_store_redirect")["store_section"]);
     }
 
-    /// <summary>Boosts come with a later island here.</summary>
+    /// <summary>In this content, boosts open on a later island.</summary>
     [Fact]
     public void OnlyBeFinishedWhereNoBoostIsOpen()
     {

@@ -6,10 +6,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Game and server each decide a prize by themselves. They have to agree also where the content isn't the one that comes along.</summary>
+/// <summary>The game and the server each work out prizes on their own, and must also agree with other content than the one included.</summary>
 public sealed class OtherContentShould
 {
-    /// <summary>Each currency and each item of the catalog, in some weeks with other events, and for players without any.</summary>
+    /// <summary>Tries each currency and each item of the catalog, in weeks with different events, and for players without any.</summary>
     [Theory]
     [InlineData("2026-01-07T19:00:00Z", 8)]
     [InlineData("2026-01-10T11:30:00Z", 13)]
@@ -33,7 +33,7 @@ public sealed class OtherContentShould
             prize => catalog.GetValidPrizeBundle(new BundleSet { prize_bundle = prize, backup_prize_bundle = backup }).ToString() == prize.ToString()));
     }
 
-    /// <summary>It brings no points, and the turn ends like any other.</summary>
+    /// <summary>A source without a value brings no points, and the turn ends like any other.</summary>
     [Theory]
     [InlineData("trail_collectable_small", "Trail", "2026-01-07T19:00:00Z")]
     [InlineData("dice_collectable_small", "Dice", "2026-01-14T19:00:00Z")]
@@ -54,7 +54,10 @@ public sealed class OtherContentShould
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The booster has bets that the usual table lacks. Whoever has chosen one of them keeps it, and what it brings.</summary>
+    /// <summary>
+    /// The booster allows bets that the usual table lacks. A bet that was chosen stays after the booster's end, and must count on both
+    /// sides.
+    /// </summary>
     [Fact]
     public void CountABetThatIsLeftFromABooster()
     {
@@ -88,7 +91,7 @@ public sealed class OtherContentShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Coins, and not the usual gems; and their number doesn't grow with the level.</summary>
+    /// <summary>In this content the season's savings pay coins, not the usual gems, and their amount doesn't grow with the level.</summary>
     [Fact]
     public void PayWhatASeasonHasSavedUpInItsOwnCurrency()
     {

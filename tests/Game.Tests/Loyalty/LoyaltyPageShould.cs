@@ -10,7 +10,7 @@ using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Loyalty;
 
-/// <summary>The program's page in a real browser, where one is installed.</summary>
+/// <summary>Opens the loyalty program's page in a real browser; skipped where none is installed.</summary>
 public sealed class LoyaltyPageShould
 {
     private const string PAGE = "/widget/tallowbeak/member", TROUBLE = "LoyaltyInfoPopup";
@@ -19,7 +19,7 @@ public sealed class LoyaltyPageShould
 
     public LoyaltyPageShould() => Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
 
-    /// <summary>However often it is pressed, on a login that has run out, and with the first answer lost, it is one purchase.</summary>
+    /// <summary>Many presses, an expired login and a lost answer must still lead to a single purchase.</summary>
     [Fact]
     public void SellARewardThatArrivesOnTheBoard()
     {
@@ -30,7 +30,7 @@ public sealed class LoyaltyPageShould
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath == $"{PAGE}/rewards/pack"
             && network.Requests.Any(sent => sent.Path == $"{PAGE}/renewal") && purchases++ == 0;
 
-        // An hour and a minute later. Past the close button and two other rewards to the cards.
+        // After 61 minutes the login has expired. The fourth tab stop is the button for cards.
         game.Sleep(3660f);
         PressKeys(game, Keys.Tab, Keys.Tab, Keys.Tab, Keys.Tab);
         WaitFor(game, () =>
@@ -49,7 +49,7 @@ public sealed class LoyaltyPageShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>One purchase for money is enough for the next tier, and for a present.</summary>
+    /// <summary>A single purchase for money is enough for the next tier, and for a reward.</summary>
     [Fact]
     public void ReceiveAMemberWhoHasBoughtSomething()
     {
@@ -63,7 +63,7 @@ public sealed class LoyaltyPageShould
         game.GoOn(() => purchase.IsCompleted);
         Assert.Equal((PurchaseEnd.Bought, 749), (game.Await(purchase), game.Points));
 
-        // Past the close button and two other rewards to the cards.
+        // The fourth tab stop is the button for cards.
         PageOverlay page = OpenPage(game);
         PressKeys(game, Keys.Tab, Keys.Tab, Keys.Tab, Keys.Tab);
         WaitFor(game, () =>
@@ -76,7 +76,7 @@ public sealed class LoyaltyPageShould
         game.WaitForPopup("deeplinkCollectPopup");
         game.AnswerNews();
 
-        // The cards may have completed a set, whose prize comes flying after them.
+        // The cards may complete a set, whose prize arrives after them.
         var arrivals = game.Managers.Features.Get<CardArrivals>();
         game.GoOn(() => !arrivals.IsBusy && !game.Router.popUps.HasEventsInStack());
 
@@ -88,7 +88,7 @@ public sealed class LoyaltyPageShould
         game.RunUntil(() => game.Server.StreamedEvents.Any(reported => reported.Name == "loyalty.sdk.widget_opened"));
     }
 
-    /// <summary>The player builds on, and may try again.</summary>
+    /// <summary>The player can go on building, and open the page again.</summary>
     [Fact]
     public void LeaveTheGameAloneWhenItsBrowserDies()
     {
@@ -120,7 +120,7 @@ public sealed class LoyaltyPageShould
         ClickBadge(game);
         WaitFor(game, () =>
         {
-            // On a busy machine the browser may take too long, and the player tries once more.
+            // On a busy machine the browser may start too slowly, so the player tries again.
             if (game.Router.popUps.OpenPopups.Any(popup => popup.id == TROUBLE))
             {
                 game.AnswerNews();
@@ -132,7 +132,7 @@ public sealed class LoyaltyPageShould
         return game.Find<PageOverlay>();
     }
 
-    /// <summary>A browser takes its time, of which the game's clock knows nothing.</summary>
+    /// <summary>Waits in real time, because the browser doesn't run on the game's clock.</summary>
     private static void WaitFor(LoyaltyBoard game, Func<bool> condition)
     {
         long start = TimeProvider.System.GetTimestamp();
@@ -168,7 +168,7 @@ public sealed class LoyaltyPageShould
         }
         catch (IOException)
         {
-            // It has just ended.
+            // The process has just ended.
             return "";
         }
     }

@@ -22,7 +22,7 @@ public sealed class CalendarShould : IDisposable
     {
         SetLevel();
 
-        // Days since the visit before, and the day of the week that the calendar then shows.
+        // Days since the last visit, and the day that the calendar then shows.
         (int, int)[] visits = [(0, 1), (1, 2), (1, 3), (3, 1), (1, 2), (1, 3), (1, 4), (1, 5), (1, 6), (1, 7)];
         foreach ((int daysAway, int dayInRow) in visits)
         {
@@ -31,7 +31,7 @@ public sealed class CalendarShould : IDisposable
             DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
             Assert.Equal(dayInRow, calendar.dailyWeekly.tabs.FindIndex(day => day.IsLocked) + 1);
 
-            // Two taps, one present.
+            // Two taps must give one present.
             game.Click(calendar.button);
             game.Click(calendar.button);
             CollectGifts(game);
@@ -81,7 +81,7 @@ public sealed class CalendarShould : IDisposable
     }
 
     /// <summary>
-    /// Cards are for albums, which nobody has yet on the second island. The gift at the end of a month isn't the present of that day.
+    /// The album is still closed on the second island, so cards are replaced there. The month's final gift isn't the present of that day.
     /// </summary>
     [Fact]
     public void GiveBackupsOnlyOfWhatCantBeGiven()
@@ -120,7 +120,7 @@ public sealed class CalendarShould : IDisposable
         Books.Check(game, other, game.Player, game.Find<Router>());
     }
 
-    /// <summary>The calendar begins with the second island.</summary>
+    /// <summary>Unlocks the calendar, which opens with the second island.</summary>
     private void SetLevel() => SetLevel(server);
 
     private static void SetLevel(StartedServer server)
@@ -143,7 +143,7 @@ public sealed class CalendarShould : IDisposable
     {
         game.RunUntil(() =>
         {
-            // A new mission bar may introduce itself first.
+            // A new mission bar may show its introduction first.
             if (game.Host.Scenes.Find<GaePopup>() is { SceneObject.IsActiveInScene: true } introduction)
                 introduction.Close();
             return game.Host.Scenes.Find<T>() != null;
@@ -152,7 +152,7 @@ public sealed class CalendarShould : IDisposable
         return game.Find<T>();
     }
 
-    /// <summary>Takes the gifts, and closes whatever else is to be told at the start.</summary>
+    /// <summary>Takes the gifts, and closes all other popups of the start.</summary>
     private static void CollectGifts(HeadlessGame game)
     {
         Popups popups = game.Find<Router>().popUps;
@@ -162,7 +162,7 @@ public sealed class CalendarShould : IDisposable
             game.Run(0.5f);
             if (game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true } gift)
             {
-                // What a return to the game does at any moment.
+                // The game reads its balances like this whenever it comes back to the foreground.
                 game.Await(game.Find<GameManager>().Models.Player.LoadVirtualCurrencies());
                 game.Click(gift.claim);
             }

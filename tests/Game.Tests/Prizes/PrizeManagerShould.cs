@@ -15,7 +15,7 @@ public sealed class PrizeManagerShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>The last day of a week: currencies, and a gift with more of them.</summary>
+    /// <summary>The prize of a week's last day: currencies, and a gift with more of them.</summary>
     [Fact]
     public void PayCurrenciesAtOnceAndWhatIsInAGiftOnceItIsUnwrapped()
     {
@@ -41,7 +41,7 @@ public sealed class PrizeManagerShould : IDisposable
         game.CheckBooks();
     }
 
-    /// <summary>The server pays first, and somebody asks what it has before the player sees the prize.</summary>
+    /// <summary>The game reads its balances after the server has paid the prize, but before the player sees it.</summary>
     [Fact]
     public void CountAPrizeOnceThatTheBankAlreadyHolds()
     {
@@ -91,7 +91,7 @@ public sealed class PrizeManagerShould : IDisposable
         Assert.Equal(3, heard.Count(told => told == "granted prize"));
     }
 
-    /// <summary>Usually after everything else that was bought; a golden ticket has them shown before itself.</summary>
+    /// <summary>The points are usually shown after everything else that was bought, but before a golden ticket.</summary>
     [Theory]
     [InlineData(false, "others started, others granted, points, granted prize")]
     [InlineData(true, "others started, points, others granted, granted prize")]
@@ -130,7 +130,6 @@ public sealed class PrizeManagerShould : IDisposable
 
     private CatalogItem Find(string id) => game.Models.Catalog.Find(id)!;
 
-    /// <summary>A prize that holds those items.</summary>
     private CatalogItem Bundle(params string[] items)
     {
         string gift(string content) => $$"""{"Id":"Gift","ItemId":"{{content}}","image_url":"gift"}""";
@@ -159,7 +158,7 @@ public sealed class PrizeManagerShould : IDisposable
         return heard;
     }
 
-    /// <summary>Takes as long as it is told to.</summary>
+    /// <summary>Grants its items only when the test lets it.</summary>
     private sealed class SlowOwner : IBundleItemOwner
     {
         private TaskCompletionSource current = new();

@@ -29,13 +29,13 @@ public sealed class PrizeViewsShould : IDisposable
         Assert.Equal(0, balances.gems.Value);
         game.Await(flying);
 
-        // Two at once on the same way don't mix their amounts.
+        // Two grants at once that fly the same way keep their own amounts.
         Task first = granter.GrantPrize(new Dictionary<string, long> { ["GM"] = 3 });
         Task second = granter.GrantPrize(new Dictionary<string, long> { ["GM"] = 4 });
         game.Await(Task.WhenAll(first, second));
         Assert.Equal([12_345, 12, 0, 0], [balances.coins.Value, balances.gems.Value, balances.stars.Value, steps.Value]);
 
-        // When there are many, even a large amount only flashes up.
+        // While many prizes fly, even a large amount is only shown briefly.
         Task brief = granter.GrantPrizeIgnoringEffectLimit(new Dictionary<string, long> { ["CN"] = 1_000 });
         game.Run(0.1f);
         Assert.Equal("+1,000", game.Find<CameraBonusEffect>().effectText.Text);
@@ -86,7 +86,7 @@ public sealed class PrizeViewsShould : IDisposable
         Show(new() { ["CN"] = 5L, ["ST"] = 1L, ["GM"] = 2L, ["Boat"] = 7L });
         Assert.Equal(["2", "5", "1"], Seen());
 
-        // What comes as a list needs as many places; those of the last time are used again.
+        // Each amount in a list gets a place of its own; existing places are reused.
         Show(new() { ["ST"] = new List<object?> { 3L, 4L }, ["GM"] = 9L });
         Assert.Equal(["9", "3", "4"], Seen());
         Show(new() { ["Boat"] = 7L });
@@ -98,7 +98,7 @@ public sealed class PrizeViewsShould : IDisposable
             .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
     }
 
-    /// <summary>More would lie over its rim. A thing is worth more of a look than coins.</summary>
+    /// <summary>More than one prize wouldn't fit on the plate. Items are rarer than coins.</summary>
     [Fact]
     public void ShowTheRarestPrizeWhereThereIsRoomForOne()
     {
@@ -167,7 +167,7 @@ public sealed class PrizeViewsShould : IDisposable
         }
     }
 
-    /// <summary>Points that are added to 20 of 100, and what becomes of the milestones at 30 and 60.</summary>
+    /// <summary>Adds points to 20 of 100, with milestones at 30 and 60.</summary>
     [Theory]
     [InlineData(10, 30, 2)]
     [InlineData(15, 0, 1)]
@@ -184,7 +184,7 @@ public sealed class PrizeViewsShould : IDisposable
         game.Await(bar.IncreaseValue(points, 1, closeCompletedMilestones: true));
         Assert.Equal((reached, markersLeft), (entered, Markers().Count()));
 
-        // A bar that nobody sees doesn't count, but has its score.
+        // A hidden bar isn't animated, but keeps the score.
         bar.Hide();
         Assert.True(bar.IncreaseValue(5, 1, closeCompletedMilestones: true).IsCompletedSuccessfully);
         Assert.Equal(25 + points, bar.AmountCounter.Value);
@@ -193,7 +193,10 @@ public sealed class PrizeViewsShould : IDisposable
             bar.milestones.Select(milestone => milestone.milestonePrizeHolder).Where(marker => marker.SceneObject.IsActive);
     }
 
-    /// <summary>More than fit in, and such as lie side by side: none is missing, none covers another, and the filling reaches each in its time.</summary>
+    /// <summary>
+    /// Also with many milestones, or with neighbouring ones, all are visible, none covers another, and the filling ends at the one
+    /// reached.
+    /// </summary>
     [Theory]
     [InlineData(12, 10, 120)]
     [InlineData(3, 1, 120)]
@@ -211,7 +214,7 @@ public sealed class PrizeViewsShould : IDisposable
             Assert.Equal(count, stops.Count(stop => stop.SceneObject.IsActiveInScene));
             Assert.All(stops.Zip(stops.Skip(1)), pair => Assert.True(pair.First.Corners[2].X <= pair.Second.Corners[0].X));
 
-            // It ends on the stop that was reached, and what comes next can be seen.
+            // The filling ends on the milestone that was reached, and the next one can be seen.
             int reached = Array.IndexOf(goals, score);
             float end = bar.fillAnimation.rect!.Corners[2].X;
             Assert.InRange(end, stops[reached].Corners[0].X - 1f, stops[reached].Corners[2].X);
@@ -219,7 +222,7 @@ public sealed class PrizeViewsShould : IDisposable
         }
     }
 
-    /// <summary>What speaks for itself lets presses through; the rest says what it is, and leads to web pages and the server's own alone.</summary>
+    /// <summary>Plain currencies take no presses. Other prizes open a tooltip, which may only link to web pages and to the server's own.</summary>
     [Fact]
     public void TellMoreWhenPressed()
     {
@@ -271,7 +274,7 @@ public sealed class PrizeViewsShould : IDisposable
         Assert.Equal(40, bar.AmountCounter.Value);
     }
 
-    /// <summary>How much of what is seen between its sign and its prize looks full.</summary>
+    /// <summary>The share of the visible bar, between its sign and its prize, that is filled.</summary>
     [Theory]
     [InlineData("", 740f)]
     [InlineData("coin", 620f)]
@@ -288,7 +291,7 @@ public sealed class PrizeViewsShould : IDisposable
             Assert.Equal(share, (fill.Corners[2].X - start) / (prize.Corners[0].X - start), 0.12f);
         }
 
-        // Below the line there is room for letters like g.
+        // The font reserves room below the baseline, which digits don't use.
         float digitsEnd = score.Corners[0].Y + 0.2f * bar.amountCounter.text.Style.Size;
         foreach (Rect stop in bar.milestones.Select(milestone => milestone.milestonePrizeHolder))
         {

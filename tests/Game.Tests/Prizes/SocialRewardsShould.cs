@@ -63,7 +63,7 @@ public sealed class SocialRewardsShould : Devices
         game.RunUntil(() => !offer.SceneObject.IsActive);
     }
 
-    /// <summary>An address that the game must not open, and one that it may.</summary>
+    /// <summary>A file's address, which the game must not open, and a web page's.</summary>
     [Theory]
     [InlineData("file:///etc/passwd", 0)]
     [InlineData("https://example.test/furrowmint", 25)]
@@ -96,7 +96,7 @@ public sealed class SocialRewardsShould : Devices
         Assert.Equal(steps == 0, likeUs.CanReceiveReward());
     }
 
-    /// <summary>Without a store nobody is asked; with one, only those who like the game are led there.</summary>
+    /// <summary>Without a store the game doesn't ask. With one, only players who give a good rating are sent there.</summary>
     [Theory]
     [InlineData(false, 0, 0)]
     [InlineData(true, 3, 0)]
@@ -132,7 +132,6 @@ public sealed class SocialRewardsShould : Devices
         game.Run(1f);
     }
 
-    /// <summary>The views over the board, as they are after the login.</summary>
     private static (Router Router, Catalog Catalog, PrizeManager Prizes) Enter(Installation game)
     {
         Metadata metadata = game.Do(new MetadataManager(game.Client).GetMetadata);

@@ -7,10 +7,10 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Raids;
 
-/// <summary>Many raids by somebody who presses whatever there is, on a line that fails now and then.</summary>
+/// <summary>Many raids by a player who presses any button there is, on a connection that fails now and then.</summary>
 public sealed class RaidSoakShould
 {
-    /// <summary>However badly a raid goes: by then the player is back.</summary>
+    /// <summary>In seconds: even after failures the player is back on the board by then.</summary>
     private const float LONGEST_RAID = 400f;
     private const string CALLS = "/v2/rpc/";
 
@@ -19,7 +19,7 @@ public sealed class RaidSoakShould
 
     private readonly FaultyNetwork network = new();
 
-    /// <summary>How the last raids went.</summary>
+    /// <summary>What happened in the last raids, for the test's failure message.</summary>
     private readonly Queue<string> story = [];
     private readonly Random luck;
 
@@ -55,7 +55,7 @@ public sealed class RaidSoakShould
                 if (!Play(game, luck.Next(3) > 0))
                     continue;
 
-                // The server settles at the next turn what it never heard the end of.
+                // With the next turn the server settles raids whose end it wasn't told.
                 Play(game, isFaulty: false);
                 game.AssertEqualBooks();
             }
@@ -69,7 +69,7 @@ public sealed class RaidSoakShould
         Assert.True(game.Managers.Features.Get<GAEEventManager>().Event!.GaeBase.Total > 0, "No raid has counted for the mission bar.");
     }
 
-    /// <summary>True when something went wrong.</summary>
+    /// <summary>Returns true when something went wrong.</summary>
     private bool Play(PlayedBoard game, bool isFaulty)
     {
         string fault = "";
@@ -84,7 +84,7 @@ public sealed class RaidSoakShould
 
         game.StartBuilding();
 
-        // What the mission bar brings is taken after the turn.
+        // Prizes of the mission bar are paid after the turn.
         while (game.Board.IsTurnInProgress || game.Board.IsGrantingGaeInProgress)
         {
             float seconds = 0.1f + luck.NextSingle();
@@ -140,7 +140,7 @@ public sealed class RaidSoakShould
 
     private void Mend(PlayedBoard game) => (game.Cable!.EndsSockets, network.LosesAnswer, network.RefusedPath) = (false, _ => false, null);
 
-    /// <summary>Something that can be pressed now, if there is anything.</summary>
+    /// <summary>Presses one of the buttons that can be pressed now, if there is any.</summary>
     private void Press(PlayedBoard game)
     {
         Button[] buttons = game.Router.popUps.OpenPopups is [.., { SceneObject.IsActive: true } popup]

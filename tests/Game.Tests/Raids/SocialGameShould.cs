@@ -38,7 +38,7 @@ public sealed class SocialGameShould : IDisposable
         first.LeaveMatch();
         Assert.Equal(SampleMatch.OTHER, game.Await(begun));
 
-        // Whoever has left already has nothing to say about the match that runs.
+        // Leaving a match that has been replaced doesn't affect the running one.
         first.LeaveMatch();
         Assert.Equal(SampleMatch.OTHER, game.Await(next.Win(1)));
     }

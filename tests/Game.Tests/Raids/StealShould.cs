@@ -13,7 +13,7 @@ public sealed class StealShould
 {
     private readonly FaultyNetwork network = new();
 
-    /// <param name="pause">Seconds between two chests: no press is lost, however fast they come.</param>
+    /// <param name="pause">Seconds between two chests: no press may be lost, however fast they come.</param>
     [Theory]
     [InlineData(1f)]
     [InlineData(0.15f)]
@@ -30,7 +30,7 @@ public sealed class StealShould
             reel.OnCollect.Add(() => taken++);
         game.GoHome(steal);
 
-        // The chest doesn't stay behind on its pillar.
+        // The chest is taken off its pillar.
         Assert.Equal(1, taken);
         Assert.True(shown > 0);
         Assert.Equal(shown, game.Player.GetCoins() - before);
@@ -39,7 +39,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>All the way, the jackpot would have come.</summary>
+    /// <summary>The jackpot is certain here, so a player who leaves early must get only what is in the sack.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -69,7 +69,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game ended before the raid did.</summary>
+    /// <summary>The game was closed before the raid, and the server has paid it alone.</summary>
     [Fact]
     public void TellAtTheNextStartWhatItHasBroughtAlone()
     {
@@ -143,7 +143,10 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>It is played all the same. Missions there don't count it either.</summary>
+    /// <summary>
+    /// If the server refuses the turn, the steal is played anyway, but the server's missions don't count it, so the game's mustn't
+    /// either.
+    /// </summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
@@ -162,7 +165,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server pays it as soon as the game is back on its board: no other turn may follow.</summary>
+    /// <summary>The server pays the raid as soon as the game is back on its board, because no other turn may follow before.</summary>
     [Fact]
     public void BePaidThoughTheServerNeverHearsOfItsEnd()
     {
@@ -181,7 +184,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The chests wait until the line is back, and the player is told why.</summary>
+    /// <summary>The chests wait until the connection is back, and the player is told why.</summary>
     [Fact]
     public void WaitForALineThatWasCutBeforeIt()
     {
@@ -223,7 +226,7 @@ public sealed class StealShould
         Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
     }
 
-    /// <summary>However often the button is pressed meanwhile.</summary>
+    /// <summary>Further presses of the button change nothing.</summary>
     [Fact]
     public void WaitForTheOfferThatFollowsAndPayOnce()
     {
@@ -248,7 +251,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>One is enough, and what is bought far from home comes home, too.</summary>
+    /// <summary>Only the first of two matching offers is shown, and what is bought during a raid arrives at home.</summary>
     [Fact]
     public void EndWithTheOfferThatIsMadeForIt()
     {
@@ -279,7 +282,6 @@ public sealed class StealShould
         public override Task<PopUp?> Render(EventType eventsType) => router.popUps.FindAsync("gameQuitPopup");
     }
 
-    /// <summary>A feature for which raids count.</summary>
     public sealed class Counting : IFeature, ISocialRewardGranter
     {
         public List<(string Id, int Bet)> Heard { get; } = [];

@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>On a device where somebody advertises.</summary>
+/// <summary>Runs the game on a device with an advertising vendor.</summary>
 public sealed class AdvertsShould : IDisposable
 {
     private readonly Vendor vendor = new();
@@ -38,7 +38,7 @@ public sealed class AdvertsShould : IDisposable
         Assert.Empty(vendor.Heard("shows"));
     }
 
-    /// <summary>Who doesn't watch it to its end has seen nothing.</summary>
+    /// <summary>An advert that isn't watched to its end counts as not seen.</summary>
     [Fact]
     public void ShowTheOneThatIsWorthMostAndTellWhatItHasEarned()
     {

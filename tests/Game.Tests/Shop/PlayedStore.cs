@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>The game with somebody who looks into a store that sells for everything one can pay with.</summary>
+/// <summary>The game with a store that has an item for each way to pay.</summary>
 internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyNetwork? network = null, string? at = null) : PlayedBoard(
     prepare, at: at, wrapTransport: network == null ? null : network.Wrap, addFeatures: [typeof(Watching)],
     content: new()
@@ -59,7 +59,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
     public StoreItem? Find(string id) => Page.storeSections.SelectMany(section => section.storeItems).Append(Page.offer)
         .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene);
 
-    /// <summary>Shows an offer on the board, or in the store if it belongs there. Ends with the button that buys it.</summary>
+    /// <summary>Shows an offer on the board, or in the store if it belongs there. Returns the button that buys it.</summary>
     public Button OpenOffer(string id)
     {
         ShopItem item = Shop.GetShop.FindShopItem(id)!;
@@ -87,7 +87,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
         }
     }
 
-    /// <summary>Presses its button, and answers whether to pay.</summary>
+    /// <summary>Presses the item's button, and answers the confirmation.</summary>
     public void Press(string id, bool saysYes = true, int times = 1)
     {
         StoreItem item = Find(id)!;
@@ -103,7 +103,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             Click(saysYes ? question.finalFinishButton : question.closeFinishNowButton);
     }
 
-    /// <summary>Unwraps what comes, and closes what is told. Then everything can be pressed again.</summary>
+    /// <summary>Opens all presents and closes all messages, until everything can be pressed again.</summary>
     public void RunToEnd()
     {
         RunUntil(() =>

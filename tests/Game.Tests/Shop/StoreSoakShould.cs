@@ -5,7 +5,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>Many purchases by somebody who presses whatever there is, on a line that fails now and then.</summary>
+/// <summary>Many purchases by a player who presses any button there is, on a connection that fails now and then.</summary>
 public sealed class StoreSoakShould
 {
     private const string CALLS = "/v2/rpc/";

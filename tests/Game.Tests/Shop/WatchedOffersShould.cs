@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>Offers that cost a look at something come and go with that.</summary>
+/// <summary>Offers that are paid by watching something are shown only while there is something to watch.</summary>
 public sealed class WatchedOffersShould
 {
     private const string STORE = """
@@ -19,7 +19,7 @@ public sealed class WatchedOffersShould
         ]
         """;
 
-    /// <summary>The only neighbour who writes needs a moment for the next card.</summary>
+    /// <summary>With one neighbour who writes postcards, the next card takes a while.</summary>
     [Fact]
     public void SayThatThereIsNothingYetAndWhenThereIs()
     {
@@ -78,13 +78,13 @@ public sealed class WatchedOffersShould
 
     private static AdsManager Ads(PlayedBoard game) => game.Managers.Features.Get<AdsManager>();
 
-    /// <summary>Answers the offer that comes then, if any.</summary>
+    /// <summary>Runs out of coins, and returns the offer that opens, if any.</summary>
     private static CommercialPopup? RunOutOfCoins(PlayedBoard game)
     {
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
 
-        // First she hears what is missing.
+        // The message about the missing coins comes first.
         game.Run(3f);
         game.PressBack();
         game.Run(2f);

@@ -2,12 +2,12 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>Somebody who has films to show, which players may leave.</summary>
+/// <summary>A stand-in for an advertising vendor, whose films the player may leave early.</summary>
 public sealed class Watching : IFeature, IAdsManager
 {
     public Watching(ShopManager shop) => shop.AdsManager = this;
 
-    /// <summary>The next one is watched to its end.</summary>
+    /// <summary>Whether the player watches the next film to its end.</summary>
     public bool StaysToTheEnd { get; set; } = true;
 
     public async Task<bool> WatchAd(PrizeSource source, string itemId, string prizes)

@@ -22,7 +22,7 @@ public sealed class FriendsShould : IDisposable
         server.Dispose();
     }
 
-    /// <summary>Neither has to be there when the other one does something.</summary>
+    /// <summary>Each of the two can act while the other one's game is closed.</summary>
     [Fact]
     public void AskAcceptRaidAndLeaveEachOther()
     {
@@ -62,7 +62,7 @@ public sealed class FriendsShould : IDisposable
         Assert.Empty(ada.Friends);
     }
 
-    /// <summary>The game's own islanders don't pass for people, and an empty post leads to them.</summary>
+    /// <summary>The game's own neighbours are marked as such, and an empty inbox leads to them.</summary>
     [Fact]
     public void BeFoundFromAnEmptyPost()
     {
@@ -78,7 +78,7 @@ public sealed class FriendsShould : IDisposable
         bool IsSeen(Neighbour neighbour) => list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
     }
 
-    /// <summary>Either the server has heard it, or the letter still waits: it never counts for one side alone.</summary>
+    /// <summary>After a failed call, either the server has accepted the request or it is still in the inbox.</summary>
     [Theory]
     [InlineData("accept")]
     [InlineData("dismiss")]
@@ -103,7 +103,7 @@ public sealed class FriendsShould : IDisposable
         Assert.Equal(areFriends, server.Look(ada.Id, record => server.Get<Friendships>().AreFriends(record, ben.Id)));
     }
 
-    /// <summary>Whoever asks second is answered by it, and the letter of the first one has gone.</summary>
+    /// <summary>The second request accepts the first one, which disappears from the inbox.</summary>
     [Fact]
     public void MeetWhenBothAsk()
     {
@@ -124,7 +124,7 @@ public sealed class FriendsShould : IDisposable
         ada.Game.RunUntil(() => ada.Friends.Contains(ben.Id));
     }
 
-    /// <summary>The shop asks with the same popup.</summary>
+    /// <summary>The shop uses the same popup, so its next confirmation must not end the friendship.</summary>
     [Fact]
     public void StayWhereTheQuestionWhetherToPartIsCancelled()
     {
@@ -140,7 +140,7 @@ public sealed class FriendsShould : IDisposable
         Assert.Equal([ben.Id], ada.Friends);
     }
 
-    /// <summary>Whoever has paid gets the coins, whether the game stays or ends in between.</summary>
+    /// <summary>A player who has paid gets the coins back, even if the game is closed before they arrive.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -195,7 +195,7 @@ public sealed class FriendsShould : IDisposable
         Assert.True(ben.Game.Find<MainMenu>().badge.IsShown);
     }
 
-    /// <summary>Only one of them plays at a time, and closes the game as soon as her part is done.</summary>
+    /// <summary>Only one of the two games runs at a time, and is closed right after its part of the trade.</summary>
     [Fact]
     public void SwapACard()
     {

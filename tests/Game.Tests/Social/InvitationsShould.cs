@@ -7,7 +7,7 @@ using Kestrane.Tests.Account;
 
 namespace Kestrane.Tests.Social;
 
-/// <summary>Two games on one server, of which one leads to the other by a link.</summary>
+/// <summary>Two games on one server, one of which is started by the other player's link.</summary>
 public sealed class InvitationsShould : IDisposable
 {
     private const string LINK = "furrowmint://invite/";
@@ -60,7 +60,7 @@ public sealed class InvitationsShould : IDisposable
         Assert.Empty(ada.Greetings);
     }
 
-    /// <summary>Whatever is seen when the game ends: the gift comes once.</summary>
+    /// <summary>Whichever popup is open when the game is closed, the gift comes once.</summary>
     [Theory]
     [InlineData("inviteRewardPopup")]
     [InlineData("invitePopup")]
@@ -78,7 +78,7 @@ public sealed class InvitationsShould : IDisposable
         Assert.Equal(steps + 50, ada.Game.Player.GetSteps());
     }
 
-    /// <summary>What the fifth friend brings comes on top of her own gift, in the game as on the server.</summary>
+    /// <summary>The round's grand prize is paid in addition to the gift for the fifth friend, in the game as on the server.</summary>
     [Fact]
     public void EndARoundWithTheGrandPrize()
     {
@@ -92,11 +92,11 @@ public sealed class InvitationsShould : IDisposable
         Assert.Equal(steps + 150 + 100, Steps());
         Assert.Equal((Steps(), 50 + 100), (ada.Game.Player.GetSteps(), ada.Game.Player.GetGems()));
 
-        // The next round goes on where this one has ended.
+        // The next round continues the count.
         Assert.Equal(5, ada.OpenFromMenu<InvitePopup>("Invite").bar.AmountCounter.Value);
     }
 
-    /// <summary>A server chooses how long a round is, what it brings, and how that looks.</summary>
+    /// <summary>Content chooses the length of a round, its prize, and its look.</summary>
     [Fact]
     public void BringACharacterInALongRound()
     {
@@ -131,7 +131,7 @@ public sealed class InvitationsShould : IDisposable
         new Tolvik.InviteData.Counter(2, "1"),
         Tolvik.Json.Read<Tolvik.InviteData>($$"""{ "invite_rewards": {{rewards}} }""")!.invite_rewards!.player_invite_progress);
 
-    /// <summary>From the rankings one thinks of friends; once a day is enough, also for who comes back.</summary>
+    /// <summary>The invitation opens by itself after the rankings, but only once a day, also after a restart.</summary>
     [Fact]
     public void SpeakForThemselvesAfterTheRankings()
     {
@@ -149,7 +149,7 @@ public sealed class InvitationsShould : IDisposable
         Assert.Empty(ada.PopUps.OpenPopups);
     }
 
-    /// <summary>The link is remembered until it is answered.</summary>
+    /// <summary>The link is remembered until the player has answered it.</summary>
     [Fact]
     public void WaitForWhoCloses()
     {
@@ -166,7 +166,7 @@ public sealed class InvitationsShould : IDisposable
         Assert.Empty(ben.Friends);
     }
 
-    /// <summary>Nobody who plays already becomes a friend without the other one's word.</summary>
+    /// <summary>An existing player who follows a link only sends a friend request.</summary>
     [Fact]
     public void AskForWhoPlaysAlready()
     {

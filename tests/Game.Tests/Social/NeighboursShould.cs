@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Social;
 
 public class NeighboursShould
 {
-    /// <summary>Until then the player has no friends whom she hasn't asked.</summary>
+    /// <summary>A neighbour never becomes a friend without a request from the player.</summary>
     [Fact]
     public void SayYesToWhoeverAsksThem()
     {

@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Social;
 
 public sealed class RankingShould
 {
-    /// <summary>At the edge, her own row stands for the one in the list as long as that isn't in sight.</summary>
+    /// <summary>The player's row is repeated at the edge of the list while the one in the list is out of sight.</summary>
     [Theory]
     [InlineData(3, 2, false)]
     [InlineData(14, 13, true)]

@@ -5,7 +5,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Social;
 
-/// <summary>A player with a device of her own, whose game can be closed and started again at any time.</summary>
+/// <summary>A player with their own device, whose game can be closed and started again at any time.</summary>
 internal sealed class Villager : IDisposable
 {
     private const float MOMENT = 0.7f;
@@ -15,7 +15,7 @@ internal sealed class Villager : IDisposable
     private readonly List<string> greetings = [];
     private readonly string folder = Directory.CreateTempSubdirectory("villager-").FullName;
 
-    /// <param name="link">What the game is started with, the first time.</param>
+    /// <param name="link">The link that starts the game for the first time.</param>
     public Villager(StartedServer server, string name, string? link = null, PlatformServices? platform = null)
     {
         (this.server, this.platform) = (server, platform);
@@ -27,16 +27,16 @@ internal sealed class Villager : IDisposable
     public string Id { get; }
     public StartedGame Game { get; private set; }
 
-    /// <summary>The popups that the game has opened by itself until the player could build, in their order.</summary>
+    /// <summary>The popups that have opened by themselves since the start, in order, until the player could build.</summary>
     public IReadOnlyList<string> Greetings => greetings;
     public IEnumerable<string> Friends => Game.Player.friendsInfo.Keys;
     internal Features Features => Game.Find<GameManager>().Managers!.Features;
     public Popups PopUps => Game.Find<Router>().popUps;
 
-    /// <summary>As when the window is closed, in the midst of whatever happens.</summary>
+    /// <summary>Closes the game like a closed window, whatever is happening.</summary>
     public void Close() => Game.Dispose();
 
-    /// <param name="until">The popup that is to stay open.</param>
+    /// <param name="until">A popup that is to stay open.</param>
     public void ComeBack(string? link = null, string? until = null) => Game = Start(link, until);
 
     public T OpenFromMenu<T>(string entry) where T : PopUp
@@ -91,7 +91,7 @@ internal sealed class Villager : IDisposable
                 if (news.id == until)
                     return true;
 
-                // That one closes by itself.
+                // The invitation closes by itself.
                 if (news is not InvitePopup)
                     Answer(game, news, news.SceneObject.GetAllBelow<Button>().Last(button => button.SceneObject.IsActiveInScene));
                 else if (greetings.LastOrDefault() != news.id)

@@ -34,12 +34,12 @@ public sealed class LiteModeShould
         Assert.False(game.Managers.LiteMode.IsLiteModeActive);
         game.AssertEqualBooks();
 
-        // What it is about is told only once.
+        // The introduction is shown only once.
         Enter(game);
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
-    /// <summary>The badge of an adventure isn't seen then, but lies at the same place.</summary>
+    /// <summary>An adventure's badge has the same place as the button to leave, and is hidden meanwhile.</summary>
     [Fact]
     public void BeLeftWhileAnAdventureRuns()
     {
@@ -51,7 +51,7 @@ public sealed class LiteModeShould
         Assert.False(game.Managers.LiteMode.IsLiteModeActive);
     }
 
-    /// <summary>Rankings and invitations come back with the energy.</summary>
+    /// <summary>Rankings and invitations are hidden until the player has energy again.</summary>
     [Fact]
     public void KeepWhatLeadsAwayFromTheBoardForLater()
     {
@@ -85,7 +85,7 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server lends once; whoever asks again at once is told that it's over, and can go on as usual.</summary>
+    /// <summary>The server lends steps once. At the next attempt the player is told that the mode is over, and can go on as usual.</summary>
     [Fact]
     public void EndAtOnceWhereNothingIsLent()
     {
@@ -119,7 +119,7 @@ public sealed class LiteModeShould
         Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
     }
 
-    /// <summary>Its reward doesn't count among the light steps, and what the next level brings opens afterwards.</summary>
+    /// <summary>The island's reward isn't added to the light steps, and features of the next level are introduced afterwards.</summary>
     [Fact]
     public void LetAnIslandBeFinished()
     {
@@ -144,7 +144,7 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The market still sells energy, and whoever has bought some plays on with it. No other page is to be found.</summary>
+    /// <summary>In this mode the store sells only energy, and buying some ends the mode. Other pages are hidden.</summary>
     [Fact]
     public void EndWithEnergyFromTheStore()
     {

@@ -5,16 +5,16 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Turn;
 
-/// <summary>Many turns by somebody who is careless, on a bad line.</summary>
+/// <summary>Many turns by a careless player on a bad connection.</summary>
 public sealed class SoakShould
 {
     private const string CALLS = "/v2/rpc/";
     private const string TURN_CALL = CALLS + "ProcessTurn";
 
-    /// <summary>In which all energy comes back, and after which the game doesn't begin anew yet.</summary>
+    /// <summary>Long enough for all energy to come back, and too short for the game to restart.</summary>
     private const float REST_SECONDS = 6000f;
 
-    /// <summary>How far a bridge is from the pillar's middle: each grade, too short and too long.</summary>
+    /// <summary>The distance from a bridge's end to the pillar's middle: each grade, too short and too long.</summary>
     private static readonly float[] AIMS = [0f, 0f, 0f, 0.1f, 0.35f, -0.6f, -1.5f, 1.3f];
 
     private readonly FaultyNetwork network = new();
@@ -52,7 +52,7 @@ public sealed class SoakShould
         }
     }
 
-    /// <summary>The server knows treasures of a kind that this game can't make anything of.</summary>
+    /// <summary>Adds treasures that this version of the game doesn't know.</summary>
     private static string AddUnknownOutcomes(string file, string text) => file switch
     {
         "catalog.json" => text.Replace(
@@ -63,7 +63,6 @@ public sealed class SoakShould
 
     private static bool HasEnergy(PlayedBoard game) => game.Player.GetSteps() >= game.Models.Game.bet.value;
 
-    /// <summary>Without energy, the player comes back later.</summary>
     private void Rest(PlayedBoard game)
     {
         if (HasEnergy(game))
@@ -74,7 +73,7 @@ public sealed class SoakShould
         if (FindPopup(game) == null && !HasEnergy(game))
             game.Click(game.Router.buildButton);
 
-        // Energy may come back at this very moment; then the popup goes by itself.
+        // If energy comes back at this moment, the popup closes by itself.
         game.RunUntil(() => HasEnergy(game) || FindPopup(game) is { SceneObject.IsActive: true });
         game.Run(0.5f);
         if (HasEnergy(game))
@@ -93,7 +92,7 @@ public sealed class SoakShould
     private static PopUp? FindPopup(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup is OutOfEnergyPopup or KeepPlayingOffer);
 
-    /// <summary>True when everything has to agree after the turn.</summary>
+    /// <summary>Returns true if game and server have to agree after the turn.</summary>
     private bool ChangeLine()
     {
         int hits = 0;
@@ -114,7 +113,7 @@ public sealed class SoakShould
 
     private void Play(PlayedBoard game)
     {
-        // After a failed call the game may be reading anew what is true.
+        // After a failed call the game may still be reloading the server's state.
         game.RunUntil(() => HeadlessGame.CanClick(game.Router.buildButton), 15f);
         if (!HasEnergy(game))
             return;

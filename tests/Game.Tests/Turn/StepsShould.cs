@@ -7,14 +7,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Turn;
 
-/// <summary>Turns take steps, time and prizes bring them, and each side counts on its own.</summary>
+/// <summary>Turns cost steps; time and prizes bring new ones. Game and server count them separately, and have to agree.</summary>
 public sealed class StepsShould
 {
     private const string GRANT = "/v2/rpc/GrantRegeneratedEnergy", STEPS_ON_PILLARS = """{ "first": ["steps", "steps", "steps"] }""";
 
     private readonly FaultyNetwork network = new();
 
-    /// <summary>The server has paid a prize, and there is no room for more energy. The player is still looking at it.</summary>
+    /// <summary>The server has paid a prize that fills up the energy, while the player is still looking at it.</summary>
     [Theory]
     [InlineData(93, 10)]
     [InlineData(93, 5)]
@@ -29,7 +29,7 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The energy comes while the bridge grows, while the reel spins, or while the character walks to the steps that it has won.</summary>
+    /// <summary>New energy comes while the bridge grows, while the reel spins, or while the character walks to steps it has won.</summary>
     [Theory]
     [InlineData(1f)]
     [InlineData(2f)]
@@ -44,7 +44,7 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Auto-play leaves no time between them.</summary>
+    /// <summary>With auto-play there is no pause between turns.</summary>
     [Fact]
     public void ComeBackWhileTurnFollowsTurn()
     {
@@ -61,7 +61,7 @@ public sealed class StepsShould
         void Build() => game.Board.StartBridge(isAutoBet: true, isBuildPerfect: true, speedMultiplier: 2f);
     }
 
-    /// <summary>The server gives the energy after somebody has asked it for the bank.</summary>
+    /// <summary>The game reads its balances before its call for new energy has succeeded.</summary>
     [Fact]
     public void BeRightWhenTheBankIsReadBeforeTheServerHasGivenThem()
     {
@@ -77,7 +77,7 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Higher bets have ended by the time that the server hears of the last of them.</summary>
+    /// <summary>The booster for higher bets has ended when the server receives the last turn with one.</summary>
     [Fact]
     public void BeTheSameWhenTheServerCountsALowerBet()
     {

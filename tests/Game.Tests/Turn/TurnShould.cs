@@ -35,7 +35,7 @@ public sealed class TurnShould
         game.RunToEndOfTurn();
         Assert.Equal(steps - 1, game.Player.GetSteps());
 
-        // What lies over the button takes its key, too.
+        // A popup over the build button blocks the button's key, too.
         game.Router.popUps.Open("settingsPopup").Forget("Opening a popup");
         game.Run(1f);
         game.HoldKey(Keys.Space, 0.5f);
@@ -55,7 +55,7 @@ public sealed class TurnShould
         game.Await(treasure.Revoke(game.Managers.Features.Get<Tarnhold.EventFrame>().Client));
     }
 
-    /// <summary>As the island does in the background, when it isn't sure of what the server knows.</summary>
+    /// <summary>The island's page reads the balances like this in the background when a call has failed.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(0.5f)]
@@ -82,7 +82,7 @@ public sealed class TurnShould
         using var game = new PlayedBoard();
         Assert.Equal(expected, Miss());
 
-        // The way goes on to the right or up.
+        // The path continues either to the right or upwards.
         float start = game.Board.playerController.Transform.Position.Z;
         while (FindTarget().Transform.Position.Z == start)
             game.Build();
@@ -120,7 +120,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A reel that spins out of sight still comes to its end, and the turn with it.</summary>
+    /// <summary>A reel that is hidden while it spins still ends, and so does the turn.</summary>
     [Fact]
     public void EndAlsoWhenItsReelWasHidden()
     {
@@ -134,7 +134,7 @@ public sealed class TurnShould
         game.RunToEndOfTurn();
     }
 
-    /// <summary>Greetings that nobody can read, a character without a model, and a level without a coin value.</summary>
+    /// <summary>The content has an unreadable greeting, a character without a model, and a level without a coin value.</summary>
     [Fact]
     public void BePlayableWhateverSettingsAreWrong()
     {
@@ -165,7 +165,7 @@ public sealed class TurnShould
         game.RunToEndOfTurn();
         Assert.Equal(2, game.Events.Count(sent => sent["event"] == "step"));
 
-        // Let go before it could count.
+        // The button is released too early for the press to count.
         game.StartBuilding();
         game.Run(1.5f);
         game.Click(game.Router.buildButton);
@@ -174,7 +174,7 @@ public sealed class TurnShould
         Assert.False(game.Board.IsTurnInProgress);
     }
 
-    /// <summary>The build button shows meanwhile that it takes no press.</summary>
+    /// <summary>During the turn the build button is grey.</summary>
     [Fact]
     public void LeadToTheTabThatWasPressedMeanwhile()
     {
@@ -194,7 +194,7 @@ public sealed class TurnShould
         Assert.Equal(Color.White, face.Color);
     }
 
-    /// <summary>The server goes away while the reel spins, or while the character waits for its fall.</summary>
+    /// <summary>The connection is lost while the reel spins, or while the character is about to fall.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(-1.5f)]
@@ -229,7 +229,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever asks for the bank has reason to think that it holds something else.</summary>
+    /// <summary>The balances were to be read because they had changed, so the game has to retry after the failure.</summary>
     [Fact]
     public void TakeOverABankThatCouldNotBeRead()
     {
@@ -245,7 +245,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Steps that the game has shown, and the server never gave: it is asked for them once more.</summary>
+    /// <summary>The game has shown new steps that the server refused to grant, so it asks again.</summary>
     [Fact]
     public void SettleEnergyThatTheServerHasRefused()
     {
@@ -263,7 +263,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The player may be away from the pillars for long.</summary>
+    /// <summary>The player may build no bridge for a long time, so the retry must not depend on one.</summary>
     [Fact]
     public void SettleEnergyThatWasRefusedWithoutAnotherTurn()
     {
@@ -279,7 +279,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A server may be newer than the game. Its books go on behind them.</summary>
+    /// <summary>The server may be newer than the game, and its list of outcomes goes on after the unknown ones.</summary>
     [Fact]
     public void RevealNothingInPlaceOfOutcomesThatTheGameDoesNotKnow()
     {
@@ -290,7 +290,7 @@ public sealed class TurnShould
         });
         game.ExpectsErrors = true;
 
-        // While it asks for more of them, one pillar stays empty.
+        // While the game asks for more outcomes, one pillar stays empty.
         for (int i = 0; i < 7; i++)
             game.Build();
 
@@ -298,7 +298,7 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server may take back what it has promised.</summary>
+    /// <summary>The server may withdraw an outcome that it has announced.</summary>
     [Fact]
     public void RevealTheUsualOutcomeInPlaceOfOneThatWasTakenBack()
     {
@@ -309,7 +309,7 @@ public sealed class TurnShould
         Assert.Equal(["", "Pile Of Gold"], game.Events.Where(sent => sent["event"] == "step").Select(step => step["result"]));
     }
 
-    /// <summary>However long a turn takes, both sides count the same time.</summary>
+    /// <summary>However long a turn takes, game and server count the same time for new energy.</summary>
     [Theory]
     [InlineData(100, 25)]
     [InlineData(100, 290)]
@@ -344,7 +344,7 @@ public sealed class TurnShould
         PopUp popup = game.Router.popUps.OpenPopups[0];
         Assert.StartsWith("More in 04:5", popup.timeText!.Text);
 
-        // It goes by itself when there is something to play with.
+        // The popup closes by itself when there is energy again.
         game.RunUntil(() => !popup.SceneObject.IsActive, 301f);
         Assert.Equal(5, game.Player.GetSteps());
         game.Run(1f);

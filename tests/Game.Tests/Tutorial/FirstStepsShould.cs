@@ -4,14 +4,14 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Tutorial;
 
-/// <summary>From an empty folder on, by real presses.</summary>
+/// <summary>Starts from an empty folder, and plays by clicks.</summary>
 public sealed class FirstStepsShould(ITestOutputHelper output)
 {
-    /// <summary>All that the tutorial leaves. Only the ways between pillars are of different lengths.</summary>
+    /// <summary>The coins left after the tutorial. They vary only with the distances between pillars.</summary>
     private const int LEAST_COINS = 11_000, MOST_COINS = 12_900;
 
-    /// <summary>Whoever hurries loses nothing, and neither does whoever takes their time or misses a lot.</summary>
-    /// <param name="plan">In which minute regulars reach the second level and the next ones, and run out of energy.</param>
+    /// <summary>Hasty, slow and clumsy players all get through, and lose nothing.</summary>
+    /// <param name="plan">The minutes in which regular players reach the second level and the next ones, and run out of energy.</param>
     [Theory]
     [InlineData(2.5f, 8, 9, 20, 34)]
     [InlineData(0.1f, 10)]
@@ -41,8 +41,8 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     }
 
     /// <summary>
-    /// Wherever it is closed, nothing is built or paid twice, and nobody begins anew. The first player closes it after every step, others
-    /// now and then, also in the midst of a raid.
+    /// Wherever the game is closed, nothing is built or paid twice, and the tutorial doesn't start again. The first player closes
+    /// the game after every step, others now and then, also during a raid.
     /// </summary>
     [Fact]
     public void GoOnWhereTheGameWasClosed()
@@ -68,7 +68,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
     }
 
-    /// <summary>It is paid at the press, and needs no second one.</summary>
+    /// <summary>A building is paid and kept at the press, even if the game is closed right after it.</summary>
     [Fact]
     public void KeepABuildingThatWasJustBegun()
     {
@@ -83,7 +83,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.Equal(coins, player.Game.Player.GetCoins());
     }
 
-    /// <summary>Without being asked.</summary>
+    /// <summary>An invited player becomes friends with the inviter without another question.</summary>
     [Fact]
     public void EndAmongFriendsForWhoeverWasInvited()
     {
@@ -100,7 +100,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         player.Game.RunUntil(() => player.Game.Player.FriendExists(ADA));
     }
 
-    /// <summary>The menu and the other pages are theirs alone.</summary>
+    /// <summary>The guide's last words mustn't cover the menu or the other pages.</summary>
     [Fact]
     public void EndWithWordsThatStandInNobodysWay()
     {

@@ -6,7 +6,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>What is seen when content chooses the pictures, some of them on the web, and some that nobody has.</summary>
+/// <summary>Pictures that are chosen by content: some come from the web, and some don't exist.</summary>
 public sealed class ChosenPicturesShould : IDisposable
 {
     private readonly PictureHost host = new();
@@ -53,7 +53,7 @@ public sealed class ChosenPicturesShould : IDisposable
         Assert.Equal(34, Widths(canvas)["currency_sprite"]);
         Assert.Equal(35, Widths(game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name))["transition"]);
 
-        // Whoever writes content hears once of what isn't there.
+        // Each missing picture is reported once, for the authors of the content.
         game.Await(EventsManager.Instance.SendBatchedEventsNow());
         string sent = string.Concat(network.Requests.Select(request => request.Body));
         Assert.Equal(2, sent.Split("LoadSpriteFromUrl_HttpRequestException").Length);
@@ -84,7 +84,7 @@ public sealed class ChosenPicturesShould : IDisposable
         }
     }
 
-    /// <summary>The world behind an event's canvas is its own, but a card in it has a record of its own.</summary>
+    /// <summary>A picture record applies to the event's canvas and the world behind it, but not to a card, which has a record of its own.</summary>
     [Fact]
     public void FindTheirPlacesInTheWorldToo()
     {
@@ -111,7 +111,7 @@ public sealed class ChosenPicturesShould : IDisposable
         Assert.False(cover.SceneObject.IsActive);
     }
 
-    /// <summary>A panel from the web, twice as fine as the game's own, is stretched like that one.</summary>
+    /// <summary>A panel from the web with twice the resolution is stretched like the game's own.</summary>
     [Fact]
     public void KeepTheCornersOfPanels()
     {
@@ -138,7 +138,7 @@ public sealed class ChosenPicturesShould : IDisposable
         Assert.NotEqual((Vector2.Zero, Vector3.Zero), (area.AnchoredPosition, area.Transform.LocalAngles));
     }
 
-    /// <summary>Until they are, they can't be chosen.</summary>
+    /// <summary>Authors of content find the places for their pictures only in this list.</summary>
     [Fact]
     public void AllStandInTheListForThoseWhoWriteContent()
     {

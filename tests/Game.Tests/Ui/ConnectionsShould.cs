@@ -6,8 +6,8 @@ using Kestrane.Stage;
 namespace Kestrane.Tests.Ui;
 
 /// <summary>
-/// What a view is made for is also there: its layout fills its parts, code reads them, and somebody hears what it tells. What is right
-/// without that stands in unconnected.md with its reason.
+/// Finds unused parts of views: fields that no layout fills or no code reads, and events without a listener. Intended exceptions
+/// are listed in unconnected.md with their reasons.
 /// </summary>
 public sealed class ConnectionsShould
 {
@@ -17,7 +17,7 @@ public sealed class ConnectionsShould
     private static readonly Dictionary<short, OpCode> opCodes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>Parts that are empty in every picture of the gallery in which their view is seen.</summary>
+    /// <summary>Finds parts that are empty in every picture of the gallery that shows their view.</summary>
     [Fact]
     public void FillThePartsOfViews()
     {
@@ -55,7 +55,7 @@ public sealed class ConnectionsShould
         }
     }
 
-    /// <summary>Parts that no code reads, and signals to which nobody listens.</summary>
+    /// <summary>Finds parts that no code reads, and events without a listener.</summary>
     [Fact]
     public void UseThePartsAndSignalsOfViews()
     {
@@ -79,12 +79,12 @@ public sealed class ConnectionsShould
 
     private static bool IsSignal(Type? type) => type is { Name: "SceneEvent" or "SceneEvent`1" or "SceneEvent`2" };
 
-    /// <summary>Its own, not one that it only remembers.</summary>
+    /// <summary>Whether the field is an event of the class itself, and not a reference to one of another class.</summary>
     private static bool IsSignalOf(FieldInfo field) => field.IsInitOnly && IsSignal(field.FieldType);
 
     private static string Name(MemberInfo member) => $"{member.DeclaringType!.Name.Split('`')[0]}.{member.Name}";
 
-    /// <summary>A signal is used when something is added to it, or when it is handed on.</summary>
+    /// <summary>Collects the events that a method uses: those to which it adds a listener, and those that it passes on.</summary>
     private static void Read(MethodBase method, HashSet<string> used)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
@@ -137,7 +137,7 @@ public sealed class ConnectionsShould
                 signals.Clear();
             else if (IsSignal(called.DeclaringType) || called.GetParameters().Any(parameter => IsSignal(parameter.ParameterType)))
             {
-                // Several signals that are heard alike stand in a list first.
+                // Several events with the same listener are put into a list first.
                 string[] heard = signals.TryPop(out string? signal) ? [signal] : [.. listed];
                 if (called.Name is not ("Remove" or "Reset"))
                     used.UnionWith(heard);
@@ -148,7 +148,7 @@ public sealed class ConnectionsShould
         }
     }
 
-    /// <summary>Lines of the list that are no longer true, or only say that something is open, go by themselves.</summary>
+    /// <summary>Fails for lines of the list that are no longer true. Lines that only mark an open task are removed automatically.</summary>
     private static void Compare(string chapter, IEnumerable<string> found)
     {
         string root = AppContext.BaseDirectory;

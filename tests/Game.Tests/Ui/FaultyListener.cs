@@ -3,14 +3,14 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Listens to one event of all objects that have it, before anyone else where that can be, and does what it is told.</summary>
+/// <summary>Listens to one event on all objects that have it, if possible before all other listeners, and runs an action that may fail.</summary>
 internal sealed class FaultyListener(string name, IReadOnlyList<(object Owner, MemberInfo Event)> places, Action onHeard)
 {
     private const BindingFlags OWN = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public string Name => name;
 
-    /// <summary>One for each event of the game's managers and views.</summary>
+    /// <summary>Creates a listener for each event of the game's managers and views.</summary>
     public static List<FaultyListener> ForAll(PlayedBoard game, Action<string> onHeard)
     {
         IEnumerable<object> owners = game.Host.Scenes.FindAll<Component>(includeHidden: true);
@@ -42,7 +42,7 @@ internal sealed class FaultyListener(string name, IReadOnlyList<(object Owner, M
         }
     }
 
-    /// <summary>Null for an event that only passes its listeners on.</summary>
+    /// <summary>Returns null for an event with accessors of its own, which has no field.</summary>
     private static FieldInfo? FieldOf(EventInfo happening) => happening.DeclaringType!.GetField(happening.Name, OWN);
 
     private void Change(bool isThere)

@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>The game with what somebody else has chosen; see <see cref="OtherWorld"/>.</summary>
+/// <summary>Runs the game with the content of <see cref="OtherWorld"/>, which differs wherever content may choose.</summary>
 public sealed class OtherWorldShould(ITestOutputHelper output)
 {
     private const float LONG_ENOUGH = 4f;
@@ -11,7 +11,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
     public static TheoryData<string> PopupNames => ViewsShould.PopupNames;
     public static TheoryData<string> PageNames => ViewsShould.PageNames;
 
-    /// <summary>From an empty folder on: the tutorial, islands, bets, bars, the store and the calendar.</summary>
+    /// <summary>Starts from an empty folder, with the tutorial, islands, bets, bars, the store and the calendar.</summary>
     [Fact]
     public void LetAPlayerLiveInIt()
     {
@@ -31,7 +31,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
     }
 
-    /// <summary>From an empty folder on. At the end of each visit the game and the server have the same balances.</summary>
+    /// <summary>Starts from an empty folder. At the end of each visit the game and the server have the same balances.</summary>
     [Fact]
     public void LeadFromAnEmptyFolderToLevelThirteen()
     {
@@ -78,7 +78,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         game.RunFrame();
     }
 
-    /// <summary>With long texts, many prizes and pictures that nobody has, no view fails, and its main buttons stay within reach.</summary>
+    /// <summary>With long texts, many prizes and missing pictures no popup may fail, and its main buttons stay within reach.</summary>
     [Theory]
     [MemberData(nameof(PopupNames))]
     public void BeSeenInAllPopups(string name)
@@ -101,7 +101,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         ExpectPrizesSideBySide(popup);
     }
 
-    /// <summary>However many there are: none leaves the window, and none lies over those of another place.</summary>
+    /// <summary>Checks that no prize leaves the window or overlaps those of another place, however many there are.</summary>
     private static void ExpectPrizesSideBySide(Component view)
     {
         List<(Vector4 Area, string Name)> seen = [];

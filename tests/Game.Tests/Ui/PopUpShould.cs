@@ -4,7 +4,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Single popups of the game, on a queue of their own.</summary>
+/// <summary>Tests single popups of the game on a queue of their own.</summary>
 public sealed class PopUpShould : IDisposable
 {
     private const float MOMENT = 0.5f;
@@ -41,7 +41,7 @@ public sealed class PopUpShould : IDisposable
         Assert.Equal([true, false], closedByPlayer);
     }
 
-    /// <summary>The second of two quick taps.</summary>
+    /// <summary>The second of two quick taps must not close the popup's next showing.</summary>
     [Fact]
     public void StayOpenWhenOnlyTheShowingBeforeWasClosedTwice()
     {
@@ -56,7 +56,7 @@ public sealed class PopUpShould : IDisposable
         Assert.True(popup.SceneObject.IsActive);
     }
 
-    /// <summary>They may shrink as they go.</summary>
+    /// <summary>Popups may shrink while they close, and must be back to full size when they open again.</summary>
     [Theory]
     [InlineData("errorPopup")]
     [InlineData("InboxPopup")]
@@ -152,7 +152,7 @@ public sealed class PopUpShould : IDisposable
         Open<PopUp>(popup.id);
         Assert.Equal(("Confirm", "1.23K"), (popup.header.Text, popup.price.Text));
 
-        // The tutorial takes no for no answer.
+        // The tutorial's question can't be declined.
         popup.OnNavigation();
         game.Click(popup.finalFinishButton);
         game.Run(MOMENT);

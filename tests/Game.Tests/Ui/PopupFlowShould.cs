@@ -4,10 +4,10 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>What the game has to say, as a player meets it.</summary>
+/// <summary>The order of popups as a player sees them.</summary>
 public sealed class PopupFlowShould
 {
-    /// <summary>The levels that bring bets and auto-play.</summary>
+    /// <summary>The levels that unlock bets and auto-play.</summary>
     private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 7;
     private const float MOMENT = 0.6f;
 
@@ -24,7 +24,7 @@ public sealed class PopupFlowShould
     [Fact]
     public void LeadToAnIslandThatCanBeFinishedAndToWhatTheNextLevelBrings()
     {
-        // What the island gives allows a higher bet, but nobody has told yet what bets are.
+        // The island's reward has steps for a higher bet, but bets haven't been introduced yet.
         using PlayedBoard game = Open(BET_LEVEL - 1, player => player.Balances["CN"] = 1_000_000, steps: 62);
         List<string> opened = [];
         game.Router.popUps.OnPopupOpens += opened.Add;
@@ -104,7 +104,7 @@ public sealed class PopupFlowShould
     private static bool IsSeen(PlayedBoard game, string id) =>
         game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true } first, ..] && first.id == id;
 
-    /// <summary>Presses the main button of each popup until the game can be played. There is never more than one.</summary>
+    /// <summary>Presses the main button of each popup until the board is free. There must never be more than one popup.</summary>
     private static List<string> AnswerAll(PlayedBoard game)
     {
         List<string> answered = [];

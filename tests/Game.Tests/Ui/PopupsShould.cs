@@ -37,7 +37,7 @@ public sealed class PopupsShould : IDisposable
         Assert.Equal(["second"], Seen());
     }
 
-    /// <summary>Who opens it may hold the game until it has been seen, and could wait for ever below another.</summary>
+    /// <summary>The code that opens an overlay may block the game until it is closed, and would wait for ever if another popup covered it.</summary>
     [Fact]
     public void KeepAnOverlayOverWhatComesAfterIt()
     {
@@ -51,7 +51,7 @@ public sealed class PopupsShould : IDisposable
         Assert.True(overlay.Transform.SiblingIndex > second.Transform.SiblingIndex);
     }
 
-    /// <summary>Two windows with prizes shine through each other.</summary>
+    /// <summary>Two windows with prizes would show through each other.</summary>
     [Fact]
     public void KeepAnOverlayFromWhatStandsAlone()
     {
@@ -123,7 +123,7 @@ public sealed class PopupsShould : IDisposable
         Assert.True(quick.IsCompletedSuccessfully && slow.IsCompletedSuccessfully);
     }
 
-    /// <summary>A machine that is busy draws few frames, and the first of them mustn't be dark.</summary>
+    /// <summary>A busy machine draws few frames. The cover must still fade in, and not be dark in the first of them.</summary>
     [Fact]
     public void CoverSlowWorkGently()
     {
@@ -140,7 +140,7 @@ public sealed class PopupsShould : IDisposable
         Assert.Equal(1f, cover.Alpha);
     }
 
-    /// <summary>Whoever gives no time to wait has nothing to do with a failure either.</summary>
+    /// <summary>Without a grace time the caller doesn't wait for the work, so its failure is only logged.</summary>
     [Theory]
     [InlineData(0f, false)]
     [InlineData(1f, true)]
@@ -273,7 +273,7 @@ public sealed class PopupsShould : IDisposable
         public override PredicateRender? GetPredicate(string type) => Known.GetValueOrDefault(type);
     }
 
-    /// <summary>Shows its popups in their order; without any it fails.</summary>
+    /// <summary>Shows its popups in order, and fails if it has none.</summary>
     private sealed class TestPredicate(params PopUp[] popups) : PredicateRender
     {
         private int next;

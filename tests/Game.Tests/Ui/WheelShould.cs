@@ -6,7 +6,7 @@ public sealed class WheelShould : IDisposable
 {
     private readonly HeadlessGame game = new(typeof(Wheel).Assembly);
 
-    /// <summary>Each spin begins where the last one has ended; some are hurried on their way.</summary>
+    /// <summary>Each spin starts where the last one ended; some are sped up by a tap.</summary>
     [Theory]
     [InlineData(12, 3f)]
     [InlineData(6, 1f)]
@@ -44,7 +44,7 @@ public sealed class WheelShould : IDisposable
         Assert.All(wheel.Slices, slice => Assert.Equal(slice == wheel.Slices[5] ? 1.25f : 1f, slice.Transform.LocalScale.X, 0.01f));
     }
 
-    /// <summary>It turns while the server is asked, and stops where that says; without an answer it rolls out.</summary>
+    /// <summary>The wheel turns until the server's answer arrives, then stops on that slice. Without an answer it slows down by itself.</summary>
     [Theory]
     [InlineData(0.05f, 1f)]
     [InlineData(0.5f, 2f)]

@@ -48,7 +48,7 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
         Assert.Null(await Pull());
     }
 
-    /// <summary>One level early the event already appears with a padlock, but nothing can be bought.</summary>
+    /// <summary>On the level before, the event already appears with a padlock, but nothing can be bought.</summary>
     [Fact]
     public async Task SellNothingBelowItsLevelOrOutsideItsTime()
     {

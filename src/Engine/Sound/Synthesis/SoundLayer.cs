@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>One instrument of a <see cref="SoundRecipe"/>, with its notes.</summary>
+/// <summary>An instrument of a <see cref="SoundRecipe"/>, with its notes.</summary>
 internal sealed record SoundLayer
 {
     public required Timbre Voice { get; init; }

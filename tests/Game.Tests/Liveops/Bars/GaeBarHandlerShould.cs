@@ -19,14 +19,14 @@ public class GaeBarHandlerShould
         game.Run(1f);
         Assert.Equal("2/20", game.View.amountCounter.text!.Text);
 
-        // Two at once: the second comes to its turn when the first is over, and reaches the end of the mission that repeats.
+        // Two grants at once: the second waits for the first, and then reaches the end of the repeating mission.
         Task first = game.Bar.GrantGae(renewBar: true, 17), second = game.Bar.GrantGae(renewBar: true, 22);
         game.Run(1.5f);
         Assert.Equal(19, game.Model.Score);
         game.Grant(Task.WhenAll(first, second));
         Assert.Equal((1, 51), (game.Model.Score, game.Model.Total));
 
-        // Beyond the mission's end nothing is shown, but it is counted.
+        // Points beyond the mission's end are counted, but not shown.
         game.Happened.Clear();
         game.Grant(game.Bar.GrantGae(renewBar: false, 25, showGaeEffect: false, showPrizesPopup: false));
         Assert.Equal(["end of 20 after 19", "filled", "1 prizes"], game.Happened);
@@ -45,14 +45,14 @@ public class GaeBarHandlerShould
         Assert.False(large.IsCompleted);
         game.Grant(large);
 
-        // Whoever lets bridges build themselves has put the game aside.
+        // While auto-play runs, the player isn't watching, so nothing is shown.
         game.Router.autoPlayBar.Render(1, 1, time: 600, remainingTimeInSeconds: 600);
         game.Router.autoPlayBar.OnClick.Raise();
         Task unseen = game.Bar.GrantGae(renewBar: true, 20);
         game.RunUntil(() => unseen.IsCompleted);
     }
 
-    /// <summary>Whatever becomes of what the player sees, the grant ends, the prizes arrive, and the bar takes the next points.</summary>
+    /// <summary>Whatever happens to the views, the grant ends, the prizes arrive, and the bar takes the next points.</summary>
     [Theory]
     [InlineData("hidden before")]
     [InlineData("hidden while it fills")]
@@ -94,7 +94,7 @@ public class GaeBarHandlerShould
         Assert.Equal((5, 1), (game.Model.Score, game.Model.Mission));
     }
 
-    /// <summary>Its event may have ended while the prize was on its way.</summary>
+    /// <summary>The event of the currency may have ended while the prize was on its way.</summary>
     [Fact]
     public void GiveWhatTheServerHasPaidThoughItIsWorthNothingAnyMore()
     {
@@ -118,12 +118,12 @@ public class GaeBarHandlerShould
         Assert.Contains(game.Events, sent => sent["event"] == "ProcessTurn_exception" && sent["error"].Contains("No turn"));
         Assert.True(game.Bar.WhenIdle.IsCompleted);
 
-        // The server hasn't paid it either.
+        // The server hasn't paid the prize either.
         game.Grant(game.Bar.GrantGae(renewBar: true, 5));
         Assert.Equal((steps, 1), (game.Player.GetSteps(), game.Model.Mission));
     }
 
-    /// <summary>It comes with a turn, and counts for the next one: so the server does it too.</summary>
+    /// <summary>An extra reward that arrives with a turn counts from the next turn on, as on the server.</summary>
     [Fact]
     public void GiveAnExtraRewardWithTheGrantAfterTheOneThatBroughtIt()
     {

@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Liveops;
 
 public class BoostersShould
 {
-    /// <summary>Each of them comes with a prize, is told on the board, and goes when its time is up.</summary>
+    /// <summary>Each booster comes with a prize, is shown on the board, and ends with its time.</summary>
     [Fact]
     public void WorkFromThePrizeToTheEndOfTheirTime()
     {
@@ -24,13 +24,13 @@ public class BoostersShould
         Win(game, "bet_mania_30m_bundle");
         Assert.True(Bets(game).Length > usualBets);
 
-        // Told, though it is the same.
+        // The new bet is announced even if it equals the old one.
         game.RunUntil(() => game.Host.Scenes.FindAll<TextPopup>().Any(popup => popup.text?.Text == $"x{bet}" && popup.SceneObject.IsActive));
         Win(game, "steal_x2_30m_bundle");
         Assert.Equal(2, game.Managers.Features.Get<SocialManager>().StealMultiplier);
         Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
 
-        // Again: it gets more time, and one countdown.
+        // A second one of the same kind extends the time, and there is still one countdown.
         game.Run(600f);
         Win(game, "steal_x2_30m_bundle");
         Assert.Equal(
@@ -62,7 +62,7 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
-    /// <summary>The mission bar counts twice, wears the booster, and is told when there is none.</summary>
+    /// <summary>The bar counts points twice and shows the booster; without a bar, the player is told so.</summary>
     [Fact]
     public void DoubleThePointsOfTheMissionBar()
     {
@@ -93,7 +93,7 @@ public class BoostersShould
             game.Server.Look(game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
     }
 
-    /// <summary>Nothing wears it meanwhile, and the next bar begins without it.</summary>
+    /// <summary>Without a bar no view shows the booster, and the next bar begins without it.</summary>
     [Fact]
     public void EndWithTheirTimeAlsoWhileThereIsNoBar()
     {
@@ -116,7 +116,7 @@ public class BoostersShould
         Assert.Equal(("Triple loot", "Each steal brings 3 times as many coins home."), (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
     }
 
-    /// <summary>The rest of the prize isn't held up by it.</summary>
+    /// <summary>The rest of the prize is paid even if the server refuses the booster.</summary>
     [Fact]
     public void CostNobodyAPrizeWhenTheServerRefusesThem()
     {
@@ -132,13 +132,13 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
-    /// <summary>The player has paid for them, and plays on.</summary>
+    /// <summary>The player has paid for the boosters, and can play on until they are loaded.</summary>
     [Fact]
     public void WorkFromTheNextTurnWhenTheyCouldNotBeFetched()
     {
         var network = new FaultyNetwork { RefusedPath = "/v2/rpc/FetchAllBoostersByType" };
 
-        // It complains while it starts.
+        // The failed call is logged as an error during the start.
         using var game = new PlayedBoard(player => Begin(player, BoosterIds.StealCraze), wrapTransport: network.Wrap, changeContent: (_, text) => text);
         game.Run(2f);
         game.Build();
@@ -151,7 +151,7 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
-    /// <summary>They go on where they were, and game and server reckon with them alike.</summary>
+    /// <summary>The remaining time is kept, and game and server use the same factors.</summary>
     [Fact]
     public void WorkAfterARestart()
     {
@@ -186,7 +186,7 @@ public class BoostersShould
         game.Run(1f);
         game.AssertEqualBooks();
 
-        // The highest of all, as long as the booster works.
+        // While the booster runs, the highest bet is the booster's own.
         Assert.Equal(game.Router.betButton.boosted, game.Router.betButton.background.Picture);
     }
 
@@ -229,7 +229,7 @@ public class BoostersShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>As if their tickets had been won ten minutes ago.</summary>
+    /// <summary>Starts boosters as if their tickets had been won ten minutes ago.</summary>
     private static void Begin(PlayerSession player, params string[] boosters)
     {
         foreach (string booster in boosters)

@@ -6,10 +6,12 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class DiceDaysShould
 {
-    /// <summary>Energy that the server refuses is missed only with the next bridge, and she may be away from them for long.</summary>
+    /// <summary>Without refusals: the game notices refused energy only at the next bridge, and the player may build none for a long time.</summary>
     private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
 
-    /// <summary>From the invitation to the golden board, over restarts and lost messages; at midnight game and server have the same.</summary>
+    /// <summary>
+    /// From the invitation to the golden board, with restarts and lost messages: at midnight game and server have the same balances.
+    /// </summary>
     [Fact]
     public void KeepEqualBooksUpToTheCakeAndBeyond()
     {

@@ -8,7 +8,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The season's second Tuesday begins a picnic of four days, which players of level 8 are always invited to.</summary>
+/// <summary>The picnic begins on the season's second Tuesday and lasts four days. Players of level 8 are always invited.</summary>
 public sealed class DiceShould
 {
     [Fact]
@@ -39,7 +39,7 @@ public sealed class DiceShould
         Assert.True(Find(game).Event!.IsGoldenBoard);
         Assert.False(Find(game).HasRewardsToGrant);
 
-        // It has no end, so it promises nothing for it.
+        // The golden board has no end, so it shows no grand prize.
         Assert.False(golden.milestones.grandPlate.SceneObject.IsActive);
         Roll(game, golden);
         GoHome(game);
@@ -58,7 +58,7 @@ public sealed class DiceShould
         Assert.True(canvas.spinButton.IsAutoPlayOn);
         game.RunUntil(() => !canvas.spinButton.IsAutoPlayOn && canvas.controls.IsInteractable, 90f);
 
-        // Whoever has some to sell comes by himself.
+        // An offer for more dice opens by itself.
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
         game.Click(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
@@ -73,7 +73,7 @@ public sealed class DiceShould
         GoHome(game);
     }
 
-    /// <summary>Nothing else can be pressed before that.</summary>
+    /// <summary>New players can press only the dice at first.</summary>
     [Fact]
     public void LetNewPlayersThrowFirst()
     {
@@ -81,7 +81,7 @@ public sealed class DiceShould
         DiceCanvas canvas = Enter(game);
         Assert.False(canvas.controls.IsInteractable || canvas.exit.IsInteractable);
 
-        // What the clouds on the way have shown.
+        // The pictures that were on the clouds of the transition.
         List<DynamicImage> signs = game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name).SceneObject.FindPlaces<DynamicImage>();
         Assert.Equal(["transition", "transition_title"], signs.Select(sign => sign.Id));
         Assert.Equal(((string[])["DS", "cake"]).Select(game.Host.Assets.GetPicture), signs.Select(sign => sign.Sprite));
@@ -96,7 +96,7 @@ public sealed class DiceShould
         GoHome(game);
     }
 
-    /// <summary>The throw that is played ends first.</summary>
+    /// <summary>During auto-play the player can leave after the current throw.</summary>
     [Fact]
     public void LetThePlayerLeaveWhileTheyRollByThemselves()
     {
@@ -115,7 +115,7 @@ public sealed class DiceShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Items, a gift among them, and currencies beside them. The bet has no part in items.</summary>
+    /// <summary>Prizes with items, a gift among them, and with currencies. The bet multiplies currencies, but not items.</summary>
     [Theory]
     [InlineData("bar_x2_30m_bundle", "GameBoosterTicket", 0)]
     [InlineData("pack_3", "PackTicket", 0)]
@@ -142,7 +142,7 @@ public sealed class DiceShould
         GoHome(game);
     }
 
-    /// <summary>It reaches the server once, and the piece goes on.</summary>
+    /// <summary>A throw that is repeated counts once on the server, and the piece moves on.</summary>
     [Fact]
     public void OutlastALostLine()
     {
@@ -162,7 +162,7 @@ public sealed class DiceShould
         GoHome(game);
     }
 
-    /// <summary>The server hasn't heard of it, and refuses.</summary>
+    /// <summary>The server doesn't know the throw, and refuses the next one.</summary>
     [Fact]
     public void GoOnWhereTheServerStandsAfterAThrowThatFailed()
     {
@@ -210,7 +210,7 @@ public sealed class DiceShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>As many as any other pair with that sum, and something to look at where there is none.</summary>
+    /// <summary>Every pair of faces with that sum can appear; for a sum without a pair the dice still show something.</summary>
     [Theory]
     [InlineData(2, 1)]
     [InlineData(7, 6)]
@@ -272,7 +272,7 @@ public sealed class DiceShould
     private static Picnic.Progress Look(PlayedBoard game) =>
         game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<Picnic>().Find(player)!.Value.Progress);
 
-    /// <param name="isHeard">The game knows of the throws.</param>
+    /// <param name="isHeard">Whether the game is told its new number of throws.</param>
     private static void Change(PlayedBoard game, Func<DiceBoard, DiceBoard> change, int throws, bool isHeard = true)
     {
         game.Server.Change(game.Player.GetPlayFabId(), player =>

@@ -2,7 +2,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays through the two days of duels gets from the badge to the grand prize.</summary>
 public sealed class DuelDaysShould
 {
     private const string EASY = """{ "config": { "strong_rivals": [0, 0, 0.5], "strong_finish": 0.5 } }""";

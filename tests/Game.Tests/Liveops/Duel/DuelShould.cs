@@ -9,12 +9,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Duels are fought for two days from the season's fourth day on, by players from level 9 on.</summary>
+/// <summary>Duels run for two days from the season's fourth day on, for players from level 9 on.</summary>
 public sealed class DuelShould
 {
     private const string SECOND_DAY = "2026-01-09T12:30:00Z";
 
-    /// <summary>Two bridges are enough for a win.</summary>
+    /// <summary>Duels that are won with two bridges.</summary>
     private static readonly string shortTasks = $$"""
         { "config": { "target_wins": 2, "duel_duration_seconds": 60, "steps": [{{string.Join(',', Enumerable.Range(1, 5).Select(i => $$"""
             { "id": "step_{{i}}", "order": {{i}}, "task_pool": [{ "id": "t", "mission_type": "BET", "effort": 2, "description": "Build {0}",
@@ -63,7 +63,7 @@ public sealed class DuelShould
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
     }
 
-    /// <summary>The clock starts with the player's press. After the question was closed, the duel waits behind its badge.</summary>
+    /// <summary>The clock starts when the player presses the button. If they close the question, the duel waits behind its badge.</summary>
     [Fact]
     public void BeginWithAPressAndNotBefore()
     {
@@ -83,7 +83,7 @@ public sealed class DuelShould
         RunTo(game, DuelStateType.Active);
     }
 
-    /// <summary>The player has pressed the button to build, and not to read.</summary>
+    /// <summary>Popups wait during a duel's first seconds, because the player has pressed the button to build.</summary>
     [Fact]
     public void HaveTheirFirstSecondsForThemselves()
     {
@@ -97,7 +97,7 @@ public sealed class DuelShould
         Assert.True(free.IsCompleted);
     }
 
-    /// <summary>Once, after the first rival was found. Wins in a row are only spoken of where they have to be.</summary>
+    /// <summary>The rules are shown once, after the first rival was found. They mention wins in a row only for duels that require them.</summary>
     [Theory]
     [InlineData("streak", "duelStreakBadge", "2 wins in a row bring the grand prize!")]
     [InlineData("", "duelBadge", "2 wins bring the grand prize!")]
@@ -109,7 +109,7 @@ public sealed class DuelShould
         Assert.EndsWith(rules, panel.lesson.Text, StringComparison.Ordinal);
         Assert.Equal(game.Player.DisplayName, panel.playerView.score.Text.Split(' ')[0]);
 
-        // Whoever puts the duel off has read them all the same.
+        // The rules count as read even if the player puts the duel off.
         game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
         game.Click(panel.closeButton);
         game.Run(3f);
@@ -147,7 +147,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A loss costs the wins so far, unless the player pays for them, also after a new start.</summary>
+    /// <summary>A loss costs the wins so far, unless the player pays to keep them, also after a restart.</summary>
     [Theory]
     [InlineData(100, true, 1)]
     [InlineData(100, true, 1, "2026-01-09T20:00:00Z")]
@@ -216,7 +216,7 @@ public sealed class DuelShould
         using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
 
-        // The event is over by then, too.
+        // By then the event is over, too.
         game.ComeBackAt("2026-01-10T18:00:00Z");
         Label words = Find(game).Panel.task;
         game.RunUntil(() => Answer(game) && words.Text == "So close!" && words.SceneObject.IsActiveInScene, 60f);
@@ -225,7 +225,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever has begun before the end sees how it goes, and nobody is asked for another one.</summary>
+    /// <summary>A duel that began before the event's end is finished, and no other one is offered.</summary>
     [Theory]
     [InlineData("2026-01-10T10:58:00Z")]
     [InlineData("2026-01-10T10:58:40Z")]
@@ -239,7 +239,7 @@ public sealed class DuelShould
         game.Build();
     }
 
-    /// <summary>The clock runs out while the player builds: the ceremony waits for the bridge, and everything else for the ceremony.</summary>
+    /// <summary>The time runs out during a turn: the ceremony waits for the bridge, and all other popups wait for the ceremony.</summary>
     [Fact]
     public void WaitUntilTheBoardIsQuiet()
     {
@@ -257,7 +257,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>What flies to the counters now was won elsewhere.</summary>
+    /// <summary>The prizes that fly to the counters here don't belong to the duel, so its ceremony waits for them.</summary>
     [Fact]
     public void WaitUntilAPrizeIsThere()
     {
@@ -276,7 +276,7 @@ public sealed class DuelShould
         Assert.All(grants, grant => Assert.True(grant.IsCompleted));
     }
 
-    /// <summary>Nothing of it is seen on her island, and she needn't build a bridge to hear of it.</summary>
+    /// <summary>On the island the duel's result isn't shown. Back on the board it comes at once, without another bridge.</summary>
     [Fact]
     public void WaitUntilThePlayerIsBackOnTheBoard()
     {
@@ -292,7 +292,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Bridges that build themselves win duels too, stand still for the ceremony, and go on after it.</summary>
+    /// <summary>Bridges built by auto-play count for duels, too. Auto-play pauses during the ceremony.</summary>
     [Fact]
     public void HoldAutoPlayForACeremony()
     {
@@ -317,7 +317,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>An answer that is lost costs nobody the board, nor a win.</summary>
+    /// <summary>A lost answer must neither block the board nor cost a win.</summary>
     [Theory]
     [InlineData("StartDuel")]
     [InlineData("GetDuelState")]
@@ -337,7 +337,7 @@ public sealed class DuelShould
         Assert.InRange(spoilt, 1, 100);
     }
 
-    /// <summary>The server has counted the bridge that wins, and the game hasn't. No other one may follow.</summary>
+    /// <summary>The server has counted the winning bridge, but the game couldn't read the answer. The duel must end without another bridge.</summary>
     [Fact]
     public void BeWonWithATurnWhoseAnswerMadeNoSense()
     {
@@ -356,7 +356,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server says no, and has changed nothing: the ceremony comes once more.</summary>
+    /// <summary>The server has refused and changed nothing, so the ceremony is repeated.</summary>
     [Fact]
     public void EndACeremonyThatTheServerRefuses()
     {
@@ -395,12 +395,12 @@ public sealed class DuelShould
     private static void RunTo(PlayedBoard game, DuelStateType state) => game.RunUntil(
         () => Answer(game) && Find(game).View?.StateType == state && (state != DuelStateType.Active || !game.Managers.UiEvents.IsBlocked), 120f);
 
-    /// <summary>Ends when the board is free, and no other duel has begun.</summary>
+    /// <summary>Runs until the board is free and no other duel has begun.</summary>
     private static void Rest(PlayedBoard game) => game.RunUntil(
         () => Answer(game, goesOn: false) && !game.Managers.UiEvents.IsBlocked && !game.Router.popUps.HasEventsInStack(), 60f);
 
-    /// <summary>Presses whatever wants to be pressed, and goes on with duels.</summary>
-    /// <param name="except">Not this one.</param>
+    /// <summary>Presses the main button of whatever is open, and goes on to the next duel.</summary>
+    /// <param name="except">A button to leave alone.</param>
     private static bool Answer(PlayedBoard game, bool goesOn = true, Button? except = null)
     {
         Button? next = game.Router.FindFront() is { } popup

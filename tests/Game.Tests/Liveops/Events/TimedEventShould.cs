@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>A parade begins each Monday at 12:00, for players from level 2 on, and ends on the next one at 11:00.</summary>
+/// <summary>The sample event, a parade, begins each Monday at 12:00 for players from level 2 on, and ends a week later at 11:00.</summary>
 public sealed class TimedEventShould
 {
     private const string CALENDAR = """{ "runs": [{ "slot": "bar", "ids": ["Parade"], "days": [0, 7, 14, 21], "lasts": 7 }] }""";
@@ -87,7 +87,7 @@ public sealed class TimedEventShould
         Assert.Equal(90, Find(game).Parade.Event!.GaeBase.Total);
     }
 
-    /// <summary>It has no settings of its own, and goes by those of all.</summary>
+    /// <summary>An event without settings of its own uses the common ones, as the parade does.</summary>
     [Theory]
     [InlineData("Parade", true, 0)]
     [InlineData("Late", true, 3)]

@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Game and server count points and prizes each on their own, and have to come to the same.</summary>
+/// <summary>Game and server count points and prizes separately, and have to agree.</summary>
 public sealed class GaeBooksShould
 {
     private const string TURN_CALL = "/v2/rpc/ProcessTurn";
@@ -38,7 +38,7 @@ public sealed class GaeBooksShould
         Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
     }
 
-    /// <summary>In the last hour of an animal, the bar's prizes bring no tokens for it any more. Whoever plays on knows that as well as who comes back.</summary>
+    /// <summary>In an animal's last hour the bar's prizes contain no more tokens for it, for players who play on and for those who return.</summary>
     [Theory]
     [InlineData("2026-01-24T09:58:00Z", null)]
     [InlineData("2026-01-24T07:00:00Z", "2026-01-24T10:15:00Z")]
@@ -52,7 +52,7 @@ public sealed class GaeBooksShould
         }
         else
         {
-            // The news has led to the animal, and whoever is there may stay.
+            // The popup has opened the animal's page, on which the player may stay after the end.
             game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
             game.RunUntil(() => game.Managers.Features.Get<AnimalChallengeManager>().Event == null, seconds: 150f);
         }
@@ -61,7 +61,7 @@ public sealed class GaeBooksShould
         Assert.True(Find(game).Event!.GaeBase.Mission > 0);
     }
 
-    /// <summary>Seconds that are left when the player presses the button. A turn takes about five until the prize is there.</summary>
+    /// <summary>Seconds left when the player presses the button. From there to the prize a turn takes about five.</summary>
     [Theory]
     [InlineData(0.5f, false)]
     [InlineData(2f, null)]
@@ -119,7 +119,7 @@ public sealed class GaeBooksShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Light steps bring nothing to the bar, which isn't seen then.</summary>
+    /// <summary>Light steps bring no points, so the bar is hidden.</summary>
     private static void PlayWithoutEnergy(PlayedBoard game)
     {
         int before = Find(game).Event!.GaeBase.Total;

@@ -12,7 +12,7 @@ public sealed class GaeShould
     private const string TURN_CALL = "/v2/rpc/ProcessTurn";
     private const float TWO_DAYS = 2f * 24f * 3600f;
 
-    /// <summary>The player's own first bar: locked on the first island, and two days long from the moment at which the second is reached.</summary>
+    /// <summary>The player's own first bar is locked on the first island. It opens with the second one, and runs for two days.</summary>
     [Fact]
     public void OpenWithTheSecondIsland()
     {
@@ -37,7 +37,7 @@ public sealed class GaeShould
         Assert.Equal((true, false), (gae.IsAvailable(), gae.ShowEntryPopup()));
     }
 
-    /// <summary>For the server a raid still counts a while after the bar's end.</summary>
+    /// <summary>The server counts a raid for the old bar for a while after its end.</summary>
     [Fact]
     public void KeepTheBooksEqualWhenARaidComesBetweenTwoBars()
     {
@@ -60,7 +60,7 @@ public sealed class GaeShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Nobody knows then what the server has counted.</summary>
+    /// <summary>Without an answer the game can't know whether the server has counted the turn, so it reloads the bar.</summary>
     [Theory]
     [InlineData(true, 20)]
     [InlineData(false, 0)]

@@ -4,10 +4,12 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class GuessingDaysShould
 {
-    /// <summary>Energy that the server refuses is missed only with the next bridge, and she may be away from them for long.</summary>
+    /// <summary>Without refusals: the game notices refused energy only at the next bridge, and the player may build none for a long time.</summary>
     private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
 
-    /// <summary>Tickets come with the first mission bar. Over restarts and lost messages, game and server have the same at midnight.</summary>
+    /// <summary>
+    /// Tickets come with the first mission bar. After restarts and lost messages, game and server have the same balances at midnight.
+    /// </summary>
     [Fact]
     public void KeepEqualBooksInTheLittleTheatre()
     {

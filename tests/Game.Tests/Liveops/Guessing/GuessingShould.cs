@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Tickets come among prizes like others, which the server has given too.</summary>
+/// <summary>Tickets are part of ordinary prizes, which the server has paid as well.</summary>
 public sealed class GuessingShould
 {
     private const string ALWAYS_WRONG =
@@ -30,7 +30,7 @@ public sealed class GuessingShould
         }
     }
 
-    /// <summary>To the last round, whatever it costs.</summary>
+    /// <summary>Plays to the last round, and buys every further guess.</summary>
     [Theory]
     [InlineData("guess_ticket_bundle", "35")]
     [InlineData("flip_ticket_bundle", "27")]
@@ -50,7 +50,7 @@ public sealed class GuessingShould
         Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal(sent["result"] == "win", sent.ContainsKey("reward_type")));
     }
 
-    /// <summary>Each guess is asked for once, and each game paid once, however often the line is lost.</summary>
+    /// <summary>However often the connection is lost, each guess is sent once, and each game is paid once.</summary>
     [Fact]
     public void OutlastALostLine()
     {
@@ -84,7 +84,7 @@ public sealed class GuessingShould
             game.Cable!.LosesAnswers = true;
             game.Run(0.5f);
 
-            // In this order: the next line must get its answers.
+            // In this order: the next connection has to deliver its answers.
             game.Cable.LosesAnswers = false;
             game.Cable.Cut();
             game.RunUntil(() => asking.IsCompleted, 60f);
@@ -92,7 +92,7 @@ public sealed class GuessingShould
         }
     }
 
-    /// <summary>Whoever closes the game in the middle has everything the next time.</summary>
+    /// <summary>A player who closes the game in the middle gets their prizes at the next start.</summary>
     [Fact]
     public void BePaidWhenTheGameWasClosedMeanwhile()
     {
@@ -110,7 +110,7 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The prizes behind the ticket don't wait for ever, and the board is there again.</summary>
+    /// <summary>The player returns to the board, and the prizes that waited behind the ticket are paid.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -121,7 +121,7 @@ public sealed class GuessingShould
         Task prize = Win(game, "guess_ticket_bundle", isKnownToServer: isPlaying);
         if (isPlaying)
         {
-            // The price of another guess is taken before the server refuses it.
+            // The game takes the price of another guess before the server refuses it.
             GuessingCanvas canvas = Enter(game);
             game.Server.Change(game.Player.GetPlayFabId(), player => player.Write<object>("guessing_match", null));
             game.Click(canvas.board.Choices[0]);
@@ -134,7 +134,7 @@ public sealed class GuessingShould
         game.Build();
     }
 
-    /// <summary>Without gems somebody has some to sell, and the question stays.</summary>
+    /// <summary>Without enough gems an offer opens, and the question stays open behind it.</summary>
     [Fact]
     public void AskAgainWhenThePriceIsMissing()
     {
@@ -158,7 +158,7 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Where only a postcard helps, it is offered alone; where nothing does, she keeps what she has.</summary>
+    /// <summary>If only a postcard can buy another guess, it is the only offer; if nothing can, the player keeps what they have won.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -188,7 +188,10 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Golden, with five hats, packs to be won, and something under two of the wrong ones. At last a wrong guess takes nothing.</summary>
+    /// <summary>
+    /// A golden game with five hats, packs as prizes, and prizes under two of the wrong hats. In the last round a wrong guess costs
+    /// nothing.
+    /// </summary>
     [Theory]
     [InlineData("win")]
     [InlineData("loose")]
@@ -229,7 +232,7 @@ public sealed class GuessingShould
         Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal("True", sent["is_vip"]));
     }
 
-    /// <summary>On a slow machine, the first swap begins in the frame in which the hats would have come down.</summary>
+    /// <summary>On a slow machine, the first swap begins in the frame in which the hats should have come down.</summary>
     [Theory]
     [InlineData(19)]
     [InlineData(60)]
@@ -259,7 +262,7 @@ public sealed class GuessingShould
         return game.Find<GuessingCanvas>();
     }
 
-    /// <summary>Guesses once, and again after a wrong guess. False when there is nothing left to guess.</summary>
+    /// <summary>Guesses, and buys another guess after a wrong one. False when the game is over.</summary>
     private static bool Guess(PlayedBoard game, GuessingCanvas canvas)
     {
         game.Click(canvas.Luck.GetItems([.. canvas.board.Choices.Where(HeadlessGame.CanClick)], 1)[0]);
@@ -286,7 +289,7 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Another guess is bought.</summary>
+    /// <summary>Runs until the condition is true, and buys another guess whenever one is offered.</summary>
     private static void GoOn(PlayedBoard game, Func<bool> condition) =>
         game.GoOn(condition, front => (front as LosePopup)?.price.button);
 

@@ -27,7 +27,7 @@ public sealed class MarketShould
         game.Click(FindBadge(game, market).clickButton!);
         game.RunUntil(() => FindPopup(game) != null);
 
-        // A booster is no thirty magnets.
+        // A booster of thirty minutes must not read like thirty pieces.
         Assert.Contains(FindPopup(game)!.SceneObject.GetAllBelow<GoodsAmount>(), goods => goods.text.Text == "30m");
         for (int bought = 0; bought < 6; bought++)
         {
@@ -52,7 +52,7 @@ public sealed class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
-    /// <summary>Ordinary goods, packs, pieces of an offer, pieces that are earned, and offers that follow one another. One piece is bought elsewhere.</summary>
+    /// <summary>Sells ordinary goods, packs, parts of an offer, parts that are earned, and offers in a row. One part is bought elsewhere.</summary>
     [Fact]
     public void SellEverythingThatIsPricedInItsTokens()
     {
@@ -92,7 +92,7 @@ public sealed class MarketShould
         Assert.Equal(["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
     }
 
-    /// <summary>Whatever nobody has spent buys nothing any more, and both sides know it.</summary>
+    /// <summary>Tokens that weren't spent expire with the market, in the game and on the server.</summary>
     [Fact]
     public void TakeItsTokensWithItWhenItsTimeIsUp()
     {
@@ -107,7 +107,7 @@ public sealed class MarketShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The last of its goods is still there, and so are the tokens.</summary>
+    /// <summary>After a refusal the last of the goods is still for sale, and the tokens are back.</summary>
     [Fact]
     public void StayOpenWhenTheServerRefusesToSell()
     {
@@ -148,7 +148,7 @@ public sealed class MarketShould
         Assert.InRange(away, 0f, 50f);
     }
 
-    /// <summary>The mission bar's first prize holds some here.</summary>
+    /// <summary>In this test the mission bar's first prize contains tokens.</summary>
     [Fact]
     public void ReportWhereItsTokensComeFrom()
     {

@@ -7,12 +7,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Game and server count the day's missions each on their own, and pay the same for them.</summary>
+/// <summary>Game and server count the day's missions separately, and have to pay the same.</summary>
 public sealed class DailyMissionsShould
 {
     private const string CLAIM_CALL = "/v2/rpc/ClaimDailyRewardMission";
 
-    /// <summary>Missions that bridges alone complete.</summary>
+    /// <summary>Missions that are completed by building bridges.</summary>
     private const string EASY = """
         {
           "config": {
@@ -38,7 +38,7 @@ public sealed class DailyMissionsShould
         Assert.Equal("2/2 350/350", Scores(game));
         Assert.Equal("2", CountOnBadge(game));
 
-        // An answer that is lost is asked for again, and pays once.
+        // A claim whose answer is lost is repeated, and is paid once.
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath == CLAIM_CALL && Interlocked.Increment(ref lost) == 1;
         DailyMissionPopup popup = OpenMissions(game);
         long steps = game.Player.GetSteps();
@@ -61,7 +61,7 @@ public sealed class DailyMissionsShould
         Assert.Equal("0/2 0/350", Scores(game));
     }
 
-    /// <summary>Seconds before the day's end at which the player presses the button, which takes about five until the prize is there.</summary>
+    /// <summary>Seconds left of the day when the player presses the button. From there to the prize a turn takes about five.</summary>
     [Theory]
     [InlineData(1f)]
     [InlineData(4f)]
@@ -82,8 +82,8 @@ public sealed class DailyMissionsShould
         Assert.Equal("1/2 350/350", Scores(game));
     }
 
-    /// <summary>The missions of the new day come while the server has counted a treasure that the player hasn't reached yet.</summary>
-    /// <param name="secondsAhead">So long before the game asks for them, she presses the button.</param>
+    /// <summary>The new day's missions arrive during a turn: the server has counted its treasure, but the player hasn't reached it yet.</summary>
+    /// <param name="secondsAhead">How long before the game asks for the missions the player presses the button.</param>
     [Theory]
     [InlineData(2f)]
     [InlineData(3f)]
@@ -107,7 +107,7 @@ public sealed class DailyMissionsShould
         int CountQuestions() => network.Requests.Count(request => request.Path == "/v2/rpc/FetchAndActivateLiveopsEvents");
     }
 
-    /// <summary>What the server can't take of a bet brings nothing there.</summary>
+    /// <summary>A bet for which the server has no steps left counts for no mission.</summary>
     [Fact]
     public void CountNoTurnThatTheServerHasNoStepsFor()
     {
@@ -118,7 +118,7 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>An island was finished, and the server hasn't heard of it.</summary>
+    /// <summary>The game has finished an island, but the server refused the new level.</summary>
     [Fact]
     public void CountCoinsByTheLevelThatTheServerKnows()
     {
@@ -206,7 +206,7 @@ public sealed class DailyMissionsShould
 
     private static DailyMissionLiveopsManager Find(PlayedBoard game) => game.Managers.Features.Get<DailyMissionLiveopsManager>();
 
-    /// <summary>As both sides know them.</summary>
+    /// <summary>The missions' progress, after a check that game and server agree on it.</summary>
     private static string Scores(PlayedBoard game)
     {
         IReadOnlyList<DailyMission> missions = Find(game).Event!.GetCurrentStageMissions();
@@ -246,7 +246,7 @@ public sealed class DailyMissionsShould
         return popup!;
     }
 
-    /// <summary>Takes what comes with it, and waits until the player can go on.</summary>
+    /// <summary>Claims the first mission's prize, and runs until the player can go on.</summary>
     private static void ClaimFirst(PlayedBoard game, DailyMissionPopup popup)
     {
         game.Click(popup.dailyMissionRows.First(row => row.claimButton.SceneObject.IsActiveInScene).claimButton);

@@ -2,7 +2,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays for weeks meets all that runs: the mission bar, missions of the day, the market and boosters.</summary>
 public sealed class MissionDaysShould
 {
     private static readonly string[] boosters = ["bar_x2_30m_bundle", "steal_x2_30m_bundle", "island_25_30m_bundle", "bet_mania_30m_bundle"];
@@ -31,7 +30,7 @@ public sealed class MissionDaysShould
         Assert.InRange(worked.Count, Length.Of(brief: 1, full: boosters.Length), boosters.Length);
     }
 
-    /// <summary>The cheapest goods of the first two weekends.</summary>
+    /// <summary>Makes the booster the cheapest item of the first two weekends' markets.</summary>
     private static IEnumerable<string> Sell(string booster, int index) => "AB".Select(market => $$"""
         {
             "id": "mes_{{char.ToLowerInvariant(market)}}_{{index + 1}}", "type": "mes", "event": "Mes{{market}}", "price": { "M{{market}}": 5 },

@@ -3,7 +3,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays while barns are raised helps to build them, whatever goes wrong.</summary>
 public sealed class PartnersDaysShould
 {
     [Theory]

@@ -5,12 +5,12 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The season's third Tuesday begins a barn raising of four days.</summary>
+/// <summary>The barn raising begins on the season's third Tuesday, and lasts four days.</summary>
 public sealed class PartnersShould
 {
     private const string START = "2026-01-21T19:00:00Z";
 
-    /// <summary>Neighbours are glad to build, and bring wood while the player is away.</summary>
+    /// <summary>Neighbours accept at once, and bring wood while the player is away.</summary>
     [Fact]
     public void BuildFourHousesWithNeighbours()
     {
@@ -37,7 +37,7 @@ public sealed class PartnersShould
             Assert.Equal(90, partners.Event!.Scores.GetPartnershipScore(partner)!.PartnerScore);
             if (i == 0)
             {
-                // As long as it goes: up to ten at once.
+                // Raises the bet as far as it goes, to ten throws at once.
                 for (int press = 0; press < 4; press++)
                     game.Click(canvas.wheel.betButton);
             }
@@ -58,7 +58,7 @@ public sealed class PartnersShould
         game.Build();
     }
 
-    /// <summary>One neighbour would like to by himself, and asks as soon as the player comes.</summary>
+    /// <summary>A neighbour asks on their own as soon as the player enters.</summary>
     [Fact]
     public void BeginWithWhoeverHasAsked()
     {
@@ -69,7 +69,7 @@ public sealed class PartnersShould
         game.GoOn(() => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
     }
 
-    /// <summary>Whoever has no friends meets some at the press of a button.</summary>
+    /// <summary>A player without friends finds some at the press of a button.</summary>
     [Fact]
     public void LeadToNewFriendsWhereNobodyIsFree()
     {
@@ -82,7 +82,7 @@ public sealed class PartnersShould
             && friends.SceneObject.GetAllBelow<Button>().Any(button => button.Label?.Text == "Add" && HeadlessGame.CanClick(button)));
     }
 
-    /// <summary>An offer isn't interrupted. The builders' faces tell who they are.</summary>
+    /// <summary>A partner's move waits until the offer is closed. The builders' faces show who they are.</summary>
     [Fact]
     public void ShowWhatPartnersDoWhenTheOfferIsClosed()
     {
@@ -104,7 +104,7 @@ public sealed class PartnersShould
         game.Run(0.5f);
         game.Router.popUps.OpenPopups[0].Close();
 
-        // Auto-play that is switched on while the partner builds begins afterwards.
+        // Auto-play that is switched on while the partner's move is shown begins afterwards.
         GiveSpins(game, 30);
         Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 12);
         game.RunUntil(() => !canvas.controls.IsInteractable);
@@ -112,7 +112,7 @@ public sealed class PartnersShould
         game.GoOn(() => canvas.userScoreCounter.Value > 0f);
     }
 
-    /// <summary>What one of them brings, the other one sees.</summary>
+    /// <summary>Wood that one player brings is shown to the other.</summary>
     [Fact]
     public void LetTwoPlayersFinishOneHouse()
     {
@@ -121,7 +121,7 @@ public sealed class PartnersShould
         using StartedGame friend = StartFriend(game, folder);
         string id = game.Player.GetPlayFabId(), friendId = friend.Player.GetPlayFabId();
 
-        // She asks, and he finds it in his post.
+        // The first player sends a request, and the second one finds it in the inbox.
         game.RunUntil(() => Find(game).IsAvailable());
         Do(game, () => Models(game).SendPartnershipRequest("Partners", friendId));
         PartnersEventsManager hers = Find(game), his = Managers(friend).Features.Get<PartnersEventsManager>();
@@ -169,7 +169,7 @@ public sealed class PartnersShould
         }
     }
 
-    /// <summary>Nobody has to go there to find partners, or to see what they do.</summary>
+    /// <summary>The board reports new partners and their progress, so the player needn't enter the event for it.</summary>
     [Fact]
     public void TellOnTheBoardWhoBuilds()
     {
@@ -197,7 +197,7 @@ public sealed class PartnersShould
         game.GoOn(() => Find(game).InPartnersScene);
     }
 
-    /// <summary>The event may bring its own land and wheel; what can't be had is the game's own.</summary>
+    /// <summary>An event may bring its own scenery and wheel; the game's own ones replace missing files.</summary>
     [Theory]
     [InlineData("Partners/OtherWheel", 700f)]
     [InlineData("Partners/NoWheel", 600f)]
@@ -271,7 +271,7 @@ public sealed class PartnersShould
         return condition();
     }, 60f);
 
-    /// <summary>What is awaited goes on in the game whose frame ran last.</summary>
+    /// <summary>Awaits continue in the game whose frame ran last, so this one runs a frame first.</summary>
     private static void Do(StartedGame game, Func<Task> work)
     {
         game.RunFrame();
@@ -285,7 +285,7 @@ public sealed class PartnersShould
             game.Click(game.Router.Find<Sticker>("partnersBadge")!);
         game.GoOn(() => game.Host.Scenes.Find<PartnersCanvas>() is { controls.IsInteractable: true });
 
-        // Until the clouds have gone.
+        // Waits until the clouds of the transition have gone.
         game.Run(1f);
         return game.Find<PartnersCanvas>();
     }
@@ -297,7 +297,7 @@ public sealed class PartnersShould
         game.GoOn(() => canvas.controls.IsInteractable);
     }
 
-    /// <summary>A neighbour, who says yes at once.</summary>
+    /// <summary>Asks a neighbour, who accepts at once.</summary>
     private static void AskFirst(PlayedBoard game)
     {
         int before = Find(game).Event!.Scores.PartnerUserIds.Count;

@@ -6,7 +6,7 @@ using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The first season's pass runs from the 7th of January to the 3rd of February 2026, 11:00.</summary>
+/// <summary>The first season's pass runs from 7 January to 3 February 2026, 11:00.</summary>
 public sealed class SeasonPassShould
 {
     private const string RUNNING = "2026-01-08T13:00:00Z", SEASON = "seasonpass_20260107";
@@ -19,7 +19,7 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         Assert.Equal(0, pass.Event!.ClaimableRewardsCounter);
 
-        // Bets of a step each, won and lost.
+        // Turns with a bet of one step, won and lost.
         for (int turn = 0; turn < 10; turn++)
             game.Build(excess: turn == 5 ? -1.5f : 0f);
         game.Run(5f);
@@ -98,7 +98,7 @@ public sealed class SeasonPassShould
         game.RunUntil(() => Front(game) is PassPopup);
     }
 
-    /// <summary>The ticket was won elsewhere: the locks spring all the same.</summary>
+    /// <summary>With a ticket won before the pass was opened, gold is unlocked at the start.</summary>
     [Fact]
     public void TurnGoldenWithATicketThatIsThereAlready()
     {
@@ -119,7 +119,7 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever comes back finds what she had left: first her own presents, then the golden ones for the last time.</summary>
+    /// <summary>A player who returns after the season gets the unclaimed presents first, and then a last offer of the golden ones.</summary>
     [Theory]
     [InlineData("2026-02-03T13:00:00Z")]
     [InlineData("2026-02-05T13:00:00Z")]
@@ -136,7 +136,7 @@ public sealed class SeasonPassShould
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
 
-    /// <summary>The honey pot comes after the presents, in a popup of its own.</summary>
+    /// <summary>The savings are paid after the presents, in a popup of their own.</summary>
     [Theory]
     [InlineData(2_000, "collectPrizes_pass", "collectBankPass")]
     [InlineData(0, "collectBankPass")]
@@ -155,7 +155,7 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>With two presents on each side. What is beyond them is saved up, and grows with the level.</summary>
+    /// <summary>Two presents on each side are due. Points beyond them are saved up, and their value grows with the level.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(21)]
@@ -205,7 +205,7 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <param name="points">Of earlier days.</param>
+    /// <param name="points">Points earned on earlier days.</param>
     private static PlayedBoard Open(
         string at, int points, long gems = 0, long saved = 0, bool hasTicket = false, bool isGold = false, Dictionary<string, string>? content = null) => new(
         player =>

@@ -15,7 +15,7 @@ public sealed class PinataPartsShould
         Assert.Equal(new PinataData("run4", 0, 2, 1, 1), Choose(game, following, 4));
     }
 
-    /// <summary>It hangs there as the player has left it. Only the next one looks different, and the last one has colours of its own.</summary>
+    /// <summary>A piñata keeps its look until it is broken. Each new one is drawn again, and the last one has colours of its own.</summary>
     [Fact]
     public void BeDrawnOnceForEach()
     {
@@ -30,7 +30,7 @@ public sealed class PinataPartsShould
         Assert.Equal((4, 0, 0), Choose(game, drawn, 99) is var last ? (last.pinataColorDataIndex, last.headIndex, last.tailIndex) : default);
     }
 
-    /// <summary>A version of the game with more parts may have kept it, or somebody who knows better.</summary>
+    /// <summary>The stored look may come from a version with more parts, or the file may have been edited.</summary>
     [Theory]
     [InlineData("""{"id":"run0","pinataColorDataIndex":1,"hairIndex":7,"headIndex":0,"tailIndex":0}""")]
     [InlineData("{")]

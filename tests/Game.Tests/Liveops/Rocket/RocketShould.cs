@@ -6,12 +6,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The season's third Saturday begins three days of rockets, which players of level 8 are always invited to.</summary>
+/// <summary>Rockets begin on the season's third Saturday and last three days. Players of level 8 are always invited.</summary>
 public sealed class RocketShould
 {
     private const string SATURDAY = "2026-01-24T19:00:00Z", LAST_MINUTES = "2026-01-27T10:57:00Z";
 
-    /// <summary>By clicks, from the popup over one flight that is left in time and one that isn't, and back.</summary>
+    /// <summary>Plays by clicks: from the popup over one flight that is left in time and one that isn't, and back.</summary>
     [Fact]
     public void BringHomeWhatWasTakenInTime()
     {
@@ -24,7 +24,7 @@ public sealed class RocketShould
         (long coins, long gems) = (game.Player.GetCoins(), game.Player.GetCurrency("GM"));
         Assert.Equal(5, canvas.rocketsCounter.Value);
 
-        // The board knows the bet, too.
+        // Reports from the board contain the bet, too.
         Assert.All(game.Events.Where(sent => sent["table"] == "rocket"), sent => Assert.Equal("1", sent["rocket_bet"]));
 
         game.Click(canvas.launch);
@@ -44,7 +44,7 @@ public sealed class RocketShould
         Finish(game, canvas);
         Assert.Equal((3L, 4), (game.Player.GetRocketCurrency(), rockets.Event.GaeBase.Total));
 
-        // How high it could have come is known only in the end.
+        // The altitude that the rocket could have reached is reported only at its end.
         Assert.Equal([false, false, true], Array.ConvertAll(
             ["rocket_minigame_started", "cashout_clicked", "rocket_minigame_end"],
             name => game.Events.First(sent => sent["event"] == name).ContainsKey("height_explode")));
@@ -74,7 +74,7 @@ public sealed class RocketShould
         GoHome(game);
     }
 
-    /// <summary>Nobody has seen how it would have ended; what every rocket brings, it has brought.</summary>
+    /// <summary>If the game is closed during a flight, the server pays the least that every rocket brings.</summary>
     [Fact]
     public void PayForAFlightThatWasCutOff()
     {
@@ -91,7 +91,7 @@ public sealed class RocketShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server may have counted it or not: the player goes on, and both have the same in the end.</summary>
+    /// <summary>Without an answer the flight may have counted or not. The player goes on, and both sides have the same balances in the end.</summary>
     [Fact]
     public void StayOnThePadWithoutAnAnswer()
     {
@@ -116,7 +116,7 @@ public sealed class RocketShould
         Assert.Equal(3 + 1, Find(game).Event!.GaeBase.Total);
     }
 
-    /// <summary>The event may end while the player is there, and other popups are still to come.</summary>
+    /// <summary>The event ends while the player is there, and other popups are still waiting.</summary>
     [Fact]
     public void HoldBackEverythingElseUntilThePlayerLeaves()
     {
@@ -140,7 +140,7 @@ public sealed class RocketShould
         Assert.False(game.Router.Find<Sticker>("rocketBadge")!.SceneObject.IsActive);
     }
 
-    /// <summary>Game and server count alike, second by second, whenever rockets are left.</summary>
+    /// <summary>Game and server calculate each second's prize alike, whenever the rocket is left.</summary>
     [Fact]
     public void KeepEqualBooksOverThousandsOfFlights()
     {
@@ -169,7 +169,7 @@ public sealed class RocketShould
             game.Await(match.TellEnd());
         }
 
-        // Beside what the flights have brought, the bar has paid its own.
+        // The mission bar has paid prizes of its own, besides those of the flights.
         long bar = game.Server.Look(id, player => player.Balances["CN"]) - coins - match.TotalCashoutsPrizes["CN"];
         Assert.InRange(bar, 0, 8000 * 270);
         Assert.Equal(rocket.GaeBase.Total, game.Server.Look(id, player => game.Server.Get<Rockets>().PointsOf(player)));
@@ -191,7 +191,6 @@ public sealed class RocketShould
         return canvas;
     }
 
-    /// <summary>Lets it fly to its end, and goes on.</summary>
     private static void Finish(PlayedBoard game, RocketCanvas canvas)
     {
         game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);

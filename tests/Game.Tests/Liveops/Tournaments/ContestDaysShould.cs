@@ -2,7 +2,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays on a Sunday takes part in the race, and collects on Monday what it has brought.</summary>
+/// <summary>A simulated player takes part in the race on a Sunday, and collects the prize on Monday.</summary>
 public sealed class ContestDaysShould
 {
     [Theory]

@@ -10,12 +10,12 @@ public sealed class TournamentsShould
 {
     private const string CUP_BEGINS = "2026-01-15T12:30:00Z", CUP_ENDS_SOON = "2026-01-17T10:58:30Z", RACE_RUNS = "2026-01-11T13:30:00Z";
 
-    /// <summary>The first one ends before it begins.</summary>
+    /// <summary>The only tier ends before its first place, so no place has a prize.</summary>
     private const string NO_PRIZES = """
         { "config": { "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
         """;
 
-    /// <summary>With gaps before both, all but the first places move up. Neither has a bundle of its own.</summary>
+    /// <summary>Tiers that begin after a gap, and have items of the catalog as prizes.</summary>
     private const string OTHER_TIERS = """
         { "config": { "tiers": [{ "start": 3, "end": 4, "prize": "gift_1" }, { "start": 9, "end": 30, "prize": "steal_x2_30m_bundle" }] } }
         """;
@@ -40,7 +40,7 @@ public sealed class TournamentsShould
         game.RunToEndOfTurn();
         game.AssertEqualBooks();
 
-        // The first places bring cards, and the result is known before the album is.
+        // The first places win cards, and the result is shown before the album is loaded.
         game.Server.Change(game.Player.GetPlayFabId(), player => ((IRaidCounter)game.Server.Get<HarvestCup>()).Count(player, "attack", 5000));
         game.ComeBackAt("2026-01-17T12:00:00Z");
         game.AnswerNews();
@@ -51,7 +51,7 @@ public sealed class TournamentsShould
         Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
     }
 
-    /// <summary>A place without a prize is celebrated too, and makes room for the next contest.</summary>
+    /// <summary>A place without a prize is celebrated too, and the badge becomes free for the next contest.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData(NO_PRIZES)]
@@ -66,7 +66,7 @@ public sealed class TournamentsShould
         Join<CupPopup>(game, cup);
         var badge = game.Router.Find<TournamentBadge>("tournamentABadge")!;
 
-        // The board closes by itself when the time is up.
+        // The popup closes by itself when the contest ends.
         game.RunUntil(() => badge.badge!.IsShown, 120f);
         game.RunToEndOfTurn();
         Assert.False(cup.IsAvailable());
@@ -87,7 +87,7 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The board doesn't hold up the turn that has opened it, nor does it count as failed.</summary>
+    /// <summary>Restarting the game with the popup open must neither block the turn that has opened it nor count it as failed.</summary>
     [Fact]
     public void LetTheGameBeginAnewWhileTheBoardIsOpen()
     {
@@ -102,7 +102,7 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>It has lost its memory, say.</summary>
+    /// <summary>The server may have lost the result, for example after a restore.</summary>
     [Fact]
     public void GoOnWhenTheServerKnowsOfNoResult()
     {
@@ -152,7 +152,7 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Behind a list that is too short for her, the player never has its last place.</summary>
+    /// <summary>In a list that is too short for the player's rank, their own row below it must not show the rank of the list's last row.</summary>
     [Theory]
     [InlineData(2, 2)]
     [InlineData(3, 4)]
@@ -208,7 +208,7 @@ public sealed class TournamentsShould
         return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"]);
     }
 
-    /// <summary>With points from raids and a further treasure.</summary>
+    /// <summary>Joins the contest with points from raids and another treasure, and returns its popup.</summary>
     private static T Join<T>(PlayedBoard game, TournamentManager contest) where T : PopUp
     {
         game.Server.Change(game.Player.GetPlayFabId(), player =>
@@ -223,7 +223,7 @@ public sealed class TournamentsShould
         return Seen<T>(game)!;
     }
 
-    /// <summary>Opens a popup over the board, and closes it again.</summary>
+    /// <summary>Opens another popup from the contest's popup, and closes it again.</summary>
     private static void Visit<T>(PlayedBoard game, Component way) where T : PopUp
     {
         game.RunUntil(() => HeadlessGame.CanClick(way));

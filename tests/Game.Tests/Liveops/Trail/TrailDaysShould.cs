@@ -3,7 +3,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>Somebody who plays while the river is there goes up along it, whatever goes wrong.</summary>
 public sealed class TrailDaysShould
 {
     [Theory]

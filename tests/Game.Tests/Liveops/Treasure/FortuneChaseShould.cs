@@ -11,7 +11,7 @@ public sealed class FortuneChaseShould
 {
     private const string SAND = "2026-01-17T13:00:00Z", BALLOONS = "2026-02-14T13:00:00Z", ROCK = "2026-01-27T13:00:00Z";
 
-    /// <summary>By clicks, until nothing is left to dig with, and home with what was found.</summary>
+    /// <summary>Plays by clicks until all tools are used up, and brings the prizes home.</summary>
     [Theory]
     [InlineData(SAND, "Minigame-FortuneChase")]
     [InlineData(BALLOONS, "Minigame-PopinCraze")]
@@ -35,7 +35,7 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
-    /// <summary>Where the last tool is used up, there is more to be had, and it arrives where the player can see it.</summary>
+    /// <summary>When the last tool is used up, the game offers more, and they arrive on the counter in view.</summary>
     [Theory]
     [InlineData(SAND, "treasure/chase")]
     [InlineData(BALLOONS, "treasure/chase")]
@@ -60,7 +60,7 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever leaves in the middle finds the board as it was, and nothing better in the next place.</summary>
+    /// <summary>A player who leaves the board finds it unchanged, so that leaving can't bring a better result in the next place.</summary>
     [Fact]
     public void StayAsThePlayerHasLeftThem()
     {
@@ -84,8 +84,8 @@ public sealed class FortuneChaseShould
     }
 
     /// <summary>
-    /// Levels with few places and with many, things beside the treasure, and grounds by their pictures. A device that has forgotten the board
-    /// shows as many places open as the server counts.
+    /// Boards with few places and with many, with prizes beside the treasure, and with grounds chosen by content. A device that has
+    /// lost its copy of the board shows as many places open as the server counts.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -125,7 +125,7 @@ public sealed class FortuneChaseShould
         if (isForgotten)
             game.Host.Preferences.Delete("FCState");
 
-        // Who has been there is led back at once.
+        // A player who has been there before enters without an introduction.
         game.AnswerNews();
         game.Click(game.Router.Find<TournamentBadge>("FortuneChaseBadge")!);
         game.RunUntil(() => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there && HeadlessGame.CanClick(there.backButton));
@@ -151,7 +151,7 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>At the end of the last level lies the grand prize, and after it the next phase begins, if there is one.</summary>
+    /// <summary>The last level ends with the grand prize. After it the next phase begins, if there is one.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -169,7 +169,7 @@ public sealed class FortuneChaseShould
                 Dig(game, canvas);
         }
 
-        // The cards in the last pack may lead to more, and steps are counted up one by one.
+        // The cards in the last pack may complete a set with further prizes, and steps are counted up one by one.
         for (int quiet = 0; quiet < 3; quiet++)
         {
             GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack() && !Find(game).HasRewardsToGrant);
@@ -181,7 +181,7 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
-    /// <summary>The game is closed between a find and the way home: the server pays it at the next login.</summary>
+    /// <summary>The game is closed between a find and the return to the board: the server pays it at the next login.</summary>
     [Fact]
     public void BePaidWhenTheGameWasClosedInBetween()
     {
@@ -196,7 +196,7 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whoever is there when the event ends finishes what she has begun.</summary>
+    /// <summary>A player who is on the board when the event ends can use up their tools.</summary>
     [Fact]
     public void WaitForWhoeverIsThereAtTheEnd()
     {
@@ -216,7 +216,7 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
-    /// <summary>Reels show them as the season has drawn them.</summary>
+    /// <summary>The reels show the season's own pictures.</summary>
     [Theory]
     [InlineData(SAND, "MP")]
     [InlineData(BALLOONS, "balloon")]
@@ -238,7 +238,7 @@ public sealed class FortuneChaseShould
         return game.Find<FortuneChaseCanvas>();
     }
 
-    /// <summary>Looks into one place, and goes deeper when there was something.</summary>
+    /// <summary>Opens one place, and goes on to the next level if the treasure was there.</summary>
     private static void Dig(PlayedBoard game, FortuneChaseCanvas canvas)
     {
         game.Click(canvas.board.places.First(place => !place.IsOpen).button);
@@ -250,7 +250,7 @@ public sealed class FortuneChaseShould
 
     private static FortuneChaseEventsManager Find(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive);
 
-    /// <summary>Wherever it goes deeper, she goes.</summary>
+    /// <summary>Runs until the condition is true, and enters every further level on the way.</summary>
     private static void GoOn(PlayedBoard game, Func<bool> condition) => game.GoOn(
         () =>
         {

@@ -5,10 +5,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The end of an event, for whoever is in its scene.</summary>
+/// <summary>The end of an event while the player is in its scene.</summary>
 public sealed class EventEndShould
 {
-    /// <summary>She hears of it, may use up what she has, is sold nothing more, and comes home with what she has won.</summary>
+    /// <summary>The player is told, may use up what they have, can't buy more, and returns with everything they have won.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T10:57:00Z", "TS")]
     [InlineData("Pinata", "2026-01-13T10:57:00Z", "PI", false)]
@@ -63,7 +63,7 @@ public sealed class EventEndShould
         return game.Host.Scenes.Find<EventCanvas>()!;
     }
 
-    /// <summary>Those who are new to the picnic can press the dice, and nothing else.</summary>
+    /// <summary>Players who are new to the picnic can press only the dice.</summary>
     private static bool IsReady(PlayedBoard game) =>
         game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true } or DiceCanvas { spinButton.isInteractable: true };
 

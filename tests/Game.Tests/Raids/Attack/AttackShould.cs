@@ -4,7 +4,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Raids;
 
-/// <summary>Attacks on the neighbours of the real server, by real presses on the real screen.</summary>
+/// <summary>Attacks on neighbours, played by clicks against the real server.</summary>
 public sealed class AttackShould
 {
     [Theory]
@@ -65,7 +65,7 @@ public sealed class AttackShould
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
     }
 
-    /// <summary>Neither ruins nor plots on which nothing has been built are in the way of the last building that stands.</summary>
+    /// <summary>Ruins and empty plots can't be attacked, and don't cover the last building that stands.</summary>
     [Fact]
     public void OfferOnlyWhatStands()
     {
@@ -79,7 +79,7 @@ public sealed class AttackShould
         Assert.Equal("island_8_item_3", game.Targets.Single().Id);
     }
 
-    /// <summary>Others were there between the look and the shot.</summary>
+    /// <summary>Other players have attacked the island after it was shown and before the shot.</summary>
     [Theory]
     [InlineData(1, "ItemDestoryedPopup", true)]
     [InlineData(4, "IslandDestroyedPopup", false)]
@@ -109,13 +109,13 @@ public sealed class AttackShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has acted on the shot, and the answer is lost.</summary>
+    /// <summary>The server has carried out the attack, but its answer is lost.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void LetTheShotBeTakenAgainOrGoHomeWhenTheLineIsGone(bool comesBack)
     {
-        // Whoever is out of step with the server may pass over an outcome.
+        // A game that is out of step with the server may skip an outcome, so there are attacks to spare.
         using var game = new AttackingBoard(hasCable: true, attacks: 4) { ExpectsErrors = true };
         game.Sail();
         game.Cable!.EndsSockets = true;
@@ -127,11 +127,11 @@ public sealed class AttackShould
 
         if (comesBack)
         {
-            // The line may need more than one look before it is there again.
+            // The connection may need several attempts to come back.
             game.RunUntil(
                 () =>
                 {
-                    // The only one may have been hit meanwhile.
+                    // The last target may have been hit meanwhile.
                     game.Targets.FirstOrDefault()?.button.Click();
                     return game.Screen.okButton.SceneObject.IsActive;
                 }, 90f);

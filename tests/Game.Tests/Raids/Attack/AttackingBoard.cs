@@ -4,7 +4,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Raids;
 
-/// <summary>A board whose first pillars hold attacks, for a player with friends and with somebody to pay back.</summary>
+/// <summary>A board whose first pillars hold attacks, for a player with a friend and with an attacker to take revenge on.</summary>
 internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCable = false, int attacks = 2)
     : PlayedBoard(
         player =>
@@ -27,8 +27,8 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
     public AttackMiniGame Screen => Find<AttackMiniGame>();
     public IslandItemAttack[] Targets => [.. Screen.stage.Island!.Items.Where(item => item.IsTarget)];
 
-    /// <summary>Builds a bridge to a neighbour's island, and looks about there.</summary>
-    /// <param name="pillars">The first of so many that leads there: a raid that isn't ready in time lies on a later one.</param>
+    /// <summary>Builds bridges up to an attack, and waits until the neighbour's island is shown.</summary>
+    /// <param name="pillars">How many pillars to try at most: an attack that isn't loaded in time moves to a later one.</param>
     public void Sail(int pillars = 1)
     {
         for (; !IsThere(); pillars--)
@@ -42,7 +42,7 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
         bool IsThere() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }];
     }
 
-    /// <summary>Presses a building, and watches until it is over.</summary>
+    /// <summary>Presses a building, and waits until the attack is over.</summary>
     public void Shoot(int target = 0)
     {
         Click(Targets[target].button);
@@ -51,7 +51,7 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
         if (Router.popUps.OpenPopups is not [{ close: { } lookAgain }, ..])
             return;
 
-        // Both raids may have been found at the same neighbour's, where the first has broken this building.
+        // Both attacks may have found the same neighbour, where the first one has broken this building.
         Click(lookAgain);
         Run(4f);
         Shoot();

@@ -4,7 +4,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>An offer that sells nothing, and leads to a page instead.</summary>
+/// <summary>An offer that sells nothing, but links to a page.</summary>
 public sealed class AnnouncementShould
 {
     private const string STORE = """
@@ -24,7 +24,7 @@ public sealed class AnnouncementShould
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
 
-        // First she hears what is missing.
+        // The message about the missing coins comes first.
         game.Run(3f);
         game.PressBack();
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActive: true }]);

@@ -5,7 +5,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>An offer in steps: each crate opens the next one, and there is something for whoever takes them all.</summary>
+/// <summary>An offer in steps: each crate unlocks the next one, and the last one brings a grand prize.</summary>
 public sealed class CratesShould
 {
     private const int CRATES = 5, FREE_CRATES = 2;
@@ -29,7 +29,7 @@ public sealed class CratesShould
             Assert.Equal($"crate_{i + 1}", Assert.Single(open).StoreItemId);
             game.Click(open[0].clickButton!);
 
-            // What costs gems asks first. The free ones come before it.
+            // Crates that cost gems ask for confirmation. The free ones come first.
             game.Run(0.5f);
             ConfirmationItemPopUp? question = game.Router.popUps.FindShown<ConfirmationItemPopUp>();
             Assert.Equal(i >= FREE_CRATES, question != null);
@@ -100,7 +100,7 @@ public sealed class CratesShould
         game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
         Assert.Equal(2, game.Router.popUps.OpenPopups.Count);
 
-        // It goes by itself.
+        // The popup closes by itself.
         game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 1);
         game.Run(1f);
         game.Click(offer.close!);

@@ -5,7 +5,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>Somebody presses the build button, and has no energy left.</summary>
+/// <summary>The offer that opens when the player presses the build button without energy.</summary>
 public sealed class EnergyOfferShould
 {
     private const int PRICE = 25, STEPS = 60;

@@ -15,7 +15,7 @@ public sealed class OffersShould
     private readonly FaultyNetwork network = new();
     private readonly List<PurchaseEnd> ends = [];
 
-    /// <summary>Each kind of offer, with everything in between that can keep the player from it. Then she gets it, and once.</summary>
+    /// <summary>Tries each kind of offer with every failure on the way to it. In the end the player has it, and has paid once.</summary>
     [Theory]
     [InlineData("merchants_choice", "GM", 45)]
     [InlineData("coins_help", "GM", 22)]
@@ -52,7 +52,7 @@ public sealed class OffersShould
         Assert.Equal(PurchaseEnd.Bought, ends[^1]);
         Assert.Single(ends, end => end == PurchaseEnd.Bought);
 
-        // A pack may hold the same card twice, which brings a few stars back.
+        // A pack may contain a card twice, which returns a few stars.
         if (price > 0)
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
@@ -102,7 +102,7 @@ public sealed class OffersShould
         Assert.Equal([EventType.OutOfCoins, EventType.OutOfCoinsNoPurchase], moments.Take(2));
     }
 
-    /// <summary>What was refused isn't offered again at the next occasion.</summary>
+    /// <summary>An offer that the player has refused isn't shown at the next occasion.</summary>
     [Fact]
     public void RestAfterARefusal()
     {
@@ -134,7 +134,7 @@ public sealed class OffersShould
         }
     }
 
-    /// <summary>Also those of what is in them: nobody waits for them when an offer opens.</summary>
+    /// <summary>Includes the pictures of items inside an offer, so that it opens without waiting.</summary>
     [Fact]
     public void HaveTheirPicturesFetchedAhead()
     {
@@ -162,7 +162,7 @@ public sealed class OffersShould
 
     private static void Buy(PlayedStore game, string id)
     {
-        // A refusal has it read anew.
+        // After a refusal by the server the shop is loaded again.
         game.RunUntil(() => game.Shop.GetShop.FindShopItem(id) != null);
         Button button = game.OpenOffer(id);
         game.Run(1f);
