@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Kestrane.Stage;
 
-/// <summary>Lies between the game and the server. It can be cut, or lose what the server answers.</summary>
+/// <summary>A proxy between the game and the server that can cut connections or lose answers.</summary>
 public sealed class NetworkCable : IDisposable
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -19,22 +19,22 @@ public sealed class NetworkCable : IDisposable
         _ = Accept();
     }
 
-    /// <summary>Where the game finds the server.</summary>
+    /// <summary>The port to which the game connects.</summary>
     public int Port { get; }
 
-    /// <summary>The server hears everything, the game nothing.</summary>
+    /// <summary>Requests still reach the server, but the game gets no answers.</summary>
     public bool LosesAnswers { get; set; }
 
-    /// <summary>Something on the way lets calls through, but ends each web socket as soon as the server says anything on it.</summary>
+    /// <summary>Calls get through, but each web socket is closed as soon as the server sends something on it.</summary>
     public bool EndsSockets { get; set; }
 
-    /// <summary>Until it has ended, nothing gets through.</summary>
+    /// <summary>Nothing gets through until this task has ended.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
 
-    /// <summary>Bytes that were lost.</summary>
+    /// <summary>The number of lost bytes.</summary>
     public long Lost { get; private set; }
 
-    /// <summary>Ends all connections. New ones work.</summary>
+    /// <summary>Closes all connections. New ones work.</summary>
     public void Cut()
     {
         lock (gate)
@@ -78,7 +78,7 @@ public sealed class NetworkCable : IDisposable
         }
         catch (Exception failure) when (failure is SocketException or ObjectDisposedException)
         {
-            // Nobody there: the game finds its connection closed.
+            // The server is stopped, so the game's connection is closed, too.
             game.Dispose();
             return;
         }
@@ -111,7 +111,7 @@ public sealed class NetworkCable : IDisposable
         }
         catch (Exception end) when (end is IOException or ObjectDisposedException or InvalidOperationException)
         {
-            // Cut; so is the other direction.
+            // The connection was cut, which ends the other direction, too.
         }
 
         from.Dispose();

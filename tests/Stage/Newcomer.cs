@@ -5,14 +5,14 @@ using CultureInfo = System.Globalization.CultureInfo;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Somebody who starts the game for the first time, on an empty folder, and presses what it shows them: real presses, nothing else. What
-/// they could know only from elsewhere, they don't do.
+/// Plays the game from its first start on, with an empty folder, and only by pressing what the game shows. Knowledge that a new
+/// player couldn't have isn't used.
 /// </summary>
 public sealed class Newcomer : IDisposable
 {
     public const string OUT_OF_ENERGY = "out of energy";
 
-    /// <summary>From the middle of a pillar to where its bridge begins.</summary>
+    /// <summary>The distance from a pillar's middle to the start of its bridge.</summary>
     private const float LEAD = 0.75f;
     private const int FRAMES = 30;
     private const float PATIENCE = 60f, LONGEST_TURN = 300f;
@@ -27,9 +27,9 @@ public sealed class Newcomer : IDisposable
     private StartedGame? game;
     private DateTimeOffset lastPress;
 
-    /// <param name="secondsToThink">Before each press, once they know the game.</param>
-    /// <param name="goodBridges">Of ten.</param>
-    /// <param name="content">Joined over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
+    /// <param name="secondsToThink">The pause before each press, once the tutorial is over.</param>
+    /// <param name="goodBridges">Good bridges out of ten.</param>
+    /// <param name="content">Files that are merged over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
     public Newcomer(
         float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z", Dictionary<string, string>? content = null)
     {
@@ -46,13 +46,13 @@ public sealed class Newcomer : IDisposable
     public bool IsInTutorial => Game.Player.IsInTutorial;
     public TimeSpan Played => clock.GetUtcNow() - start;
 
-    /// <summary>A raid or a popup waits for an answer.</summary>
+    /// <summary>Whether a raid or a popup waits for an answer.</summary>
     public bool IsAsked => Game.Host.Scenes.Find<MiniGame>() != null || Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
 
-    /// <summary>What the server has stored, by currency code.</summary>
+    /// <summary>The balances on the server, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Game.Player.GetPlayFabId(), player => player.Balances.All());
 
-    /// <summary>Closes the game wherever it is, and starts it again.</summary>
+    /// <summary>Closes the game, whatever it is doing, and starts it again.</summary>
     public void Restart()
     {
         clock.StandAt(clock.GetUtcNow());
@@ -60,7 +60,7 @@ public sealed class Newcomer : IDisposable
         Start();
     }
 
-    /// <summary>Does what the game wants next, and says what it was.</summary>
+    /// <summary>Presses what the game wants next, and returns a name for it.</summary>
     public string Act()
     {
         if (Game.Host.Scenes.Find<MiniGame>() is { } raid)
@@ -81,7 +81,7 @@ public sealed class Newcomer : IDisposable
         return ActAlone();
     }
 
-    /// <summary>Plays the raid that has begun, and takes the prizes that are on their way: the server has paid them already.</summary>
+    /// <summary>Plays a raid that has begun, and takes the turn's prizes, which the server has paid already.</summary>
     public void FinishTurn()
     {
         Game.RunUntil(() =>
@@ -99,7 +99,7 @@ public sealed class Newcomer : IDisposable
         Server.Dispose();
     }
 
-    /// <summary>Nobody watches a building for so long.</summary>
+    /// <summary>Slow buildings are left alone, so that the player doesn't wait on the island's page.</summary>
     private bool IsBuildingSlowly => Game.Player.island!.PlayerIslandItems.Any(building => building.RemainingBuildTime > SECONDS_TO_WATCH);
 
     private string ActAlone()
@@ -129,7 +129,7 @@ public sealed class Newcomer : IDisposable
         return canBetMore && HeadlessGame.CanClick(Router.betButton) && !Router.betButton.IsLocked ? Press(Router.betButton, "higher bet") : Build();
     }
 
-    /// <summary>Holds the button until the bridge looks long enough.</summary>
+    /// <summary>Holds the button until the bridge has the right length.</summary>
     private string Build()
     {
         PlayButton button = Router.buildButton;
@@ -163,7 +163,7 @@ public sealed class Newcomer : IDisposable
     {
         if (button == null || !HeadlessGame.CanClick(button))
         {
-            // Whatever is in the way should have gone by now: this says what it is.
+            // If the button has been covered for too long, this click throws with the name of the obstacle.
             if (button != null && (clock.GetUtcNow() - lastPress).TotalSeconds > PATIENCE)
                 Game.Click(button);
             return Wait();
@@ -176,7 +176,7 @@ public sealed class Newcomer : IDisposable
         return name;
     }
 
-    /// <summary>Twice as long while everything is new.</summary>
+    /// <summary>Players take twice as long during the tutorial.</summary>
     private void Think() => Game.Run(IsInTutorial ? 2f * secondsToThink : secondsToThink);
 
     private string Wait()
@@ -192,7 +192,7 @@ public sealed class Newcomer : IDisposable
         game.Start();
         game.RunAndAnswerUntil(() =>
         {
-            // Whoever was invited is greeted first.
+            // Players who came by an invitation see a greeting first.
             if (game.Host.Scenes.Find<LoginPopup>() is { SceneObject.IsActiveInScene: true } greeting && HeadlessGame.CanClick(greeting.panel.GuestButton))
                 game.Click(greeting.panel.GuestButton);
             return game.IsOnBoard;

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Stage;
 
-/// <summary>Players open pages now and then. Nobody who runs them wants to read those.</summary>
+/// <summary>Ignores links, because the tests' players open pages now and then.</summary>
 internal sealed class NoBrowser : ILinks
 {
     public bool Open(Uri address) => true;

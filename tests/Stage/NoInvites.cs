@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Nobody was invited.</summary>
 public sealed class NoInvites : IInviteManager
 {
     public bool DisplayModifiedLoginFlow => false;

@@ -3,12 +3,12 @@ using Kestrane.Ombrix;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Content in which whatever may be chosen is chosen differently: other prices, levels and bets, longer and shorter lists, several prizes
-/// in place of one, pictures that nobody has. What only works with the server's own content fails here.
+/// Content that differs wherever content may choose: other prices, levels and bets, longer and shorter lists, several prizes in
+/// place of one, missing pictures. Code that only works with the server's own content fails here.
 /// <para>
-/// To add to it, put a file into the folder "OtherWorld" that is called like the server's and lies in the same folder, with nothing but
-/// what is different; see <see cref="TestContent.Join"/>. A feature whose server "may choose" something chooses it there. For views that
-/// are shown without a server, <see cref="Dress"/> does the same with what they are given.
+/// To extend it, add a file to the folder "OtherWorld" with the name and subfolder of the server's file, containing only the
+/// differences; see <see cref="TestContent.Join"/>. Wherever a feature says that the server "may choose" something, choose it
+/// there. <see cref="Dress"/> changes views that are shown without a server in the same way.
 /// </para>
 /// </summary>
 public static class OtherWorld
@@ -17,11 +17,11 @@ public static class OtherWorld
 
     private static readonly string folder = Path.Combine(AppContext.BaseDirectory, nameof(OtherWorld));
 
-    /// <summary>By name, as servers and boards take it.</summary>
+    /// <summary>The files' texts by name, as servers and boards take them.</summary>
     public static Dictionary<string, string> Content => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories).ToDictionary(
         file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'), File.ReadAllText);
 
-    /// <summary>The same for somebody who has never played: the guide leads her first.</summary>
+    /// <summary><see cref="Content"/> with the tutorial, for a new player.</summary>
     public static Dictionary<string, string> NewContent => new(Content) { ["new-player"] = """{ "tutorial": true }""" };
 
     private static Dictionary<string, object?> Prizes => new()
@@ -33,7 +33,7 @@ public static class OtherWorld
         ["Surprise"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_url"] = NOWHERE } } },
     };
 
-    /// <summary>Texts get twice as long, pictures others or none, panels have many prizes, and bars many stops.</summary>
+    /// <summary>Doubles the view's texts, replaces or removes its pictures, and gives its panels many prizes and its bars many stops.</summary>
     public static async Task Dress(Component view)
     {
         foreach (Label label in view.SceneObject.GetAllBelow<Label>().Where(label => label.Text.Any(char.IsLetter)))

@@ -7,42 +7,42 @@ using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Kestrane.Stage;
 
-/// <summary>The whole game on its main board, with a server of its own that goes by the game's clock.</summary>
+/// <summary>The whole game on its main board, with a server of its own that uses the game's clock.</summary>
 public class PlayedBoard : StartedGame
 {
-    /// <summary>From the middle of a pillar to where its bridge begins.</summary>
+    /// <summary>The distance from a pillar's middle to the start of its bridge.</summary>
     private const float LEAD = 0.75f;
 
     private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
     private const string NO_CARDS = """{ "onPillars": 0, "jokers": 0 }""";
     private const string NO_UNLOCKS = """{ "json": { "unlock_config": { "unlockBarIsActive": false } } }""";
 
-    /// <summary>Until a popup takes presses.</summary>
+    /// <summary>The time until a new popup takes presses.</summary>
     private const float SECONDS_TO_LOOK = 0.5f;
 
-    /// <summary>What the game has to say to players of a new level.</summary>
+    /// <summary>Preferences that mark the introductions of a new level as seen.</summary>
     private static readonly string[] seenPopups = ["HasSeenBetPopup", "HasSeenAutoPlayPopup"];
 
     /// <param name="prepare">Changes the player's record before the game reads it.</param>
-    /// <param name="remember">What the device knows of earlier times.</param>
-    /// <param name="steps">What is left of the player's first hundred.</param>
-    /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
-    /// <param name="addFeatures">Features and predicates that aren't the game's own.</param>
-    /// <param name="changeContent">See <see cref="StartedServer"/>. The game may have to complain of it.</param>
+    /// <param name="remember">Sets preferences from earlier sessions on this device.</param>
+    /// <param name="steps">The player's steps at the start.</param>
+    /// <param name="wrapTransport">Adds network faults between the game and the server.</param>
+    /// <param name="addFeatures">Features and predicates of the test's own.</param>
+    /// <param name="changeContent">See <see cref="StartedServer"/>. The game may log errors about the result.</param>
     /// <param name="at">
-    /// The day and time at which it starts, such as "2026-01-10T11:30:00Z"; usually the present, of whose events the player knows already.
+    /// The date and time of the start, such as "2026-01-10T11:30:00Z"; the present if null, with all its events already introduced.
     /// </param>
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
-    /// Joined over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game has to cope with it.
-    /// Unless "raids" is among it, none lies on a pillar by chance: somebody would have to play it. So it is with "cards", and with
-    /// "duels", of which the first would begin by itself. Without any "title-data", finished islands tell nothing of what their level
-    /// brings.
+    /// Files that are merged over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game must not
+    /// log errors about them. Unless "raids" is among them, no pillar has a random raid, which the test would have to play. The same
+    /// goes for "cards", and for "duels", the first of which would start by itself. Without "title-data", no popups announce what a
+    /// new level unlocks.
     /// </param>
-    /// <param name="facebook">Usually the device has none.</param>
-    /// <param name="ads">Usually neighbours write postcards.</param>
+    /// <param name="facebook">Facebook's services; none if null.</param>
+    /// <param name="ads">The vendor of adverts; if null, neighbours write postcards instead.</param>
     /// <param name="events">
-    /// The only ones that begin by the calendar on the day of <paramref name="at"/>: the others would tell of themselves. Otherwise all.
+    /// The only events that the calendar starts on the day of <paramref name="at"/>, as others would open popups. All if null.
     /// </param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
@@ -104,18 +104,18 @@ public class PlayedBoard : StartedGame
 
     public StartedServer Server { get; }
 
-    /// <summary>Between the game and the server, open line included. Usually there is none.</summary>
+    /// <summary>The proxy between the game and the server; null unless the test asked for one.</summary>
     public NetworkCable? Cable { get; }
     public GamePlayManager Board { get; private set; } = null!;
     public Router Router { get; private set; } = null!;
 
-    /// <summary>What the server has stored, by currency code.</summary>
+    /// <summary>The balances on the server, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Player.GetPlayFabId(), player => player.Balances.All());
 
     internal Managers Managers => Find<GameManager>().Managers!;
     internal Models Models => Find<GameManager>().Models;
 
-    /// <summary>The player comes back after some hours or days, and finds a game that has been started anew.</summary>
+    /// <summary>The player returns after hours or days, to a game that has restarted.</summary>
     public void ComeBackAt(string date)
     {
         DateTimeOffset next = DateTimeOffset.Parse(date, CultureInfo.InvariantCulture);
@@ -124,7 +124,7 @@ public class PlayedBoard : StartedGame
         ComeToBoard();
     }
 
-    /// <summary>Presses a button with a price in gems, and says yes to it.</summary>
+    /// <summary>Presses a button with a price in gems, and confirms.</summary>
     public void Pay(Button button)
     {
         Click(button);
@@ -133,14 +133,14 @@ public class PlayedBoard : StartedGame
         Click(Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
     }
 
-    /// <summary>Builds a bridge that is so much longer than to the pillar's middle, and waits for the turn's end.</summary>
+    /// <summary>Builds a bridge that misses the pillar's middle by <paramref name="excess"/>, and waits for the turn's end.</summary>
     public void Build(float excess = 0f)
     {
         StartBuilding(excess);
         RunToEndOfTurn();
     }
 
-    /// <summary>Holds the build button for as long as it takes.</summary>
+    /// <summary>Holds the build button until the bridge has the right length.</summary>
     public void StartBuilding(float excess = 0f)
     {
         Vector3 target = Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position).MaxBy(place => place.X + place.Z);
@@ -152,7 +152,7 @@ public class PlayedBoard : StartedGame
         Release();
     }
 
-    /// <summary>Takes what a bar has brought with it, also packs of cards.</summary>
+    /// <summary>Runs until the turn is over, and takes the prizes of bars on the way, packs of cards included.</summary>
     public void RunToEndOfTurn() => RunUntil(() =>
     {
         if (Router.popUps.FindShown<RewardClaimPopup>() is { } won)
@@ -167,8 +167,8 @@ public class PlayedBoard : StartedGame
         return !Board.IsTurnInProgress && !Board.IsGrantingGaeInProgress;
     });
 
-    /// <summary>Closes what the game has to say after a turn.</summary>
-    /// <param name="until">The popup that is to stay open.</param>
+    /// <summary>Closes all popups that follow a turn.</summary>
+    /// <param name="until">A popup that is to stay open.</param>
     public void CloseNews(string until = "")
     {
         Popups popups = Router.popUps;
@@ -189,15 +189,15 @@ public class PlayedBoard : StartedGame
     }
 
     /// <summary>
-    /// Presses the last button of whatever the game has to say, also where it wants an answer. Invitations into the scene of an event are closed: what
-    /// else there is to say would wait until somebody has played there.
+    /// Presses the last button of every popup, also where it needs an answer. Invitations into an event's scene are closed, because
+    /// the remaining popups would wait until the player has left that scene.
     /// </summary>
     public void AnswerNews() => GoOn(
         () => !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress,
         popup => popup is GaePopup { close: { } cross } && CanClick(cross) ? cross : null);
 
-    /// <summary>Presses the last button of whatever lies in front, on the board or in the scene of an event, until that has come true.</summary>
-    /// <param name="choose">Which one it is instead, for popups that want another.</param>
+    /// <summary>Presses the last button of the front popup, on the board or in an event's scene, until the condition is true.</summary>
+    /// <param name="choose">Chooses another button for popups that need it.</param>
     public void GoOn(Func<bool> condition, Func<PopUp, Button?>? choose = null) => RunUntil(() =>
     {
         IEnumerable<PopUp> inScene = Host.Scenes.Find<EventCanvas>()?.popUps.OpenPopups ?? [];
@@ -218,7 +218,7 @@ public class PlayedBoard : StartedGame
         return false;
     }, 90f);
 
-    /// <summary>Throws when the game has or shows other amounts than the server.</summary>
+    /// <summary>Throws when the balances in the game, on the screen and on the server differ.</summary>
     public void AssertEqualBooks()
     {
         Dictionary<string, long> stored = ServerBank;
@@ -254,7 +254,7 @@ public class PlayedBoard : StartedGame
         Run(Board.gameStartDelay + 0.5f);
     }
 
-    /// <summary>As if they had played before on this device.</summary>
+    /// <summary>Creates this device's player and changes their record before the game starts.</summary>
     private void PreparePlayer(Action<PlayerSession> prepare)
     {
         using var client = new Client(Config.titleId, Server.Address.Host, Server.Address.Port, Server.Key, false, Host);

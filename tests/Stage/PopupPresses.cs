@@ -2,21 +2,21 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>What whoever plays sees of popups, and presses there.</summary>
+/// <summary>Finds the popups that a player sees, and the buttons to press there.</summary>
 internal static class PopupPresses
 {
-    /// <summary>The first one that is seen. Events' scenes have popups of their own.</summary>
+    /// <summary>The first visible popup. Events' scenes have queues of their own.</summary>
     public static PopUp? FindShown(this Popups popups) => popups.FindShown<PopUp>();
 
     public static T? FindShown<T>(this Popups popups) where T : PopUp =>
         popups.OpenPopups.OfType<T>().FirstOrDefault(popup => popup.SceneObject.IsActiveInScene);
 
-    /// <summary>The popup that lies over all others. A duel's ceremony has its own, with nothing to press.</summary>
+    /// <summary>The popup over all others. A duel's ceremony is left out, as it has no buttons.</summary>
     public static PopUp? FindFront(this Router router) =>
         router.popUps.OpenPopups.Where(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup)
             .MaxBy(popup => popup.Transform.SiblingIndex);
 
-    /// <summary>What gets on: the last button. A pack is torn open first; after that the cards lie under the button that goes on.</summary>
+    /// <summary>The button that leads on, which is a popup's last one. A pack of cards has to be torn open first.</summary>
     public static Button? FindPress(this PopUp popup) => popup is CardsRevealPopup cards
         ? new[] { cards.nextButton, cards.SceneObject.GetAllBelow<Pack>().FirstOrDefault()?.touch }
             .FirstOrDefault(button => button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))

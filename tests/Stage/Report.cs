@@ -2,20 +2,20 @@ using System.Text.Json;
 
 namespace Kestrane.Stage;
 
-/// <summary>One thing that was reported: its name, and values by their keys.</summary>
+/// <summary>A reported event, with its values by key.</summary>
 public sealed class Report(IReadOnlyDictionary<string, string> values)
 {
     private static readonly string[] nameKeys = ["table", "event", "event_type"];
 
-    /// <summary>What kind of thing it belongs to. Only the game's own reports have one.</summary>
+    /// <summary>The table to which the event belongs. Only the game's own reports have one.</summary>
     public string Table => this["table"];
     public string Name => values.GetValueOrDefault("event") ?? this["event_type"];
 
-    /// <summary>Empty where it has no such value.</summary>
+    /// <summary>The value, or "" if the event has none for this key.</summary>
     public string this[string key] => values.GetValueOrDefault(key, "");
 
-    /// <summary>In one line, as in <c>steps/step result=Attack auto_ind=0</c>.</summary>
-    /// <param name="keys">Which of its values are told. Without any, all are.</param>
+    /// <summary>Writes the event in one line, as in <c>steps/step result=Attack auto_ind=0</c>.</summary>
+    /// <param name="keys">The values to include; all if empty.</param>
     public string Write(params string[] keys) => string.Join(' ',
     [
         Table == "" ? Name : $"{Table}/{Name}",
@@ -24,7 +24,7 @@ public sealed class Report(IReadOnlyDictionary<string, string> values)
 
     public override string ToString() => Write();
 
-    /// <summary>The game's reports as they reach the server, from players and from those who aren't logged in yet.</summary>
+    /// <summary>Reads an upload of the game's reports, of logged-in players and others.</summary>
     internal static IEnumerable<Report> ReadUpload(string body)
     {
         using JsonDocument upload = JsonDocument.Parse(body);
@@ -33,7 +33,7 @@ public sealed class Report(IReadOnlyDictionary<string, string> values)
         return JsonSerializer.Deserialize<Dictionary<string, string>[]>(reports)!.Select(values => new Report(values));
     }
 
-    /// <summary>A batch of the event stream, with an event on each line.</summary>
+    /// <summary>Reads a batch of the event stream, with an event on each line.</summary>
     internal static IEnumerable<Report> ReadBatch(string lines) =>
         from line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries)
         let values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(line)!

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Turns that cost nothing and always hold the next treasure of a list: for the board alone, without a server.</summary>
+/// <summary>Free turns with treasures from a list, for a board without a server.</summary>
 public sealed class SampleTurns : ITurnManager
 {
     private readonly List<Collectable> treasures;
@@ -17,7 +17,7 @@ public sealed class SampleTurns : ITurnManager
             new CatalogItem(catalog, new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
     }
 
-    /// <summary>There is no server.</summary>
+    /// <summary>Never raised, as there is no server.</summary>
     public event Action<ProcessTurnResult>? OnAnswered
     {
         add { }
@@ -26,17 +26,16 @@ public sealed class SampleTurns : ITurnManager
 
     public List<Func<IEnumerable<(string Key, object? Value)>>> StepDetails { get; } = [];
 
-    /// <summary>What was reported: coins and treasure of each turn, nothing for a lost one.</summary>
+    /// <summary>The coins and the treasure of each turn; no treasure for a lost one.</summary>
     public List<(int Coins, string? Treasure)> Reported { get; } = [];
 
-    /// <summary>How each turn has gone.</summary>
     public List<SuccessLevel> Levels { get; } = [];
 
     public int Bet { get; set; } = 1;
     public BetType BetType { get; set; } = BetType.low;
     public int CoinValue => 100;
 
-    /// <summary>Nothing goes well with the outcomes.</summary>
+    /// <summary>Makes every call for outcomes fail.</summary>
     public bool IsBroken { get; set; }
 
     public IBucketItem GetNextPillarItem() =>

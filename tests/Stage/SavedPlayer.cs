@@ -5,16 +5,16 @@ using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Kestrane.Stage;
 
-/// <summary>Somebody in the middle of everything, as the game and its server have stored her, for later builds to open.</summary>
+/// <summary>Stored data of a player in the middle of many events, with which tests check that later versions can still open it.</summary>
 public static class SavedPlayer
 {
     private const string TICKET = "postcard_repair";
 
     private static readonly string[] ticketKinds = ["repair_tickets", "guessing_tickets", "wheel_tickets", "pack_tickets", "booster_tickets"];
 
-    /// <summary>Lets her play for some days. In the end a building has just begun, and a ticket waits.</summary>
-    /// <param name="file">Gets what is stored.</param>
-    /// <returns>The moment, and what <see cref="Describe"/> says then.</returns>
+    /// <summary>Lets a simulated player play for some days, until a building has just begun and a ticket waits.</summary>
+    /// <param name="file">The file to write.</param>
+    /// <returns>The time of saving, and the result of <see cref="Describe"/> then.</returns>
     public static JsonObject Make(string file, int level, string from, string to)
     {
         using var player = new SimulatedPlayer(at: from, prepare: session => session.Level = level);
@@ -39,7 +39,7 @@ public static class SavedPlayer
         return standing;
     }
 
-    /// <summary>What she owns, and where she stands in each event.</summary>
+    /// <summary>The player's possessions and their progress in each event.</summary>
     public static JsonObject Describe(StartedServer server) => server.Look(server.FindPlayer(), player =>
     {
         var standing = new JsonObject

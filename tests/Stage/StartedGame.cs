@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The whole game as a player starts it, from its first screen on. Started again on the same data, it is the same player.</summary>
+/// <summary>The whole game from its first screen on. Started again on the same data folder, it has the same player.</summary>
 public class StartedGame : HeadlessGame
 {
     private const float PATIENCE = 60f;
@@ -27,10 +27,10 @@ public class StartedGame : HeadlessGame
 
     public GameConfig Config { get; }
 
-    /// <summary>What the game has reported about itself.</summary>
+    /// <summary>All events that the game has reported.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
-    /// <summary>The same, easy to read. What the server gets of them is in <see cref="StartedServer.Reports"/>.</summary>
+    /// <summary><see cref="Events"/> in a form that is easy to read. What arrives on the server is in <see cref="StartedServer.Reports"/>.</summary>
     public IEnumerable<Report> Reports => Events.Select(sent => new Report(sent));
 
     public Player Player => Find<GameManager>().Models.Player;
@@ -41,10 +41,13 @@ public class StartedGame : HeadlessGame
 
     public bool Sees<T>() where T : Component => Host.Scenes.Find<T>() != null;
 
-    /// <summary>Answers whatever the game asks, until the board is there.</summary>
+    /// <summary>Answers all questions of the start until the board is shown.</summary>
     public void RunToBoard() => RunAndAnswerUntil(() => IsOnBoard);
 
-    /// <summary>Answers whatever the game asks. On a busy machine its clock runs ahead of its work, so both clocks count.</summary>
+    /// <summary>
+    /// Answers all questions until the condition is true. The timeout counts game time and real time, as a busy machine needs more of
+    /// the latter.
+    /// </summary>
     public void RunAndAnswerUntil(Func<bool> condition)
     {
         long start = TimeProvider.System.GetTimestamp();

@@ -5,13 +5,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Stage;
 
-/// <summary>The real game server in this process, with a data folder of its own. It can go away and come back as it was.</summary>
+/// <summary>The real game server in this process, with a data folder of its own. It can be stopped and started again.</summary>
 public sealed class StartedServer : IDisposable
 {
     private const string DATABASE = "furrowmint.db";
     private const string NOT_NEW = """{ "tutorial": false }""";
 
-    /// <summary>Enough for a visit. Simulated weeks would fill the memory.</summary>
+    /// <summary>Enough for a visit. Without a limit, simulated weeks would fill the memory.</summary>
     private const int MOST_UPLOADS = 100;
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
@@ -22,12 +22,12 @@ public sealed class StartedServer : IDisposable
     private ServerHost? host;
     private int starts;
 
-    /// <param name="changeContent">Gets a copy of each of the server's files to change: their names and texts.</param>
+    /// <param name="changeContent">Gets the name and text of each content file, and returns the text to use.</param>
     /// <param name="setContent">
-    /// By name, what is joined over the server's files. Unless "new-player" is among it, nobody is new: the tutorial is behind them.
+    /// Files that are merged over the server's own, by name. Unless "new-player" is among them, new players have finished the tutorial.
     /// </param>
-    /// <param name="saved">What <see cref="Save"/> has written: the server and the game go on from there.</param>
-    /// <param name="luck">The server's seed; usually that of all games in this run.</param>
+    /// <param name="saved">A file written by <see cref="Save"/>, from which the server and the game continue.</param>
+    /// <param name="luck">The server's seed; that of all games in this run if null.</param>
     public StartedServer(
         TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null,
         string? saved = null, int? luck = null)
@@ -60,19 +60,19 @@ public sealed class StartedServer : IDisposable
     public Uri Address { get; private set; } = new("http://127.0.0.1:0");
     public string Key { get; private set; } = "";
 
-    /// <summary>From its next start on, some things cost money on trial.</summary>
+    /// <summary>From the next start on, some items are sold for trial money.</summary>
     public bool TakesTrialMoney { get; set; }
 
-    /// <summary>What games have reported lately, with all that is added on the way.</summary>
+    /// <summary>The latest reports received from games, with the fields added on the way.</summary>
     public IEnumerable<Report> Reports => uploads.SelectMany(Report.ReadUpload);
 
-    /// <summary>What has come lately over the event stream, in which the loyalty program reports.</summary>
+    /// <summary>The latest events received over the event stream, which the loyalty program uses.</summary>
     public IEnumerable<Report> StreamedEvents => batches.SelectMany(Report.ReadBatch);
 
-    /// <summary>For the data of whoever plays here: it outlasts the game, and goes with the server.</summary>
+    /// <summary>The data folder for the game. It stays when the game ends, and is deleted with the server.</summary>
     public string PlayerFolder => Path.Combine(folder, "player");
 
-    /// <summary>At the same address as before.</summary>
+    /// <summary>Starts the server at the same address as before.</summary>
     public void Start()
     {
         var options = new ServerOptions
@@ -107,13 +107,13 @@ public sealed class StartedServer : IDisposable
         });
     }
 
-    /// <summary>As if its program had been killed just now, and started again: it goes on with what was safe on the disk.</summary>
+    /// <summary>Restarts the server as after a crash, with only the data that was safely on the disk.</summary>
     public void Kill()
     {
         string[] files = [.. Directory.GetFiles(folder)];
         string left = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
 
-        // From here on nothing is done any more, so nobody gets an answer to what the copies lack.
+        // From here on the database refuses writes, so that no call is confirmed whose data isn't in the copies.
         Complete(() => host!.Database.Run(store => store.Execute("PRAGMA query_only = ON")));
         foreach (string file in files)
             File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
@@ -126,7 +126,7 @@ public sealed class StartedServer : IDisposable
         Start();
     }
 
-    /// <summary>Ends the server, and writes down what it and the closed game have stored. Keys, logs and old answers stay out.</summary>
+    /// <summary>Stops the server, and saves its data and that of the closed game, without keys, logs and old answers.</summary>
     public void Save(string file)
     {
         Complete(() => host!.Database.Run(store => store.Execute("DELETE FROM replies")));
@@ -144,13 +144,13 @@ public sealed class StartedServer : IDisposable
             zip.CreateEntryFromFile(path, Path.GetRelativePath(folder, path), CompressionLevel.SmallestSize);
     }
 
-    /// <summary>Puts another text in place of a file's. Only files that aren't read before the login are read more than once.</summary>
+    /// <summary>Replaces a content file's text. Only files that aren't needed before the login are read again.</summary>
     public void Rewrite(string file, string text) => File.WriteAllText(Path.Combine(content, file), text);
 
-    /// <summary>The only player there is.</summary>
+    /// <summary>The id of the only player.</summary>
     public string FindPlayer() => Complete(() => host!.Database.Run(store => store.Value<string>("SELECT id FROM players")!));
 
-    /// <summary>Adds a picture for games that came without it. The server looks for them once, when the first game asks.</summary>
+    /// <summary>Adds a picture that games download. The server lists the pictures once, when the first game asks.</summary>
     public void AddPicture(string name, byte[] file)
     {
         string path = Path.Combine(content, "files", name);
@@ -158,21 +158,20 @@ public sealed class StartedServer : IDisposable
         File.WriteAllBytes(path, file);
     }
 
-    /// <summary>One of the server's parts.</summary>
     public T Get<T>() where T : class => host!.Features.Get<T>();
 
-    /// <summary>Does something to a player's record that no call of the game can do.</summary>
+    /// <summary>Changes a player's record in ways for which the game has no call.</summary>
     public void Change(string player, Action<PlayerSession> change) => Complete(() => host!.Database.Run(store =>
     {
         change(new PlayerSession(store, player));
         return true;
     }));
 
-    /// <summary>As when the player has won it.</summary>
+    /// <summary>Gives the player a prize without the game's knowledge.</summary>
     public void GivePrize(string player, string itemId, string multipliersId) =>
         Change(player, session => Get<Prizes>().Give(session, itemId, multipliersId));
 
-    /// <summary>The database can't grow, or can again. What fits into its free places is still written.</summary>
+    /// <summary>Stops the database file from growing, or lets it grow again. Data that fits into free pages is still written.</summary>
     public void SetDiskFull(bool isFull) => Complete(() => host!.Database.Run(store =>
         store.Value<long>($"PRAGMA max_page_count = {(isFull ? store.Value<long>("PRAGMA page_count") : int.MaxValue)}")));
 
@@ -182,7 +181,7 @@ public sealed class StartedServer : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Reads or changes what the server knows of a player.</summary>
+    /// <summary>Reads or changes a player's record.</summary>
     internal T Look<T>(string player, Func<PlayerSession, T> look) =>
         Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
 
@@ -193,6 +192,6 @@ public sealed class StartedServer : IDisposable
             texts.TryDequeue(out _);
     }
 
-    /// <summary>On the pool, because the game's thread has no frames to go on with while a test is in here.</summary>
+    /// <summary>Runs on the thread pool, because awaits on the game's thread would need frames, which the caller blocks.</summary>
     private static T Complete<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Stage;
 
-/// <summary>Follows the balances of game and server, so that whoever finds them different learns since when they are.</summary>
+/// <summary>Compares the balances of game and server after each action, to tell which action made them differ.</summary>
 public sealed class Account
 {
     private readonly Dictionary<string, Entry> differing = [];
     private Dictionary<string, long> gameBefore = [], serverBefore = [];
 
-    /// <summary>After something was done.</summary>
-    /// <param name="reports">What the game has said of it.</param>
+    /// <summary>Call it after each action.</summary>
+    /// <param name="reports">The game's reports about the action.</param>
     public void Note(
         DateTimeOffset at, string action, Dictionary<string, long> game, Dictionary<string, long> server, IEnumerable<string> reports)
     {
@@ -27,7 +27,7 @@ public sealed class Account
         (gameBefore, serverBefore) = (new(game), new(server));
     }
 
-    /// <summary>A sentence for each currency of which the game and the server have had different sums since then. Empty when all is well.</summary>
+    /// <summary>A line for each currency whose balances have differed since that time or longer. Empty if there is none.</summary>
     public string Describe(DateTimeOffset since) => string.Join('\n', differing.Where(difference => difference.Value.At <= since).Select(difference =>
     {
         (string code, Entry entry) = difference;

@@ -7,17 +7,17 @@ using CultureInfo = System.Globalization.CultureInfo;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Somebody who plays for days: visits the game, does what her habits find to do, leaves and comes back, all of it in the real
-/// game against the real server. At every midnight both must have the same balances.
+/// Plays the real game against the real server for days: opens the game, lets its habits choose what to do, leaves and comes
+/// back. At every midnight both sides must have the same balances.
 /// </summary>
 public sealed class SimulatedPlayer : IDisposable
 {
     private const int VISITS_PER_CLOSING = 3, LAST_REPORTS = 12;
 
-    /// <summary>For an island that is just being finished, say.</summary>
+    /// <summary>How much longer than planned a visit may take, for example to finish an island.</summary>
     private static readonly TimeSpan longestEnd = TimeSpan.FromMinutes(10);
 
-    /// <summary>So long something can be on its way between game and server, or wait to be collected, while she plays.</summary>
+    /// <summary>How long balances may differ during a visit, because a call is on its way or a prize waits to be collected.</summary>
     private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(2);
 
     private readonly int seed;
@@ -27,10 +27,10 @@ public sealed class SimulatedPlayer : IDisposable
     private readonly IHabit[] habits;
     private readonly DateTimeOffset start;
 
-    /// <summary>Held by whoever needs the server to stay.</summary>
+    /// <summary>Held while the server must not be restarted.</summary>
     private readonly Lock serverAccess = new();
 
-    /// <summary>The device's. A game that is killed leaves another one.</summary>
+    /// <summary>The game's data folder. A killed game leaves a copy, which the next one uses.</summary>
     private string folder;
     private RunningGame? game;
     private GameManager? manager;
@@ -40,13 +40,13 @@ public sealed class SimulatedPlayer : IDisposable
     private string lastAction = "";
     private int notedReports;
 
-    /// <summary>When she was last in the scene of an event.</summary>
+    /// <summary>When the player was last in an event's scene.</summary>
     private DateTimeOffset lastAway;
 
-    /// <param name="seed">Decides everything that is left to chance here. A failure names it.</param>
-    /// <param name="at">When she starts the game for the first time, such as "2026-01-10T19:00:00Z".</param>
-    /// <param name="prepare">Changes her record before that.</param>
-    /// <param name="content">Joined over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
+    /// <param name="seed">The seed of all random choices here. Failures name it.</param>
+    /// <param name="at">The time of the first start, such as "2026-01-10T19:00:00Z".</param>
+    /// <param name="prepare">Changes the player's record before the first start.</param>
+    /// <param name="content">Files that are merged over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
     public SimulatedPlayer(
         int seed = 1, Skill? skill = null, Trouble trouble = Trouble.None, string at = "2026-01-05T19:00:00Z",
         Action<PlayerSession>? prepare = null, Dictionary<string, string>? content = null)
@@ -71,16 +71,16 @@ public sealed class SimulatedPlayer : IDisposable
         }
     }
 
-    /// <summary>With what she has done just now.</summary>
+    /// <summary>Raised after each action, with its name.</summary>
     public event Action<string>? OnActed;
 
-    /// <summary>She is about to press that, and has seen enough of what is around it.</summary>
+    /// <summary>Raised just before the player presses a button, with everything around it in view.</summary>
     public event Action<Component>? OnPressing;
 
-    /// <summary>She has started the game, or come back to it after hours, and is about to hear what is new.</summary>
+    /// <summary>Raised after a start, and after a return from hours in the background, before any news is shown.</summary>
     public event Action<Router>? OnStarted;
 
-    /// <summary>False for whoever only wants to know how far she comes.</summary>
+    /// <summary>Set to false to skip the comparison of balances, where only the player's progress matters.</summary>
     public bool HasEqualBooks { get; init; } = true;
 
     public Skill Skill { get; }
@@ -88,30 +88,30 @@ public sealed class SimulatedPlayer : IDisposable
     public Account Account { get; } = new();
     public StartedServer Server { get; }
 
-    /// <summary>What has gone wrong so far, and with which call.</summary>
+    /// <summary>All faults so far, each with the call it hit.</summary>
     public IReadOnlyCollection<(Trouble Kind, string Call)> Troubles => line.Past;
 
-    /// <summary>The game that runs now: after a visit it may be another one.</summary>
+    /// <summary>The running game. A later visit may have another one.</summary>
     public StartedGame Game => game ?? throw new InvalidOperationException("The game is closed.");
     public Player Player => Models.Player;
     public Router Router => Keep(ref router);
     public GamePlayManager Board => Keep(ref board);
 
-    /// <summary>Where raids are played: empty between them.</summary>
+    /// <summary>The canvas of raids, which is empty between them.</summary>
     public MiniGamesCanvas Raids => raids.Exists() ? raids : raids = Router.SceneObject.GetAllBelow<MiniGamesCanvas>().Single();
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Day => (Now.Date - start.Date).Days + 1;
 
-    /// <summary>From then on she only brings to an end what has begun.</summary>
+    /// <summary>From this time on the player only finishes what has begun.</summary>
     public DateTimeOffset EndOfVisit { get; private set; }
 
-    /// <summary>False on the last one, where there is nothing to build yet.</summary>
+    /// <summary>False on the last island, on which nothing can be built yet.</summary>
     public bool HasIslandsAhead => Player.Level < Managers.Islands.MaxLevel;
 
     internal Managers Managers => Keep(ref manager).Managers!;
     internal Models Models => Keep(ref manager).Models;
 
-    /// <summary>Until the midnight after so many days have begun. The first visit is at once.</summary>
+    /// <summary>Plays that many days, each until midnight. The first visit begins at once.</summary>
     public void PlayDays(int days)
     {
         for (int day = 0; day < days; day++)
@@ -122,10 +122,10 @@ public sealed class SimulatedPlayer : IDisposable
         }
     }
 
-    /// <summary>Only at her usual hours. The first visit is at once.</summary>
+    /// <summary>Plays at the hours that <see cref="Skill"/> chooses. The first visit begins at once.</summary>
     public void PlayUntil(DateTimeOffset end) => PlayUntil(end, () => false);
 
-    /// <summary>The same until she has got there, if that is earlier.</summary>
+    /// <summary>Plays until that time, or until the condition is true after a visit.</summary>
     public void PlayUntil(DateTimeOffset end, Func<bool> isThere)
     {
         for (DateTimeOffset visit = Now; visit < end && !isThere(); visit = Skill.NextVisit(Now))
@@ -136,10 +136,10 @@ public sealed class SimulatedPlayer : IDisposable
         }
     }
 
-    /// <summary>Presses a button as soon as nothing is in its way, unless it goes away before that or a popup wants an answer first.</summary>
+    /// <summary>Presses a button when it is free, unless it disappears first or a popup needs an answer.</summary>
     public void Press(Component button)
     {
-        // What has just appeared may not be meant for long.
+        // A button that has just appeared may disappear soon.
         Game.Run(0.5f);
         try
         {
@@ -147,7 +147,7 @@ public sealed class SimulatedPlayer : IDisposable
         }
         catch (TimeoutException)
         {
-            // Says what is in the way.
+            // Throws with the name of the obstacle.
             Game.Click(button);
         }
 
@@ -158,7 +158,7 @@ public sealed class SimulatedPlayer : IDisposable
         }
     }
 
-    /// <summary>Follows the number on a badge, unless she is busy with something else or there is none.</summary>
+    /// <summary>Opens a badge that shows a number. Returns false if there is none, or if the board is busy.</summary>
     public bool OpenBadge(string name)
     {
         if (Board.IsTurnInProgress || Board.IsGrantingGaeInProgress || Router.popUps.OpenPopupsAmount > 0 || Router.popUps.HasEventsInStack()
@@ -170,10 +170,10 @@ public sealed class SimulatedPlayer : IDisposable
         return true;
     }
 
-    /// <summary>Habits ask for these in each frame. They go with their scene.</summary>
+    /// <summary>Caches components that habits need in each frame, until their scene is unloaded.</summary>
     private T Keep<T>(ref T? known) where T : Component => known.Exists() ? known : known = Game.Find<T>();
 
-    /// <summary>An event's scene has popups of its own, below the game's.</summary>
+    /// <summary>Looks into the event scene's own popups, too, which lie below the game's.</summary>
     private bool HasNewsBefore(Component button)
     {
         if (Game.Host.Scenes.Find<ConnectionLostPopup>() != null && button.SceneObject.GetAbove<ConnectionLostPopup>() == null)
@@ -184,7 +184,7 @@ public sealed class SimulatedPlayer : IDisposable
             .SelectMany(queue => queue.OpenPopups).Any(popup => popup.SceneObject.IsActiveInScene && popup != own);
     }
 
-    /// <summary>Until the next visit.</summary>
+    /// <summary>Closes the game until the next visit.</summary>
     public void CloseGame()
     {
         clock.StandAt(Now);
@@ -199,7 +199,7 @@ public sealed class SimulatedPlayer : IDisposable
         Server.Dispose();
     }
 
-    /// <summary>Ends when there is nothing left to do, or only what takes time that she hasn't got.</summary>
+    /// <summary>Runs habits until none finds anything to do, or the visit's time is over.</summary>
     private void Visit(DateTimeOffset start, TimeSpan length)
     {
         try
@@ -236,12 +236,12 @@ public sealed class SimulatedPlayer : IDisposable
 
         lastAction = action;
 
-        // The server hears how the tutorial has ended, and counts from there on.
+        // The server is told the tutorial's result only at its end, so balances are compared from then on.
         if (HasEqualBooks && !Player.IsInTutorial)
         {
             Note(action);
 
-            // Prizes wait until she is back, also those that she had won before she went there.
+            // Prizes wait until the player is back on the board, also those won before the event's scene was opened.
             if (!Router.transitions.IsGameSceneActive())
                 lastAway = Now;
             else if (Now - lastAway > longestWay)
@@ -252,7 +252,7 @@ public sealed class SimulatedPlayer : IDisposable
         return true;
     }
 
-    /// <summary>When the game is killed meanwhile, she starts it again and goes on with what she was doing.</summary>
+    /// <summary>Repeats the work with a new game if the game is killed meanwhile.</summary>
     private void Survive(Action doing)
     {
         while (true)
@@ -313,7 +313,7 @@ public sealed class SimulatedPlayer : IDisposable
         }
         else if (time > Now)
         {
-            // After hours the game begins anew by itself.
+            // After hours in the background the game restarts by itself.
             game.Leave((float)(time - Now).TotalSeconds);
             game.Run(3f);
             game.RunToBoard();
@@ -348,7 +348,7 @@ public sealed class SimulatedPlayer : IDisposable
             Server.Kill();
     }
 
-    /// <summary>As the device has it at this moment, whatever the game may still do before it is put away.</summary>
+    /// <summary>Copies the data folder at the moment of the kill, because the old game may still write to it while it is disposed.</summary>
     private void KeepFolder()
     {
         string kept = $"{Server.PlayerFolder}-{line.Past.Count}";
@@ -362,7 +362,7 @@ public sealed class SimulatedPlayer : IDisposable
             }
             catch (IOException)
             {
-                // A call that has been answered meanwhile, or something that is being written down just now.
+                // The file belongs to a call that was just answered, or is being written.
             }
         }
 

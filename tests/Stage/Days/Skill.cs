@@ -1,15 +1,15 @@
 namespace Kestrane.Stage;
 
-/// <summary>How somebody plays.</summary>
-/// <param name="GoodBridges">Of ten.</param>
-/// <param name="VisitsADay">Between eight in the morning and ten at night.</param>
-/// <param name="LongestVisit">In minutes. Whoever runs out of energy leaves earlier.</param>
-/// <param name="EveryDays">On the days between she has other things to do.</param>
+/// <summary>How well and how often a simulated player plays.</summary>
+/// <param name="GoodBridges">Good bridges out of ten.</param>
+/// <param name="VisitsADay">Spread between eight in the morning and ten at night.</param>
+/// <param name="LongestVisit">In minutes. A visit ends earlier when the energy is used up.</param>
+/// <param name="EveryDays">The player plays on every n-th day only.</param>
 public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8, int EveryDays = 1)
 {
     private const double FIRST_HOUR = 8, LAST_HOUR = 22;
 
-    /// <summary>When the next visit begins.</summary>
+    /// <summary>The start of the next visit.</summary>
     public DateTimeOffset NextVisit(DateTimeOffset now)
     {
         DateTimeOffset today = new(now.Date, TimeSpan.Zero);

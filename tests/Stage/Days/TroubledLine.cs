@@ -5,40 +5,40 @@ using System.Text;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Lies between the game and the server, and brings the trouble. Which calls it hits follows from the seed, the call's name and
-/// how often it was made, so neither threads nor other calls have a say in it.
+/// Causes faults between the game and the server. Which calls are hit depends only on the seed, the call's name and how often it
+/// was made, so neither threads nor other calls change it.
 /// </summary>
-/// <param name="killServer">Ends when it is there again.</param>
-/// <param name="killGame">Keeps what would be left of it.</param>
+/// <param name="killServer">Restarts the server, and returns when it is running again.</param>
+/// <param name="killGame">Keeps the game's data as a crash would leave it.</param>
 internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer, Action killGame)
 {
     private const string CALLS = "/v2/rpc/";
 
-    /// <summary>Of so many calls, one meets each kind of trouble.</summary>
+    /// <summary>On average, one of this many calls is hit by each kind of fault.</summary>
     private const int CALLS_PER_TROUBLE = 150, CALLS_PER_KILL = 600;
 
-    /// <summary>What only asks is never refused, and without an answer that makes sense no game can go on.</summary>
+    /// <summary>Prefixes of calls that only read. They are never refused or garbled, because the game can't go on without their answers.</summary>
     private static readonly string[] questions = ["Get", "Fetch", "Find"];
 
     private readonly ConcurrentDictionary<string, int> counts = [];
     private readonly Action killServer = killServer, killGame = killGame;
 
-    /// <summary>Counts those of the server.</summary>
+    /// <summary>Counts the server's restarts.</summary>
     private int lives;
 
-    /// <summary>Calls in which the server ends, or has yet to.</summary>
+    /// <summary>The number of calls that are about to restart the server.</summary>
     private int serversEnding;
 
-    /// <summary>The game has ended in the middle of a call, and gets no answers any more.</summary>
+    /// <summary>The game was killed in the middle of a call, and gets no more answers.</summary>
     public bool IsGameDead { get; private set; }
 
-    /// <summary>All that there was, for whoever has to explain a failure.</summary>
+    /// <summary>All faults so far, for messages about failures.</summary>
     public ConcurrentQueue<(Trouble Kind, string Call)> Past { get; } = [];
 
-    /// <summary>Before that nothing goes wrong: nobody is there to press what a start that fails asks for.</summary>
+    /// <summary>Faults begin only on the board, because no habit handles a failed start.</summary>
     public bool IsOnBoard { get; set; }
 
-    /// <summary>Waits for a server that is still on its way back: without one, no game can start.</summary>
+    /// <summary>Waits until the server is running again, as no game can start without it.</summary>
     public void BeginGame()
     {
         SpinWait.SpinUntil(() => Volatile.Read(ref serversEnding) == 0);
@@ -72,7 +72,7 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
         return Trouble.None;
     }
 
-    /// <summary>The same in every run, unlike that of the runtime.</summary>
+    /// <summary>A hash that is the same in every run; <see cref="string.GetHashCode()"/> isn't.</summary>
     private static int Hash(string text) => text.Aggregate(17, (hash, letter) => unchecked(hash * 31 + letter));
 
     private sealed class Handler(TroubledLine line, HttpMessageHandler inner) : DelegatingHandler(inner)
@@ -139,14 +139,14 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
                 Interlocked.Increment(ref line.lives);
                 line.killServer();
 
-                // What was asked for meanwhile may have reached the old one.
+                // Calls made during the restart may have reached the old server.
                 Interlocked.Increment(ref line.lives);
             }
 
             throw new HttpRequestException("The line was cut");
         }
 
-        /// <summary>Not as a failure of the line, which would be tried again.</summary>
+        /// <summary>Throws an exception other than a network failure, which the game would retry.</summary>
         private void ThrowIfDead() => ObjectDisposedException.ThrowIf(line.IsGameDead, this);
     }
 }

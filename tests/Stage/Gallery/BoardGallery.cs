@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>One moment of a turn.</summary>
+/// <summary>Shows a moment of a turn.</summary>
 internal abstract class BoardGallery(Func<GamePlayManager, Task> play, int level = 1) : CanvasLayout<BoardMoment>
 {
     protected override void Build(Rect root, BoardMoment view) => (view.play, view.level) = (play, level);

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>One booster works, and a second one comes to its place.</summary>
+/// <summary>A running booster, and a second one that is just arriving.</summary>
 [Asset("boosters", Label = "Gallery")]
 internal sealed class BoostersGallery : CanvasLayout<BoardMoment>
 {

@@ -2,17 +2,17 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A page that fills itself, and may wait for a moment of a movement.</summary>
+/// <summary>A page that fills itself, and may wait for a moment of an animation.</summary>
 internal sealed class KitMoment : Component, ITakesItsTime
 {
     [SceneData] internal Func<Task> show = null!;
 
     public Task GetReady() => show();
 
-    /// <summary>The same movement several times, each a little further than the one before it.</summary>
+    /// <summary>Starts the same animation several times, each a little later, so that one picture shows its course.</summary>
     public async Task Strip(int count, float seconds, Action<int> begin)
     {
-        // Slowly enough that no frame is too long for a step.
+        // Waits between the starts, so that a long frame can't skip one.
         for (int i = count - 1; i > 0; i--)
         {
             begin(i);

@@ -3,9 +3,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>One moment of a flight, from which a strip goes on.</summary>
-/// <param name="seconds">Since the launch; 0 on the pad.</param>
-/// <param name="happen">What happens then; the moment is so many seconds later.</param>
+/// <summary>Shows a moment of a flight; a strip of pictures continues from there.</summary>
+/// <param name="seconds">The time since the launch; 0 on the pad.</param>
+/// <param name="happen">What happens at that time; the picture is taken <paramref name="later"/> seconds after it.</param>
 internal abstract class RocketPage(float seconds, Func<RocketMoment, Task>? happen = null, float later = 0f) : CanvasLayout<RocketMoment>
 {
     protected override void Build(Rect screen, RocketMoment moment)

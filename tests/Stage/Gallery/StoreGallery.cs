@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The store's page as somebody of level 10 finds it.</summary>
+/// <summary>The store's page for a player of level 10.</summary>
 internal abstract class StoreGallery(float scrolled = 0f, bool isGiftTaken = false) : CanvasLayout<StoreMoment>
 {
     protected override void Build(Rect root, StoreMoment moment)

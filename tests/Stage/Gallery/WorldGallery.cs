@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A view whose world is a stage, seen when everything in it has begun.</summary>
+/// <summary>Shows a stage in the world after its animations have begun.</summary>
 internal abstract class WorldGallery(float seconds, params IReadOnlyList<WorldLayout<StageShow>> stages) : CanvasLayout<StageMoment>
 {
     protected override void Build(Rect root, StageMoment moment)
@@ -49,7 +49,7 @@ internal sealed class StageShow : Component
         return guest;
     }
 
-    /// <summary>So that the same motion is seen at several moments in one picture.</summary>
+    /// <summary>Begins an animation later, so that one picture can show several moments of it.</summary>
     public void At(float seconds, Action begin)
     {
         async Task Begin()

@@ -51,7 +51,7 @@ internal sealed class SampleBoardStage : WorldLayout<StageShow>
 [Asset("worldBoard", Label = "Gallery")]
 internal sealed class WorldBoard() : WorldGallery(0.8f, new SampleBoardStage());
 
-/// <summary>What figures can do on a stage; below, a sign with words, and one of twice the size.</summary>
+/// <summary>The poses of characters; below, a sign with text, and one of twice the size.</summary>
 internal sealed class PoseStage : WorldLayout<StageShow>
 {
     private static readonly (string Animal, Action<Figure> Begin)[] poses =
@@ -86,7 +86,7 @@ internal sealed class PoseStage : WorldLayout<StageShow>
 [Asset("worldPoses", Label = "Gallery")]
 internal sealed class WorldPoses() : WorldGallery(0.7f, new PoseStage());
 
-/// <summary>One light of four, in its quarter of the window.</summary>
+/// <summary>One of four skies, each in a quarter of the window.</summary>
 internal sealed class SkyStage(SkyLook look, int quarter) : WorldLayout<StageShow>
 {
     protected override void Build(Transform root, StageShow show)
@@ -104,7 +104,7 @@ internal sealed class SkyStage(SkyLook look, int quarter) : WorldLayout<StageSho
 internal sealed class WorldSkies()
     : WorldGallery(0.6f, new SkyStage(Skies.Day, 0), new SkyStage(Skies.Dusk, 1), new SkyStage(Skies.Night, 2), new SkyStage(Skies.Space, 3));
 
-/// <summary>From top to bottom one burst each, from left to right at later moments.</summary>
+/// <summary>A row for each effect, with later moments to the right.</summary>
 internal sealed class BurstStage(params IReadOnlyList<Burst> bursts) : WorldLayout<StageShow>
 {
     private const float WIDTH = 3.6f, HEIGHT = 4.4f;
@@ -137,7 +137,7 @@ internal sealed class WorldBursts() : WorldGallery(0f, new BurstStage(Bursts.Coi
 [Asset("worldBurstsToo", Label = "Gallery")]
 internal sealed class WorldBurstsToo() : WorldGallery(0f, new BurstStage(Bursts.Splinters, Bursts.Bubbles, Bursts.Petals, Bursts.Fireworks));
 
-/// <summary>One moment of a throw.</summary>
+/// <summary>A moment of a throw of dice.</summary>
 internal sealed class DiceStage(int index, float seconds) : WorldLayout<StageShow>
 {
     public static readonly float[] Moments = [0.15f, 0.3f, 0.42f, 0.5f, 0.6f, 0.72f, 0.8f, 0.9f, 0.97f, 1.04f, 1.1f, 1.45f];
@@ -162,7 +162,7 @@ internal sealed class DiceStage(int index, float seconds) : WorldLayout<StageSho
 internal sealed class WorldDice()
     : WorldGallery(DiceStage.Moments[^1], [.. DiceStage.Moments.Select((seconds, index) => new DiceStage(index, seconds))]);
 
-/// <summary>Pumpkins all along their way, and a fox who hops from left to right.</summary>
+/// <summary>Pumpkins at points along their flight, and a fox who hops from left to right.</summary>
 internal sealed class FlightStage : WorldLayout<StageShow>
 {
     private const float SECONDS = 1f, HOP_SECONDS = 0.25f;
@@ -195,7 +195,7 @@ internal sealed class FlightStage : WorldLayout<StageShow>
 [Asset("worldFlights", Label = "Gallery")]
 internal sealed class WorldFlights() : WorldGallery(1.06f, new FlightStage());
 
-/// <summary>Above, a camera that is shaken; below, one that comes closer.</summary>
+/// <summary>Above, a camera that shakes; below, one that zooms in.</summary>
 internal sealed class FeelStage(int index, float seconds) : WorldLayout<StageShow>
 {
     public static readonly float[] Moments = [0.02f, 0.07f, 0.14f, 0f, 0.2f, 0.6f];
@@ -227,7 +227,7 @@ internal sealed class WorldFeeling()
 
 internal static class Quarters
 {
-    /// <summary>In a part of the window, counted from the upper left.</summary>
+    /// <summary>Draws the stage in a cell of a grid over the window, counted from the upper left.</summary>
     public static void ShowIn(this StageView stage, int index, int columns, int rows)
     {
         Vector2 size = new(1f / columns, 1f / rows);
@@ -236,7 +236,7 @@ internal static class Quarters
     }
 }
 
-/// <summary>On a canvas, over a curtain.</summary>
+/// <summary>World objects on a canvas, in front of a curtain.</summary>
 [Asset("worldCanvas", Label = "Gallery")]
 internal sealed class WorldCanvas : CanvasLayout<KitMoment>
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>Sample data for views, for whoever wants to see or test them without a game around them.</summary>
+/// <summary>Sample data with which views can be shown and tested without a running game.</summary>
 public static class Samples
 {
     private static readonly Dictionary<string, MethodInfo> METHODS =
@@ -9,7 +9,7 @@ public static class Samples
          from sample in method.GetCustomAttributes<SampleAttribute>()
          select (sample.View, method)).ToDictionary(known => known.View, known => known.method);
 
-    /// <summary>A view without a sample stays as its layout made it.</summary>
+    /// <summary>Fills a view with its sample. A view without one stays as its layout made it.</summary>
     public static void Fill(string name, Component view)
     {
         if (METHODS.TryGetValue(name, out MethodInfo? method))

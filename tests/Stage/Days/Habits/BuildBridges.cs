@@ -18,7 +18,7 @@ internal sealed class BuildBridges : IHabit
         if (steps == 0 || player.Now >= player.EndOfVisit)
             return null;
 
-        // Popups lead to other pages, and there is nothing to build with there.
+        // A popup may have opened another page, on which there is no build button.
         MenuTab board = player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         if (!board.IsSelected())
         {
@@ -33,12 +33,12 @@ internal sealed class BuildBridges : IHabit
 
     public static string Build(SimulatedPlayer player)
     {
-        // As long as the guide helps, a bridge stops by itself and waits to be let go.
+        // During the tutorial a bridge stops at the right length, and waits for the button to be released.
         GamePlayManager board = player.Board;
         if (board.IsBabySteps)
             board.OnRoadOnMaxLength += board.ReleaseBridge;
 
-        // Nobody presses in the very frame in which the last turn ends.
+        // A player never presses in the very frame in which the last turn ends.
         player.Game.RunFrame();
         if (player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0)
             return "a moment on the board";
@@ -51,7 +51,7 @@ internal sealed class BuildBridges : IHabit
             player.Board.ReleaseBridge();
         }
 
-        // Something that has waited for an answer may come in between, and want to be closed.
+        // A popup that was delayed by a call may open during the turn, and has to be closed.
         player.Game.RunUntil(() => !player.Board.IsTurnInProgress || PlayRaids.IsAway(player) || player.Router.popUps.OpenPopupsAmount > 0, 60f);
         board.OnRoadOnMaxLength -= board.ReleaseBridge;
         return $"a turn with a bet of {player.Models.Game.bet.value}";

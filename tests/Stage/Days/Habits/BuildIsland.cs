@@ -3,18 +3,18 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Repairs and builds what the coins reach for, and goes on to the next island.</summary>
+/// <summary>Repairs and builds whatever the player can afford, and goes on to the next island.</summary>
 internal sealed class BuildIsland : IHabit
 {
-    /// <summary>The panel of the next building takes a moment to open.</summary>
+    /// <summary>How often to look for the next building's panel, which takes a moment to open.</summary>
     private const int LOOKS = 10;
 
-    /// <summary>Whatever takes longer grows while she does something else.</summary>
+    /// <summary>Buildings that take longer aren't waited for.</summary>
     private const int SECONDS_TO_WATCH = 60;
 
     private int looks;
 
-    /// <summary>With so many coins nothing was offered: a broken building may cost more, and comes first.</summary>
+    /// <summary>The player's coins when the island last offered nothing: a repair comes first, and may cost more than they have.</summary>
     private long coinsInVain = -1;
 
     public int Place => 50;

@@ -3,10 +3,10 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Looks at the missions of the day when their badge has a number, claims what is done, and goes on.</summary>
+/// <summary>Opens the daily missions when their badge shows a number, and claims the completed ones.</summary>
 internal sealed class ClaimMissions : IHabit
 {
-    /// <summary>Before she closes the popup as any other.</summary>
+    /// <summary>Comes before <see cref="CloseNews"/>, which would close the missions.</summary>
     public int Place => 5;
 
     public string? Act(SimulatedPlayer player)
@@ -21,7 +21,7 @@ internal sealed class ClaimMissions : IHabit
             return claim == null ? "enough of the missions" : "a mission";
         }
 
-        // The bar's prize has a popup of its own, and the missions come back after it.
+        // The prize of the missions' bar has a popup of its own, after which the missions open again.
         if (player.Managers.Features.Get<DailyMissionGaeManager>().IsClaiming && player.Router.popUps.OpenPopupsAmount == 0)
             return Wait(player);
 

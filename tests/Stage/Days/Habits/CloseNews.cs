@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Presses whatever the popup in front offers, as somebody does who only wants to get on.</summary>
+/// <summary>Presses the button that leads on in the front popup.</summary>
 internal sealed class CloseNews : IHabit
 {
     public int Place => 10;
@@ -18,16 +18,16 @@ internal sealed class CloseNews : IHabit
         return "a popup";
     }
 
-    /// <summary>Also while the next one is on its way, and the board takes no presses.</summary>
+    /// <summary>Also true while the next popup is on its way and the board takes no presses.</summary>
     private static bool HasNews(SimulatedPlayer player) =>
         (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
         || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
-    /// <summary>The board stays blocked, and whatever has just gone by itself there, she can play on.</summary>
+    /// <summary>In an event's scene the board stays blocked, but the player can go on there.</summary>
     private static bool IsAtAnEvent(SimulatedPlayer player) =>
         !player.Router.transitions.IsGameSceneActive() && player.Router.popUps.OpenPopupsAmount == 0;
 
-    /// <summary>What gets on. Nothing where no popup is, and while one comes or goes.</summary>
+    /// <summary>The button that leads on; null without a popup, and while one opens or closes.</summary>
     public static Button? FindButton(SimulatedPlayer player) =>
         (player.Game.Host.Scenes.Find<ConnectionLostPopup>() ?? player.Router.FindFront())?.FindPress();
 }

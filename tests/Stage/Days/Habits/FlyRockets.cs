@@ -3,17 +3,17 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Goes to the rockets as long as she has some, and leaves each when she dares no more, if it hasn't burst by then.</summary>
+/// <summary>Flies rockets while the player has some, and leaves each after a random time, unless it bursts earlier.</summary>
 internal sealed class FlyRockets : IHabit
 {
     private const int FLIGHTS_PER_VISIT = 3;
 
-    /// <summary>Seconds after there is something to be taken.</summary>
+    /// <summary>The longest flight, in seconds after the first prize.</summary>
     private const int MOST_DARING = 8;
 
     private int flights;
 
-    /// <summary>One look in each visit is enough: there are bridges to be built.</summary>
+    /// <summary>The end of the last visit in which rockets were flown, as once in each visit is enough.</summary>
     private DateTimeOffset seenUntil;
 
     public int Place => 7;
@@ -81,10 +81,10 @@ internal sealed class FlyRockets : IHabit
             player.Game.Click(canvas.cashout);
     }
 
-    /// <summary>On top of the scene.</summary>
+    /// <summary>Whether a popup lies over the scene.</summary>
     private static bool HasNews(SimulatedPlayer player) => player.Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
 
-    /// <summary>News that she can answer, such as that the line is lost.</summary>
+    /// <summary>Whether the front popup has a button, such as the one about a lost connection.</summary>
     private static bool HasQuestion(SimulatedPlayer player) => player.Game.Host.Scenes.Find<ConnectionLostPopup>() != null
         || player.Router.FindFront()?.SceneObject.GetAllBelow<Button>()
             .Any(button => button.SceneObject.IsActiveInScene && button.IsInteractable) == true;

@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Does what the guide points at while she is new. Popups and raids are the same for her as later.</summary>
+/// <summary>Follows the guide during the tutorial. Popups and raids are left to the usual habits.</summary>
 internal sealed class FollowGuide : IHabit
 {
-    /// <summary>Nothing else can be pressed yet, so she doesn't think of anything else.</summary>
+    /// <summary>Comes first, because during the tutorial nothing else can be pressed.</summary>
     public int Place => 0;
 
     public string? Act(SimulatedPlayer player)
@@ -13,7 +13,7 @@ internal sealed class FollowGuide : IHabit
         if (!player.Player.IsInTutorial || player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0)
             return null;
 
-        // The guide may have something to say after each turn.
+        // The guide may speak after each turn.
         player.Game.Run(0.5f);
         Component? target = player.Game.Host.Scenes.Find<Guide>() is { IsHoldingBack: true } guide ? guide.target : null;
         if (target is PlayButton { isInteractable: true } && player.Router.popUps.OpenPopupsAmount == 0)

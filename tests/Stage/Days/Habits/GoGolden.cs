@@ -2,12 +2,12 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Turns the season's vine golden as soon as she can pay it.</summary>
+/// <summary>Buys the golden season pass as soon as the player can pay it.</summary>
 internal sealed class GoGolden : IHabit
 {
     private const int PRICE = 400;
 
-    /// <summary>Before she takes what is ripe.</summary>
+    /// <summary>Comes before <see cref="TendVine"/>, so that golden presents can be claimed, too.</summary>
     public int Place => 6;
 
     public string? Act(SimulatedPlayer player)

@@ -4,8 +4,8 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Looks into the store now and then: takes what is free, and buys one thing that she can pay. Also opens offers in which something
-/// waits, and takes their crates.
+/// Looks into the store now and then, takes free items, and buys one other that the player can pay. Also opens offers with
+/// something to collect, and takes their crates.
 /// </summary>
 internal sealed class GoShopping : IHabit
 {
@@ -16,7 +16,7 @@ internal sealed class GoShopping : IHabit
     private DateTimeOffset nextLook;
     private bool wantsToBuy;
 
-    /// <summary>Before she closes offers as any other popup.</summary>
+    /// <summary>Comes before <see cref="CloseNews"/>, which would close the offers.</summary>
     public int Place => 7;
 
     public string? Act(SimulatedPlayer player)
@@ -90,7 +90,7 @@ internal sealed class GoShopping : IHabit
         return "something from the store";
     }
 
-    /// <summary>Whatever is free, and one thing that isn't.</summary>
+    /// <summary>True for free items, and for one other in each visit to the store.</summary>
     private bool CanTake(SimulatedPlayer player, StoreItem item)
     {
         if (item.clickButton is not { IsInteractable: true, SceneObject.IsActiveInScene: true }

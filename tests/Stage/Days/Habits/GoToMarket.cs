@@ -3,10 +3,10 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Buys whatever her tokens are enough for, as soon as the market's badge has a number.</summary>
+/// <summary>Buys everything that the player's tokens can pay, as soon as the market's badge shows a number.</summary>
 internal sealed class GoToMarket : IHabit
 {
-    /// <summary>After a failed call its number may be wrong for a while.</summary>
+    /// <summary>After a failed call the badge's number may be wrong for a while.</summary>
     private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromMinutes(2);
 
     private DateTimeOffset nextLook;

@@ -3,7 +3,10 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Follows the number on the badge to the river, and turns the wheel there until no spins are left. What she has won she takes home now and then.</summary>
+/// <summary>
+/// Enters the lotus trail when its badge shows a number, and turns the wheel until no spins are left. Returns to the board now and
+/// then.
+/// </summary>
 internal sealed class GoUpTheRiver : IHabit
 {
     private static readonly TimeSpan longestStay = TimeSpan.FromMinutes(1);
@@ -29,7 +32,7 @@ internal sealed class GoUpTheRiver : IHabit
             if (CloseNews.FindButton(player) != null)
                 return null;
 
-            // It may be on its way out, and the chain that has led here goes on only after the visit.
+            // The scene may be closing, and the popups that led here continue only after the visit.
             player.Game.Run(0.5f);
             return "a moment on the river";
         }

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Goes to the donkey, the chest or the toy box as soon as she can open it, and hits until nothing is left to hit with.</summary>
+/// <summary>Enters the piñata, the hidden chest or the toy box when it is open, and hits until nothing is left to hit with.</summary>
 internal sealed class HitPinatas : IHabit
 {
     private static readonly string[] popups = ["pinataEntryPopup", "hiddenChestEntryPopup", "jackInTheBoxEntryPopup"];
@@ -17,7 +17,7 @@ internal sealed class HitPinatas : IHabit
         if (FindScene(player) is { } there)
             return HasNews(player) ? null : Play(player, there);
 
-        // On its first day it introduces itself.
+        // On its first day the event opens its popup by itself.
         if (FindEntry(player) == null
             && (player.Managers.All<PinataManager>().FirstOrDefault(known => known.IsEventActive && !known.Event!.IsCompleted) is not { } open
                 || !player.OpenBadge(open.LiveopsID + "Badge")))
@@ -35,7 +35,7 @@ internal sealed class HitPinatas : IHabit
 
     private static PinataCanvas? FindScene(SimulatedPlayer player) => player.Game.Host.Scenes.Find<PinataCanvas>();
 
-    /// <summary>On top of the scene, such as that the line is lost.</summary>
+    /// <summary>Whether a popup lies over the scene, such as the one about a lost connection.</summary>
     private static bool HasNews(SimulatedPlayer player) => player.Game.Host.Scenes.Find<ConnectionLostPopup>() != null
         || player.Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene && popup.id != "loading");
 

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Asks somebody whom the game suggests, once in each visit, until she has a few friends.</summary>
+/// <summary>Sends a friend request to a suggested player once in each visit, until there are a few friends.</summary>
 internal sealed class MakeFriends : IHabit
 {
     private const int ENOUGH = 3;
@@ -20,7 +20,7 @@ internal sealed class MakeFriends : IHabit
         Task asking = Ask(player.Player);
         player.Game.RunUntil(() => asking.IsCompleted, 120f);
 
-        // It may fail where something is meant to go wrong.
+        // Reads the exception, because a simulated fault may make the call fail.
         _ = asking.Exception;
         return "a question to somebody who could become a friend";
     }

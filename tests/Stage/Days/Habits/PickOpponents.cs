@@ -2,14 +2,14 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Goes to a friend's island now and then, or pays somebody back, instead of attacking whoever was found.</summary>
+/// <summary>Now and then attacks a friend or takes revenge, in place of the opponent that was found.</summary>
 internal sealed class PickOpponents : IHabit
 {
     private const int RAIDS_PER_CHOICE = 4;
 
     private AttackMiniGame? seen;
 
-    /// <summary>Before the raid is played, and before popups are closed.</summary>
+    /// <summary>Comes before <see cref="PlayRaids"/> and <see cref="CloseNews"/>.</summary>
     public int Place => 2;
 
     public string? Act(SimulatedPlayer player)

@@ -3,14 +3,14 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Follows the number on the picnic's badge, throws the dice a few times, and comes home with what they have brought.</summary>
+/// <summary>Enters the picnic when its badge shows a number, throws the dice a few times, and returns to the board.</summary>
 internal sealed class PlayDice : IHabit
 {
     private const int THROWS_PER_VISIT = 5;
 
     private int thrown;
 
-    /// <summary>Before she closes popups: the game has others waiting until she is back.</summary>
+    /// <summary>Comes before <see cref="CloseNews"/>, because popups of the board wait until the player has left the scene.</summary>
     public int Place => 9;
 
     public string? Act(SimulatedPlayer player)

@@ -3,12 +3,12 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays what a ticket has opened: guesses on, buys another guess now and then, and mostly goes home before the end.</summary>
+/// <summary>Plays the game of a ticket: buys another guess now and then, and usually leaves before the last round.</summary>
 internal sealed class PlayGuesses : IHabit
 {
     private const int GUESSES_BEFORE_HOME = 5, LOSSES_BEFORE_GIVING_UP = 3;
 
-    /// <summary>Before she closes popups: the game has others waiting until she is back.</summary>
+    /// <summary>Comes before <see cref="CloseNews"/>, because popups of the board wait until the player has left the scene.</summary>
     public int Place => 8;
 
     public string? Act(SimulatedPlayer player)
@@ -36,7 +36,7 @@ internal sealed class PlayGuesses : IHabit
         return "a moment in the theatre";
     }
 
-    /// <summary>The last button of what lies in front, or another guess.</summary>
+    /// <summary>The last button of the front popup, or the one that buys another guess.</summary>
     private static Button? FindNews(SimulatedPlayer player, Popups? popups) => popups?.FindShown() switch
     {
         LosePopup lost when lost.gems.Value >= 5 && player.Luck.Next(LOSSES_BEFORE_GIVING_UP) > 0 => lost.price.button,

@@ -2,12 +2,12 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Opens chests until the jackpot or the alarm, shoots at the first building that stands, and goes home.</summary>
+/// <summary>Opens chests until the jackpot or the alarm, attacks the first intact building, and returns home.</summary>
 internal sealed class PlayRaids : IHabit
 {
     public int Place => 20;
 
-    /// <summary>A bridge has led to somebody's island, and the turn goes on after that.</summary>
+    /// <summary>Whether a raid is open, during which the turn waits.</summary>
     public static bool IsAway(SimulatedPlayer player) => FindScreen(player) != null;
 
     public string? Act(SimulatedPlayer player)
@@ -25,7 +25,7 @@ internal sealed class PlayRaids : IHabit
     private static MiniGame? FindScreen(SimulatedPlayer player) =>
         player.Raids.SceneObject.GetAllBelow<MiniGame>().FirstOrDefault(screen => screen.SceneObject.IsActiveInScene);
 
-    /// <summary>What is to be pressed next; nothing while there is only something to see.</summary>
+    /// <summary>The next button to press; null while an animation is running.</summary>
     internal static Component? FindButton(MiniGame screen) => screen switch
     {
         StealMiniGame steal => steal.quitButton.SceneObject.IsActiveInScene
@@ -37,6 +37,6 @@ internal sealed class PlayRaids : IHabit
         _ => null
     };
 
-    /// <summary>A building's mark and its walls may be in each other's way, but whoever presses one of them means the building.</summary>
+    /// <summary>A building's sign and its walls may cover each other; a press on either selects the building.</summary>
     internal static IEnumerable<Component> FindPresses(IslandItemAttack item) => [.. item.SceneObject.GetAllBelow<Button>(), item];
 }

@@ -4,10 +4,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Asks neighbours to build with her, and turns the wheel at the first house that isn't done. What she has won she takes home now and then.</summary>
+/// <summary>Asks neighbours to build together, and turns the wheel at the first unfinished house. Returns to the board now and then.</summary>
 internal sealed class RaiseBarns : IHabit
 {
-    /// <summary>In between there are bridges to build, which bring the spins.</summary>
+    /// <summary>Visits are short, because only bridges bring new spins.</summary>
     private static readonly TimeSpan longestStay = TimeSpan.FromMinutes(1), betweenLooks = TimeSpan.FromMinutes(2);
 
     private DateTimeOffset end, nextLook;
@@ -36,7 +36,7 @@ internal sealed class RaiseBarns : IHabit
         if (CloseNews.FindButton(player) != null)
             return null;
 
-        // It may be on its way out, and the chain that has led here goes on only after the visit.
+        // The scene may be closing, and the popups that led here continue only after the visit.
         player.Game.Run(0.5f);
         return "a moment at the barns";
     }

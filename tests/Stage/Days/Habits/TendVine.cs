@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Takes whatever is ripe on the season's vine, as soon as its badge has a number.</summary>
+/// <summary>Claims the season pass's presents as soon as its badge shows a number.</summary>
 internal sealed class TendVine : IHabit
 {
-    /// <summary>Before she closes the vine as any other popup.</summary>
+    /// <summary>Comes before <see cref="CloseNews"/>, which would close the pass.</summary>
     public int Place => 7;
 
     public string? Act(SimulatedPlayer player)
@@ -20,7 +20,6 @@ internal sealed class TendVine : IHabit
         if (front is not PassPopup vine)
             return player.OpenBadge("passBadge") ? "a look at the vine" : null;
 
-        // What is claimed hops into the basket, wherever on the vine it was.
         PassGift? ripe = vine.vine.leaves.SelectMany(leaf => (PassGift[])[leaf.free, leaf.golden]).FirstOrDefault(gift => gift.CanClaim);
         if (ripe == null)
         {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Asks a friend for a card that is missing, and takes what friends have sent, once in each visit.</summary>
+/// <summary>Once in each visit asks a friend for a missing card, and takes the cards that friends have sent.</summary>
 internal sealed class TradeCards : IHabit
 {
     private DateTimeOffset lastVisit;
@@ -39,7 +39,7 @@ internal sealed class TradeCards : IHabit
         }
     }
 
-    /// <summary>It may fail where something is meant to go wrong.</summary>
+    /// <summary>Waits for a call, and ignores its failure, as it may be a simulated fault.</summary>
     private static void Wait(SimulatedPlayer player, Task call)
     {
         player.Game.RunUntil(() => call.IsCompleted, 120f);

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Saves up the stars of cards that she has twice, until they are enough for a large pack.</summary>
+/// <summary>Saves the stars of duplicate cards for a large pack.</summary>
 internal sealed class TradeStars : IHabit
 {
     private const int LARGE_PACK = 120;

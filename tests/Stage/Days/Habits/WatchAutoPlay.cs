@@ -3,14 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Lets the game play by itself now and then, and watches until she has seen enough or something stops it.</summary>
+/// <summary>Switches auto-play on now and then, and off again after a while unless something else stops it.</summary>
 internal sealed class WatchAutoPlay : IHabit
 {
     private const int VISITS_PER_USE = 3, MOMENTS_BEFORE_END = 25;
 
     private DateTimeOffset lastVisit;
 
-    /// <summary>Before she builds the next bridge herself.</summary>
+    /// <summary>Comes before <see cref="BuildBridges"/>.</summary>
     public int Place => 85;
 
     public string? Act(SimulatedPlayer player)
@@ -33,7 +33,7 @@ internal sealed class WatchAutoPlay : IHabit
         if (player.Luck.Next(VISITS_PER_USE) > 0)
             return null;
 
-        // As if she had built that many perfect bridges herself.
+        // Auto-play is earned with perfect bridges; the missing ones are added here.
         GamePlayChallenge challenge = player.Managers.Challenges.Find("auto_play")!;
         for (int missing = challenge.Goal - challenge.Score; missing > 0; missing--)
             player.Board.OnHitPerfect.Raise(false);

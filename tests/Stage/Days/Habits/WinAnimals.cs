@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Pays the next steps to whoever hides on the characters' page, as soon as she has enough paws for one.</summary>
+/// <summary>Pays the next steps of the animal challenge as soon as the player has enough tokens.</summary>
 internal sealed class WinAnimals : IHabit
 {
     private DateTimeOffset lastVisit;
@@ -19,7 +19,7 @@ internal sealed class WinAnimals : IHabit
             && run.CalculateAvailableActions(player.Player.GetCurrency(AnimalChallengeManager.CURRENCY)) > 0;
         if (!animals.IsSelected())
         {
-            // One look is enough, whatever the server makes of it.
+            // One attempt in each visit is enough, even if the server refuses it.
             if (!canPay || player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Board.IsTurnInProgress)
                 return null;
 
