@@ -2,7 +2,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
 
-/// <summary>Shows whether the islands take as long as they are meant to.</summary>
 internal static class IslandTimes
 {
     /// <summary>Players finish the last of these after two and a half weeks; later islands bring nothing new.</summary>

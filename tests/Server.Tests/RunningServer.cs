@@ -46,7 +46,6 @@ public sealed class RunningServer : IAsyncDisposable
         return server;
     }
 
-    /// <summary>Stops the server and starts it again on the same data.</summary>
     public async Task Restart()
     {
         await StopHost();

@@ -2,7 +2,6 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Finds the popups that a player sees, and the buttons to press there.</summary>
 internal static class PopupPresses
 {
     /// <summary>The first visible popup. Events' scenes have queues of their own.</summary>

@@ -27,7 +27,6 @@ public class StartedGame : HeadlessGame
 
     public GameConfig Config { get; }
 
-    /// <summary>All events that the game has reported.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
     /// <summary><see cref="Events"/> in a form that is easy to read. What arrives on the server is in <see cref="StartedServer.Reports"/>.</summary>

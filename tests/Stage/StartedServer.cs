@@ -181,7 +181,6 @@ public sealed class StartedServer : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Reads or changes a player's record.</summary>
     internal T Look<T>(string player, Func<PlayerSession, T> look) =>
         Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
 

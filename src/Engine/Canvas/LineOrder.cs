@@ -1,6 +1,5 @@
 namespace Kestrane.Engine;
 
-/// <summary>Lays children out in a row or a column.</summary>
 internal sealed class LineOrder(bool isRow, float gap) : ChildOrder
 {
     private readonly int along = isRow ? 0 : 1;

@@ -21,7 +21,6 @@ public sealed partial class Rect
     /// <summary>The point of the rectangle that stays in place when its size changes; the pivot unless set.</summary>
     private Vector2? hold;
 
-    /// <summary>Where the layout last put the rectangle.</summary>
     private Vector2 placedAt = new(float.NaN);
 
     private float measuredFor = float.NaN;
@@ -42,7 +41,6 @@ public sealed partial class Rect
     internal bool HasOwnWidth => isFixedX;
     internal bool HasOwnHeight => isFixedY;
 
-    /// <summary>The size as the last layout left it.</summary>
     internal Vector2 SettledSize => size;
 
     /// <summary>In a column the width is fixed, but the rectangle may become higher.</summary>

@@ -60,7 +60,6 @@ public sealed class Label : Component, IContent, IClickTarget
 
     internal bool HasLinks => Text.Contains("<link=", StringComparison.Ordinal);
 
-    /// <summary>The letters' current positions in the rectangle.</summary>
     internal TextLayout Layout
     {
         get

@@ -164,7 +164,6 @@ public sealed class GameHost : IDisposable
         }
     }
 
-    /// <summary>All steps of one frame.</summary>
     internal void RunFrame()
     {
         if (isInFrame)

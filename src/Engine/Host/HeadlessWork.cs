@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 
 namespace Kestrane.Engine;
 
-/// <summary>What a headless game has to wait for.</summary>
 internal sealed class HeadlessWork
 {
     /// <summary>Requests to servers and the like: the clock stands still until they are done. Any thread may add one.</summary>

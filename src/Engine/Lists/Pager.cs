@@ -8,7 +8,6 @@ public sealed class Pager : Component
 
     private readonly List<Rect> pages = [];
 
-    /// <summary>Numbers of the visible pages, from left to right.</summary>
     private readonly List<int> shown = [];
 
     public ScrollView ScrollView { get; private set; } = null!;

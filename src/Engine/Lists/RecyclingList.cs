@@ -24,7 +24,6 @@ public sealed class RecyclingList : Component
     /// <summary>Free room behind the last entry, so that it can be scrolled clear of whatever covers the end of the list.</summary>
     public float RoomAtEnd { get; set; }
 
-    /// <summary>Distance from one row to the next.</summary>
     private float Pitch => rowLength + gap;
     private float Length => MathF.Max(0f, count * Pitch - gap) + RoomAtEnd;
     private bool IsHorizontal => ScrollView.IsHorizontal;
@@ -78,7 +77,6 @@ public sealed class RecyclingList : Component
         return null;
     }
 
-    /// <summary>Whether an entry can be seen as a whole.</summary>
     public bool IsInSight(int index)
     {
         const float SLACK = 1f;

@@ -33,7 +33,6 @@ public sealed class Collider : Component
 
     internal OrientedBox Box => new(Size, Transform.WorldMatrix);
 
-    /// <summary>The body that this collider is a part of.</summary>
     internal Body? Body { get; private set; }
 
     /// <summary>Whether the collider has moved since the last check for triggers.</summary>

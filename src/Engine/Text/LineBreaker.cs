@@ -18,7 +18,7 @@ internal sealed class LineBreaker
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
 
-    /// <summary>The width of the text without line breaks of our own; at least that of the longest piece that should stay in one line.</summary>
+    /// <summary>The width before any wrapping. <see cref="LongestWord"/> is that of the longest piece that shouldn't be broken.</summary>
     public float NaturalWidth { get; private set; }
     public int NaturalLines { get; private set; }
     public float LongestWord { get; private set; }

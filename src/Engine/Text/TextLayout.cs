@@ -87,7 +87,6 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>The id of the link at that point.</summary>
     public string? FindLink(Vector2 point)
     {
         foreach (ref readonly TextRun run in Runs)

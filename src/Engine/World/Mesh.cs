@@ -22,7 +22,6 @@ public sealed class Mesh
     /// <summary>The mesh's copy on the graphics card; belongs to the painter.</summary>
     internal MeshBuffers? Buffers { get; set; }
 
-    /// <summary>The corners of the bounding box.</summary>
     public Vector3 Min { get; private set; } = new(float.MaxValue);
     public Vector3 Max { get; private set; } = new(float.MinValue);
 
@@ -146,7 +145,6 @@ public sealed class Mesh
         return this;
     }
 
-    /// <summary>Copies the mesh with other colours.</summary>
     public Mesh Dyed(Func<Color, Color> dye)
     {
         var dyed = new Mesh { Min = Min, Max = Max, Version = 1 };

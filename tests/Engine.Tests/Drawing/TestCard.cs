@@ -47,7 +47,6 @@ internal sealed class TestCard : SceneLayout
         film.Picture = Picture.Decode(Photograph(Color.Red));
     }
 
-    /// <summary>A picture file in a single colour.</summary>
     public static byte[] Photograph(Color color)
     {
         using SKBitmap bitmap = new(50, 50);

@@ -2,7 +2,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Analytics;
 
-/// <summary>The events that a new player's first minutes produce in the reports.</summary>
 public sealed class FirstVisitShould
 {
     /// <summary>The table with the duration of each phase of the start.</summary>

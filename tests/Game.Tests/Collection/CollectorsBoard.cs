@@ -33,7 +33,6 @@ internal sealed class CollectorsBoard : PlayedBoard
                 Seen.Add(id);
         };
 
-    /// <summary>The names of all popups that were opened, in order.</summary>
     public List<string> Seen { get; } = [];
     public CardsCollection Cards => Managers.Features.Get<CardsCollection>();
 
@@ -47,7 +46,6 @@ internal sealed class CollectorsBoard : PlayedBoard
     public static Dictionary<string, string> First(params string[] first) =>
         new() { ["outcomes"] = $$"""{ "first": [{{string.Join(", ", first.Select(id => $"\"{id}\""))}}] }""" };
 
-    /// <summary>Builds a bridge, and takes everything that follows.</summary>
     public void Win()
     {
         StartBuilding();

@@ -57,7 +57,7 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>An earlier player of this device may have seen the introduction, so only the bar depends on the level.</summary>
+    /// <summary>An earlier player of this device may have seen the introduction; the bar must appear all the same.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

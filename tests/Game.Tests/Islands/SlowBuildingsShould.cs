@@ -8,7 +8,6 @@ namespace Kestrane.Tests.Islands;
 /// <summary>For content in which buildings take time: players can pay to finish them sooner.</summary>
 public sealed class SlowBuildingsShould
 {
-    /// <summary>Half an hour for the first building, a whole day for the second.</summary>
     private const string SLOW = """{ "buildSeconds": { "1": [1800, 86400] } }""";
     private const string ONE_BY_ONE = """
         { "json": { "island": { "available_boost_from_level": 2, "island_item_boost_duration": 300, "island_item_boost_speed": 3 },
@@ -48,7 +47,7 @@ public sealed class SlowBuildingsShould
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
-    /// <summary>The postcard may be used once here, also if the player repairs another building with coins.</summary>
+    /// <summary>This content offers one repair for a postcard, so only the first broken building shows it.</summary>
     [Fact]
     public void BeRepairedForAPostcardAsOftenAsItMayBeSeen()
     {

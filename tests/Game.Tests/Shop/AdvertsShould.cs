@@ -6,7 +6,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>Runs the game on a device with an advertising vendor.</summary>
 public sealed class AdvertsShould : IDisposable
 {
     private readonly Vendor vendor = new();

@@ -7,7 +7,6 @@ public sealed class Watching : IFeature, IAdsManager
 {
     public Watching(ShopManager shop) => shop.AdsManager = this;
 
-    /// <summary>Whether the player watches the next film to its end.</summary>
     public bool StaysToTheEnd { get; set; } = true;
 
     public async Task<bool> WatchAd(PrizeSource source, string itemId, string prizes)

@@ -148,7 +148,7 @@ public sealed class ConnectionsShould
         }
     }
 
-    /// <summary>Fails for lines of the list that are no longer true. Lines that only mark an open task are removed automatically.</summary>
+    /// <summary>Fails for findings without a reason in the list, and deletes lines from it that are outdated or only say "open".</summary>
     private static void Compare(string chapter, IEnumerable<string> found)
     {
         string root = AppContext.BaseDirectory;

@@ -19,7 +19,7 @@ public class EventContentShould
         var plan = server.Get<Content>().Get<CalendarFile>("liveops/calendar");
         string[] planned = [.. plan.Runs.SelectMany(run => run.Ids), .. plan.Daily.Select(daily => daily.Id), .. plan.Own.Select(own => own.Id)];
 
-        // Only the first animal challenge is on no calendar: each player has it at a time of their own.
+        // The first animal challenge isn't on this calendar; other content may give it to each player at a time of their own.
         Assert.Equal(planned.Append("TutorialAnimalChallenge").Order(), server.Get<TimedEvents>().All.Select(known => known.Id).Order());
         Assert.All(server.Get<TimedEvents>().All, known =>
         {

@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>Uses the barn raising event.</summary>
 public sealed class PartnershipsShould : IAsyncLifetime
 {
     private RunningServer server = null!;

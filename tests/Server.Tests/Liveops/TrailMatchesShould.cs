@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>Matches of the lotus trail, while the event runs.</summary>
 public sealed class TrailMatchesShould : IAsyncLifetime
 {
     private static readonly MatchRequest spin = new(1, new JsonObject { ["bet"] = 1 });

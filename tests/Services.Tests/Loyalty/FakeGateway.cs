@@ -10,7 +10,6 @@ internal sealed class FakeGateway : HttpMessageHandler, ILoyaltyCondition<string
     /// <summary>Takes the request and never answers, not even after the caller's timeout.</summary>
     public const int SILENCE = -1;
 
-    /// <summary>Breaks the connection.</summary>
     public const int BREAK = 0;
 
     public const string URL = "https://gateway.test/";
@@ -39,7 +38,6 @@ internal sealed class FakeGateway : HttpMessageHandler, ILoyaltyCondition<string
     /// <summary>Replaces the session in the answer to a login.</summary>
     public string? SessionBody { get; set; }
 
-    /// <summary>Makes the access token expire.</summary>
     public void EndLogin()
     {
         lock (access)

@@ -40,7 +40,6 @@ public sealed class SimulatedPlayer : IDisposable
     private string lastAction = "";
     private int notedReports;
 
-    /// <summary>When the player was last in an event's scene.</summary>
     private DateTimeOffset lastAway;
 
     /// <param name="seed">The seed of all random choices here. Failures name it.</param>
@@ -184,7 +183,6 @@ public sealed class SimulatedPlayer : IDisposable
             .SelectMany(queue => queue.OpenPopups).Any(popup => popup.SceneObject.IsActiveInScene && popup != own);
     }
 
-    /// <summary>Closes the game until the next visit.</summary>
     public void CloseGame()
     {
         clock.StandAt(Now);

@@ -9,7 +9,6 @@ public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double Lo
 {
     private const double FIRST_HOUR = 8, LAST_HOUR = 22;
 
-    /// <summary>The start of the next visit.</summary>
     public DateTimeOffset NextVisit(DateTimeOffset now)
     {
         DateTimeOffset today = new(now.Date, TimeSpan.Zero);

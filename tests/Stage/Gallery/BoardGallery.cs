@@ -3,7 +3,6 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Shows a moment of a turn.</summary>
 internal abstract class BoardGallery(Func<GamePlayManager, Task> play, int level = 1) : CanvasLayout<BoardMoment>
 {
     protected override void Build(Rect root, BoardMoment view) => (view.play, view.level) = (play, level);

@@ -86,7 +86,7 @@ internal sealed class PoseStage : WorldLayout<StageShow>
 [Asset("worldPoses", Label = "Gallery")]
 internal sealed class WorldPoses() : WorldGallery(0.7f, new PoseStage());
 
-/// <summary>One of four skies, each in a quarter of the window.</summary>
+/// <summary>A sky in its quarter of the window.</summary>
 internal sealed class SkyStage(SkyLook look, int quarter) : WorldLayout<StageShow>
 {
     protected override void Build(Transform root, StageShow show)
@@ -137,7 +137,6 @@ internal sealed class WorldBursts() : WorldGallery(0f, new BurstStage(Bursts.Coi
 [Asset("worldBurstsToo", Label = "Gallery")]
 internal sealed class WorldBurstsToo() : WorldGallery(0f, new BurstStage(Bursts.Splinters, Bursts.Bubbles, Bursts.Petals, Bursts.Fireworks));
 
-/// <summary>A moment of a throw of dice.</summary>
 internal sealed class DiceStage(int index, float seconds) : WorldLayout<StageShow>
 {
     public static readonly float[] Moments = [0.15f, 0.3f, 0.42f, 0.5f, 0.6f, 0.72f, 0.8f, 0.9f, 0.97f, 1.04f, 1.1f, 1.45f];

@@ -1,6 +1,5 @@
 namespace Kestrane.Engine;
 
-/// <summary>Turns the visible elements of the canvases into quads.</summary>
 internal sealed class CanvasPainter
 {
     private readonly QuadBrush brush;

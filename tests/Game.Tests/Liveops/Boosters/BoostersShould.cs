@@ -62,7 +62,7 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
-    /// <summary>The bar counts points twice and shows the booster; without a bar, the player is told so.</summary>
+    /// <summary>While the booster runs, the bar shows it and counts points twice.</summary>
     [Fact]
     public void DoubleThePointsOfTheMissionBar()
     {

@@ -14,7 +14,6 @@ public sealed class DuelShould
 {
     private const string SECOND_DAY = "2026-01-09T12:30:00Z";
 
-    /// <summary>Duels that are won with two bridges.</summary>
     private static readonly string shortTasks = $$"""
         { "config": { "target_wins": 2, "duel_duration_seconds": 60, "steps": [{{string.Join(',', Enumerable.Range(1, 5).Select(i => $$"""
             { "id": "step_{{i}}", "order": {{i}}, "task_pool": [{ "id": "t", "mission_type": "BET", "effort": 2, "description": "Build {0}",

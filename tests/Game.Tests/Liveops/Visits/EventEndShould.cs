@@ -5,7 +5,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The end of an event while the player is in its scene.</summary>
 public sealed class EventEndShould
 {
     /// <summary>The player is told, may use up what they have, can't buy more, and returns with everything they have won.</summary>

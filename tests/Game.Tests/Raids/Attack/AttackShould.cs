@@ -4,7 +4,6 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Raids;
 
-/// <summary>Attacks on neighbours, played by clicks against the real server.</summary>
 public sealed class AttackShould
 {
     [Theory]

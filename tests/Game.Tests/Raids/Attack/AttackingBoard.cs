@@ -42,7 +42,6 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
         bool IsThere() => Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }];
     }
 
-    /// <summary>Presses a building, and waits until the attack is over.</summary>
     public void Shoot(int target = 0)
     {
         Click(Targets[target].button);

@@ -81,7 +81,6 @@ internal sealed class FlyRockets : IHabit
             player.Game.Click(canvas.cashout);
     }
 
-    /// <summary>Whether a popup lies over the scene.</summary>
     private static bool HasNews(SimulatedPlayer player) => player.Router.popUps.OpenPopups.Any(popup => popup.SceneObject.IsActiveInScene);
 
     /// <summary>Whether the front popup has a button, such as the one about a lost connection.</summary>
