@@ -22,7 +22,7 @@ public sealed partial class GameShould : IDisposable
 
     private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25), GUEST = (40, 20, 20, 70);
 
-    /// <summary>The invitation has a cross to close it; the gift of the day, which comes before it, has none.</summary>
+    /// <summary>A popup's main button and its cross. The gift of the day, which comes first, has no cross.</summary>
     private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 18, 13, 16);
 
     private static readonly (int, int, int, int)[] CHESTS =

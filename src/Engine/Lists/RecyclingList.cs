@@ -165,7 +165,7 @@ public sealed class RecyclingList : Component
     {
         public Component View;
 
-        /// <summary>The scroll position at which this row is the first in view.</summary>
+        /// <summary>The row's position when it shows the first entry.</summary>
         public Vector2 Home;
         public int Index;
     }
