@@ -1,5 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Social;
 
@@ -20,5 +22,27 @@ public class NeighboursShould
         game.Build();
         game.RunUntil(() => game.Host.Scenes.Find<FriendNotification>() is { IsShown: true });
         Assert.Equal([MINA], game.Player.friendsInfo.Keys);
+    }
+
+    [Fact]
+    public void BeAskedAgainWhenTheServerHasNotHeardOfIt()
+    {
+        var network = new FaultyNetwork { RefusedPath = "/v2/rpc/SendFriendRequest" };
+        using var game = new PlayedBoard(at: "2026-01-10T11:30:00Z", wrapTransport: network.Wrap) { ExpectsErrors = true };
+        game.CloseNews();
+        game.Managers.Features.Get<FriendsManager>().Show(findsMore: true);
+        FriendTabItem? row = null;
+        game.RunUntil(() => (row = game.Host.Scenes.FindAll<FriendTabItem>().FirstOrDefault()) != null);
+        game.Run(1f);
+
+        BaseButton ask = row!.buttons.Find(button => button.id == "invite")!;
+        game.Click(ask.clickButton!);
+        Assert.False(ask.SceneObject.IsActiveInScene);
+        game.RunUntil(() => ask.SceneObject.IsActiveInScene);
+
+        network.RefusedPath = null;
+        string? asked = row.Id;
+        game.Click(ask.clickButton!);
+        game.RunUntil(() => row.Id != asked);
     }
 }

@@ -26,5 +26,9 @@ public sealed class FriendSuggestionItemContainer : TabItemContainer
         base.Render(left);
     }
 
+    /// <summary>The player can press the suggestion's buttons once more.</summary>
+    public void AskAgain(string userId) => base.Render(
+        [.. itemDataList.Select(entry => Equals(entry["id"], userId) ? new Dictionary<string, object?>(entry) : entry)]);
+
     protected override void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data) => OnButtonEntryTapped.Raise(buttonId, data);
 }

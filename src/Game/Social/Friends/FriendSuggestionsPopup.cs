@@ -55,6 +55,9 @@ public sealed class FriendSuggestionsPopup : PopUp
     public void UpdateSuggestionsAfterClick(string userId, Dictionary<string, object?>? newSuggestion) =>
         friendSuggestionItemContainer.Replace(userId, newSuggestion);
 
+    /// <summary>The press on the suggestion has come to nothing: its buttons are back.</summary>
+    public void AskAgain(string userId) => friendSuggestionItemContainer.AskAgain(userId);
+
     private async Task Fill(TabItemContainer list, Task<List<Dictionary<string, object?>>> entries)
     {
         try

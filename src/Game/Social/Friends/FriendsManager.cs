@@ -126,6 +126,28 @@ internal sealed class FriendsManager(
     private async Task Answer(FriendSuggestionsPopup popup, string button, string userId)
     {
         Task seen = host.Clock.Delay(popup.SecondsToSeeAnAnswer);
+        try
+        {
+            if (!await Tell(popup, button, userId))
+                return;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"The server hasn't heard what the player wants of {userId}: {failure.Message}");
+            await seen;
+            popup.AskAgain(userId);
+            return;
+        }
+
+        List<Dictionary<string, object?>> left = await FriendSuggestions(popup.SuggestionTabItemCount);
+        await seen;
+        popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
+        await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
+    }
+
+    /// <summary>False when the other one has no room for a request: the row says so.</summary>
+    private async Task<bool> Tell(FriendSuggestionsPopup popup, string button, string userId)
+    {
         if (button == "invite")
         {
             FriendshipInviteRequestResponse response = await player.SendFriendRequest(userId);
@@ -134,7 +156,7 @@ internal sealed class FriendsManager(
             {
                 popup.EntryErrorOccured(userId, isSuggestionEntry: true);
                 Report("user_inbox_full");
-                return;
+                return false;
             }
         }
         else if (button == "hide")
@@ -143,10 +165,7 @@ internal sealed class FriendsManager(
             Report("hide_user");
         }
 
-        List<Dictionary<string, object?>> left = await FriendSuggestions(popup.SuggestionTabItemCount);
-        await seen;
-        popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
-        await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
+        return true;
 
         void Report(string name) => SendSuggestionsEvent(name, userId).Forget("Reporting a suggestion");
     }
