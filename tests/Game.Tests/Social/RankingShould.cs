@@ -30,6 +30,20 @@ public sealed class RankingShould
         Assert.False(board.dockedItem.SceneObject.IsActive);
     }
 
+    [Fact]
+    public void OfferAnAccountOnlyToThoseWithoutOne()
+    {
+        using var game = new HeadlessGame(typeof(PopUp).Assembly);
+        var popup = game.Open<LeaderboardPopUp>("leaderboardPopup");
+        popup.Show();
+        foreach (bool canConnect in (bool[])[true, false])
+        {
+            popup.Render(Task.FromResult(new Dictionary<string, object?>()), canConnect);
+            game.Run(1f);
+            Assert.Equal(canConnect, popup.leaderboard.FacebookButtons[0].SceneObject.IsActiveInScene);
+        }
+    }
+
     private static Dictionary<string, object?> Rank(int rank) =>
         new() { ["owner_id"] = $"player{rank}", ["rank"] = rank, ["username"] = $"Player {rank}", ["avatar"] = "fox", ["score"] = 100 - rank };
 }

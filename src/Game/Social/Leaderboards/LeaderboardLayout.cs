@@ -45,6 +45,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
 
         Button connect = page.SmallButton("Find friends with an account", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
+        tabs.OnLoadingLeaderboardStart.Add(connect.Hide);
         tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
         return board;
     }
