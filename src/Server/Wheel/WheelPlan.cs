@@ -2,8 +2,11 @@ namespace Kestrane.Server;
 
 /// <summary>A wheel as people write it.</summary>
 /// <param name="Type">Which of the game's views shows it.</param>
-internal sealed record WheelPlan(string Title, string Type, List<WheelPlan.Slice> Slices)
+/// <param name="Images">Of the wheel, where they aren't the game's own.</param>
+internal sealed record WheelPlan(string Title, string Type, List<WheelPlan.Slice> Slices, List<Dictionary<string, string>>? Images = null)
 {
     /// <param name="Gives">Coins in coin values of the player's level.</param>
-    internal sealed record Slice(Dictionary<string, uint> Gives, double Chance);
+    /// <param name="Item">The catalog's, if one comes with them.</param>
+    /// <param name="Backup">For players who can't be given all of it now.</param>
+    internal sealed record Slice(Dictionary<string, uint> Gives, double Chance, string Item = "", Dictionary<string, uint>? Backup = null);
 }

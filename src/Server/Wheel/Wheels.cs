@@ -22,7 +22,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
     public Wheel Load(PlayerSession _, WheelRequest request)
     {
         WheelPlan plan = Find(request.Id);
-        return new Wheel(request.Id, Prizes.BY_LEVEL, plan.Title, plan.Type, [], [.. plan.Slices.Select(Describe)]);
+        return new Wheel(request.Id, Prizes.BY_LEVEL, plan.Title, plan.Type, plan.Images ?? [], [.. plan.Slices.Select(Describe)]);
     }
 
     /// <summary>Uses up a ticket.</summary>
@@ -34,7 +34,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
             throw Refusal.NotNow("There is no ticket for this wheel");
 
         Prize prize = player.Luck("wheels").Draw([.. plan.Slices.Select(Describe)], slice => slice.Chance);
-        prizes.Pay(player, prize.Bundle, Prizes.BY_LEVEL);
+        prizes.Pay(player, FindGiven(player, prize), Prizes.BY_LEVEL);
         return prize;
     }
 
@@ -44,15 +44,19 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
         {
             Prize won = Spin(player, new WheelRequest(id));
-            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, won.Bundle, Prizes.BY_LEVEL));
+            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Prizes.BY_LEVEL));
         }
     }
 
     private static Prize Describe(WheelPlan.Slice slice, int index)
     {
-        var bundle = new PrizeBundle { bundle_id = "", virtual_currencies = slice.Gives };
-        return new Prize($"{index}", bundle, bundle, slice.Chance);
+        var bundle = new PrizeBundle { bundle_id = slice.Item, virtual_currencies = slice.Gives };
+        PrizeBundle backup = slice.Backup == null ? bundle : new PrizeBundle { bundle_id = "", virtual_currencies = slice.Backup };
+        return new Prize($"{index}", bundle, backup, slice.Chance);
     }
+
+    private PrizeBundle FindGiven(PlayerSession player, Prize prize) =>
+        prizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = prize.Bundle, backup_prize_bundle = prize.Backup });
 
     private WheelPlan Find(string id) => wheels.GetValueOrDefault(id) ?? throw Refusal.NotFound("There is no such wheel");
 
@@ -61,7 +65,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
     internal sealed record Wheel(
         [property: JsonPropertyName("id")] string Id, [property: JsonPropertyName("vcmultipliers_id")] string MultipliersId,
         [property: JsonPropertyName("title")] string Title, [property: JsonPropertyName("game_type")] string Type,
-        [property: JsonPropertyName("Images")] IReadOnlyList<object> Images, [property: JsonPropertyName("prize_bundle_ids")] List<Prize> Slices);
+        [property: JsonPropertyName("Images")] List<Dictionary<string, string>> Images, [property: JsonPropertyName("prize_bundle_ids")] List<Prize> Slices);
 
     internal sealed record Prize(
         [property: JsonPropertyName("prize_config_index")] string Index, [property: JsonPropertyName("prize_bundle")] PrizeBundle Bundle,

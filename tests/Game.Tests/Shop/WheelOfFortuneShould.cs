@@ -87,7 +87,24 @@ public sealed class WheelOfFortuneShould : IDisposable
         WebPages.AssertExists(pages.Opened[0]);
     }
 
-    private WheelOfFortunePopup OpenWithTicket(out Task prize)
+    /// <summary>Some of its slices bring several prizes, or goods of the catalog.</summary>
+    [Fact]
+    public void ShowAllThatASliceBrings()
+    {
+        using var other = new PlayedBoard(player => player.Level = 6, at: "2026-01-07T19:00:00Z", content: new() { ["wheel"] = OtherWorld.Content["wheel/wheel"] });
+        WheelOfFortunePopup wheel = OpenWithTicket(other, out Task prize);
+        Assert.Equal([2, 2, 3, 0], wheel.wheel.Slices.Take(4).Select(slice => slice.several.Items.Sum(holder => holder.AllItems.Count(item => item.SceneObject.IsActiveInScene))));
+        Assert.Equal(other.Host.Assets.GetPicture("cake"), wheel.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "wheel_sign").Sprite);
+
+        other.Click(wheel.playButton);
+        other.GoOn(() => prize.IsCompleted);
+        other.Run(2f);
+        other.AssertEqualBooks();
+    }
+
+    private WheelOfFortunePopup OpenWithTicket(out Task prize) => OpenWithTicket(game, out prize);
+
+    private static WheelOfFortunePopup OpenWithTicket(PlayedBoard game, out Task prize)
     {
         game.Server.GivePrize(game.Player.GetPlayFabId(), "wheel_ticket_bundle", "by_level");
         var ticket = game.Models.Catalog.Find("wheel_ticket_bundle")!;

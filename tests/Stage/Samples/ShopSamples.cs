@@ -12,6 +12,12 @@ internal static class ShopSamples
 
     [Sample("wheel_of_fortunepopup")]
     [Sample("wheel_of_fortune_tooltippopup")]
-    public static void FillWheel(PromotionGamePopup popup) => popup.Render(
-        [.. slices.Select(slice => new Dictionary<string, object?> { ["CN"] = SamplePictures.Prize(slice.Picture, slice.Amount) })], dynamicImages: null).Forget("Filling a sample");
+    public static void FillWheel(PromotionGamePopup popup)
+    {
+        List<Dictionary<string, object?>> prizes =
+            [.. slices.Select(slice => new Dictionary<string, object?> { ["CN"] = SamplePictures.Prize(slice.Picture, slice.Amount) })];
+        prizes[1] = new() { ["CN"] = 21_000L, ["GM"] = 3L };
+        prizes[10] = new() { ["CN"] = 350_000L, ["ST"] = 30L, ["GM"] = 20L };
+        popup.Render(prizes, dynamicImages: null).Forget("Filling a sample");
+    }
 }

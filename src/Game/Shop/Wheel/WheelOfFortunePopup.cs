@@ -49,12 +49,13 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
             await Show(slice, prize);
     }
 
-    /// <summary>A slice has room for one.</summary>
     private static async Task Show(WheelSlice slice, Dictionary<string, object?> prize)
     {
-        (string code, object? value) = prize.FirstOrDefault();
-        if (value is not IReadOnlyDictionary<string, object?> data)
+        if (prize.Count != 1 || prize.Single() is not (string code, IReadOnlyDictionary<string, object?> data))
+        {
+            await slice.Render(prize);
             return;
+        }
 
         var images = data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
         Picture? picture = images is [{ } image, ..] ? await Pictures.Of(slice.Host).LoadSprite(image) : null;

@@ -9,6 +9,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
 
     /// <summary>Shares of the way from the middle to the edge.</summary>
     private const float PICTURE_PLACE = 0.7f, NUMBER_PLACE = 0.46f;
+    private const float SEVERAL_TOP = 0.89f, SEVERAL_HEIGHT = 0.62f;
 
     /// <summary>The fewest pegs that still make a wheel rattle.</summary>
     private const int MIN_PEGS = 10;
@@ -74,7 +75,20 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         float letters = Math.Clamp(picture * 0.42f, size * 0.046f, size * 0.07f);
         slice.number = slice.Text("", Look.Number with { Size = letters }).Sized(room * 0.66f, letters * 1.3f)
             .At(Spot.Middle, y: radius * NUMBER_PLACE);
+        AddSeveral(slice, picture * 0.76f);
         return slice;
+    }
+
+    /// <summary>Two side by side, and more of them nearer to the middle.</summary>
+    private void AddSeveral(WheelSlice slice, float picture)
+    {
+        PrizePanel prizes = slice.several = slice.PrizesInLines(picture, longest: 2, hasTooltips: false).Hidden();
+        prizes.OnShown.Add(_ =>
+        {
+            float height = MathF.Max(1f, prizes.Rect.Size.Y), scale = MathF.Min(1f, radius * SEVERAL_HEIGHT / height);
+            prizes.SetScale(scale);
+            prizes.At(Spot.Middle, y: radius * SEVERAL_TOP - scale * height / 2f);
+        });
     }
 
     /// <summary>Over the edge of a slice, which has no soft one of its own.</summary>
