@@ -104,6 +104,7 @@ internal static class OfferSamples
     {
         Dictionary<string, object?> offer = Describe("balloon", price: 0, before: 0, Goods(("ST", 15)));
         (offer["is_ad"], offer["buy_button_text"]) = (true, "Read");
+        offer["availability"] = 3;
         popup.Render(offer, timer: null).Forget("Filling an offer");
     }
 

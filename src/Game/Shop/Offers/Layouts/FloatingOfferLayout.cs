@@ -18,11 +18,12 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
         popup.canvasGroup = root.With<CanvasGroup>();
         Rect swaying = root.Area().Fill();
         foreach ((float x, float y, float size) in ((float, float, float)[])[(-62f, 34f, 150f), (62f, 34f, 150f), (0f, 0f, 180f)])
-            swaying.Image("balloon").Sized(size, size).At(Spot.Top, x, y);
+            swaying.Image("balloon").Sized(size, size).At(Spot.Top, x, y).PictureId("balloon");
 
         Rect crate = swaying.Area().Sized(WIDTH * 0.84f, 236f).At(Spot.Top, y: 156f);
-        crate.Image("card").Fill();
+        crate.Image("card").Fill().PictureId("popup_panel");
         popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        popup.availability = crate.Text("", Look.Caption).At(Spot.TopLeft, 4f, -22f).Hidden();
         popup.price = swaying.PriceButton("GM", 0, width: 220f).At(Spot.Top, y: 346f);
         popup.buy = popup.price.button;
         popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);
