@@ -20,7 +20,7 @@ public sealed partial class Client
         Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId, proof });
 
     /// <summary>The player has seen what became of a friend.</summary>
-    public Task SetDeeplinkUnavailable(string inviteSenderId) => CallForText("SetDeeplinkUnavailable", new { token = inviteSenderId });
+    public Task SetDeeplinkUnavailable(string token) => CallForText("SetDeeplinkUnavailable", new { token });
 
     /// <summary>The player gets what a friend has brought.</summary>
     public Task RewardForLevelAchieved(string invitedUserID) => CallForText("RewardForLevelAchieved", new { invitedUserID });

@@ -90,13 +90,13 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
 
     /// <summary>The player has heard of a friend.</summary>
     public Task SetInviteUnavailable(InvitedFriend friend) =>
-        news.Remove(friend) ? client.SetDeeplinkUnavailable(friend.Player.Id!) : Task.CompletedTask;
+        news.Remove(friend) ? client.SetDeeplinkUnavailable(friend.Token) : Task.CompletedTask;
 
     /// <summary>The player takes what a friend has brought.</summary>
     public Task RewardForUserLevelAchieved(InvitedFriend friend)
     {
         news.Remove(friend);
-        return client.RewardForLevelAchieved(friend.Player.Id!);
+        return client.RewardForLevelAchieved(friend.Id);
     }
 
     /// <summary>One reward further. True when that ends a round.</summary>

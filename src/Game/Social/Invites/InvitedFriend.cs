@@ -3,7 +3,9 @@ using System.Text.Json;
 namespace Kestrane.Tolvik;
 
 /// <summary>Somebody at the other end of an invitation.</summary>
-public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State)
+/// <param name="Id">By which the server knows whom the player has brought.</param>
+/// <param name="Token">Of the link that has brought them.</param>
+public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State, string Id, string Token)
 {
     /// <summary>Missing when the record says nothing that can be read.</summary>
     public static InvitedFriend? Read(DeeplinkData link)
@@ -11,7 +13,7 @@ public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State)
         try
         {
             return Json.Read<Payload>(link.additional_data) is { } payload && Json.Read<Dictionary<string, object?>>(payload.invited_user_data) is { } player
-                ? new InvitedFriend(new OtherPlayerInfo(player), (InviteState)payload.invite_state) : null;
+                ? new InvitedFriend(new OtherPlayerInfo(player), (InviteState)payload.invite_state, link.id, link.token) : null;
         }
         catch (Exception failure) when (failure is JsonException or FormatException or InvalidCastException)
         {
