@@ -86,15 +86,9 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
         var watch = Stopwatch.StartNew();
         try
         {
-            string? sentUser = null;
-            if (authorizedFlagProvider.IsAuthorized())
-            {
-                string userId = userIds.Get(SendAsyncMode.Default);
-                if (string.IsNullOrWhiteSpace(userId) || userId == UserIdNullConst.NullUserId)
-                    log.Error("IUserIdProvider should not return null when IAuthorizedFlagProvider return true.");
-                else
-                    await SendOrSaveUserEventsAsync(sentUser = userId, true).ConfigureAwait(false);
-            }
+            string? sentUser = GetAuthorizedUser();
+            if (sentUser != null)
+                await SendOrSaveUserEventsAsync(sentUser, true).ConfigureAwait(false);
 
             await SendOrSaveUserEventsAsync(UserIdNullConst.NullUserId, false).ConfigureAwait(false);
 
@@ -107,6 +101,27 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
         }
         log.Trace($"SendOrSaveTask took {watch.ElapsedMilliseconds} ms to finish.");
         return true;
+    }
+
+    /// <summary>None also when the game can't tell: whatever is left in the queues would start the work again at once, for ever.</summary>
+    private string? GetAuthorizedUser()
+    {
+        try
+        {
+            if (!authorizedFlagProvider.IsAuthorized())
+                return null;
+
+            string userId = userIds.Get(SendAsyncMode.Default);
+            if (!string.IsNullOrWhiteSpace(userId) && userId != UserIdNullConst.NullUserId)
+                return userId;
+
+            log.Error("IUserIdProvider should not return null when IAuthorizedFlagProvider return true.");
+        }
+        catch (Exception failure)
+        {
+            log.Error("SendOrSaveTask error!", failure);
+        }
+        return null;
     }
 
     private async Task SendOrSaveUserEventsAsync(string userId, bool isAuth)

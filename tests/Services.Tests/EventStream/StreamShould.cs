@@ -114,6 +114,18 @@ public sealed class StreamShould : IAsyncLifetime
     }
 
     [Fact]
+    public async Task StoreWhatCantBeSentFirstAsNobodyKnowsWhoIsLoggedIn()
+    {
+        using RunningStream stream = new(endpoint.Url, folder, config =>
+        {
+            config.UseSendFirstFlow = true;
+            config.AuthorizedFlagSource = () => throw new InvalidOperationException("The session is being renewed.");
+        });
+        await stream.Send(1);
+        Assert.NotEmpty(Directory.GetFiles(Path.Combine(folder, "es0", HostedStream.USER)));
+    }
+
+    [Fact]
     public async Task KnowWhatStillWaits()
     {
         void Configure(EventStreamConfig config)
