@@ -82,6 +82,10 @@ internal sealed class EligibilityCheckedEvent(long timestamp, string studioCode,
 
 internal static class FailureReports
 {
-    /// <summary>How failures read in reports.</summary>
-    public static string ToReport(this Exception failure) => $"{failure.GetType().Name}: {failure.Message}";
+    /// <summary>
+    /// How failures read in reports: without quotes and backslashes. The event stream takes out all escapes, and a bare quote would end
+    /// the text too early.
+    /// </summary>
+    public static string ToReport(this Exception failure) =>
+        $"{failure.GetType().Name}: {failure.Message.Replace('"', '\'').Replace('\\', '/')}";
 }

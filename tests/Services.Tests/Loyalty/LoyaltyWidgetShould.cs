@@ -95,7 +95,7 @@ public class LoyaltyWidgetShould
     /// <summary>The browser quotes the script that it couldn't run.</summary>
     [Theory]
     [InlineData("""Could not run post({"action":"LOYALTY_LOGIN_METADATA","payload":{"authToken":"auth-1"}})""", "InvalidOperationException")]
-    [InlineData("The page is gone.", "InvalidOperationException: The page is gone.")]
+    [InlineData("""The page "C:\club" is gone.""", "InvalidOperationException: The page 'C:/club' is gone.")]
     public async Task ReportALoginThatDidNotArriveWithoutItsTokens(string message, string report)
     {
         Membership membership = await new Membership().Begin();
