@@ -1,19 +1,19 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The loyalty program, as far as the game's own server takes part in it.</summary>
+/// <summary>The loyalty program, as far as the game's own server takes part in it. Callers report failed logins and introductions.</summary>
 public sealed partial class Client
 {
     private const string ONBOARDING_COMPLETED_KEY = "onboarding_completed";
 
     /// <summary>Tells the program that whoever holds this handoff is the player.</summary>
     internal async Task<LoyaltyHandoffResponse> LoginToLoyalty(string authHandoffId) =>
-        await Call<LoyaltyHandoffResponse>("LoginToLoyalty", new { authHandoffId }) ?? new();
+        Json.Read<LoyaltyHandoffResponse>(await CallProcedure("LoginToLoyalty", new { authHandoffId })) ?? new();
 
     /// <summary>Whether the player has been shown the program.</summary>
     internal async Task<bool> GetLoyaltyFTUEStatus() =>
-        (await Call<Dictionary<string, bool>>("GetLoyaltyOnboardingStatus"))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
+        Json.Read<Dictionary<string, bool>>(await CallProcedure("GetLoyaltyOnboardingStatus", null))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
 
-    internal Task CompleteLoyaltyFTUE() => CallForText("CompleteLoyaltyOnboarding");
+    internal Task CompleteLoyaltyFTUE() => CallProcedure("CompleteLoyaltyOnboarding", null);
 
     /// <summary>Links to what the player has bought with her points and not collected yet.</summary>
     internal async Task<List<string>> GetLoyaltyRewards() => await Call<List<string>>("GetLoyaltyRewards") ?? [];

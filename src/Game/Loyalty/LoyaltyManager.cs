@@ -14,8 +14,6 @@ internal sealed class LoyaltyManager(
     private const string NO_BROWSER = "The club needs Chromium, Chrome or Edge on this computer.";
     private const string NO_PAGE = "The club's door is stuck. Please try again later.";
 
-    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(10);
-
     private readonly CancellationTokenSource end = new();
     private ILoyaltyClient? loyaltyClient;
     private Router router = null!;
@@ -28,20 +26,18 @@ internal sealed class LoyaltyManager(
     /// <summary>With what there is to tell the player.</summary>
     public event Action<string>? OnWidgetFailed;
 
-    /// <summary>Nobody waits for it. False when the program stays off for this run.</summary>
+    /// <summary>Nobody waits for it, however slow the gateway is. False when the program stays off for this run.</summary>
     public async Task<bool> Start(Router router)
     {
         this.router = router;
         try
         {
-            using var patience = new CancellationTokenSource(LONGEST_START, PlatformTime.Provider);
-            using var limit = CancellationTokenSource.CreateLinkedTokenSource(patience.Token, end.Token);
-            model.IsFTUECompleted = await client.GetLoyaltyFTUEStatus().WaitAsync(limit.Token);
+            model.IsFTUECompleted = await client.GetLoyaltyFTUEStatus().WaitAsync(end.Token);
             loyaltyClient = factory.Create();
             loyaltyClient.WidgetOpened += TellWidgetOpened;
             loyaltyClient.Status.Changed += StatusChanged;
             loyaltyClient.Notifications.NotificationCountChanged += NotificationCountChanged;
-            await loyaltyClient.InitializeAsync(limit.Token);
+            await loyaltyClient.InitializeAsync(end.Token);
             loyaltyClient.Notifications.StartTracking();
             return model.IsFeatureEnabled = true;
         }

@@ -144,8 +144,11 @@ public sealed class LoyaltyProgramShould
         using LoyaltyBoard game = new(network: network);
 
         game.Build();
-        patience.Advance(TimeSpan.FromSeconds(10));
-        game.RunUntil(() => game.Events.Exists(sent => sent["event"] == "loyalty_initialize_error"));
+        game.RunUntil(() =>
+        {
+            patience.Advance(TimeSpan.FromSeconds(10));
+            return game.Events.Exists(sent => sent["event"] == "loyalty_initialize_error");
+        });
         Assert.False(game.Sees<LoyaltyBadge>());
         game.AssertEqualBooks();
     }
