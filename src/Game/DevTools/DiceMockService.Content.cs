@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceMockService
 {
     private const string START_TIME = "2025-05-06T08:43:00Z", END_TIME = "2025-10-30T08:43:00Z", MULTIPLIER = "dice_multiplier";
-    private const string ART = "DiceEvent/Default/", BADGE_URL = "https://images.furrowmint.test/gae/trail/badge_circle.png";
+    private const string ART = "DiceEvent/Default/", IMAGES_URL = "https://images.furrowmint.test/", BADGE_URL = IMAGES_URL + "gae/trail/badge_circle.png";
     private const int LOBBY_MISSIONS = 20, LOBBY_STEP = 10;
     private const uint BACKUP_COINS = 10_000;
 
@@ -117,6 +117,8 @@ public sealed partial class DiceMockService
             ["section"] = $"collectable_{size}",
             ["title"] = "Collect symbol",
             ["id"] = id,
+            ["section_image_url"] = "",
+            ["image_url"] = "",
         })];
         return bar;
     }
@@ -127,7 +129,15 @@ public sealed partial class DiceMockService
         vcmultipliers_id = MULTIPLIER,
         loopLastMission = isEndless,
         missions = missions,
-        possible_prizes = [.. new[] { "CN", "ST", "GM" }.Select(code => new Dictionary<string, object?> { ["type"] = "vc", ["id"] = code, ["image_address"] = code })],
+        possible_prizes = [Prize("CN", "Coins"), Prize("ST", "Energy"), Prize("GM", "Gems")],
+    };
+
+    private static Dictionary<string, object?> Prize(string code, string name) => new()
+    {
+        ["type"] = "vc",
+        ["id"] = code,
+        ["image_url"] = $"{IMAGES_URL}Prize-{name}.png",
+        ["image_address"] = code,
     };
 
     private static Mission Goal(int goal, (string Code, uint Amount)[] prizes, params List<Mission> milestones) => new()

@@ -121,6 +121,9 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         [new BucketResult(mockBuckets[luck.Next(mockBuckets.Length)], CATALOG_ITEM_CLASS)], [],
         new() { [DICE_EVENT_NAME] = new SocialGameReward { is_granted = true, bundles = [Bundle((DICE_SPIN_TOKEN, SpinTokensFromGae))] } });
 
+    /// <summary>What islands hold is left to the real server.</summary>
+    public List<BucketResult>? GetIslandBucketResults() => null;
+
     public void CreateVirtualCurrency(Dictionary<string, long> virtualCurrency)
     {
         if (!MockVirtualCurrencies)

@@ -12,10 +12,12 @@ public static class HttpRequestExtensions
 
     public static HttpRequest AddHeader(this HttpRequest request, string name, IEnumerable<string> values)
     {
-        if (request.Headers.TryGetValue(name, out List<string>? known))
-            known.AddRange(values);
-        else
-            request.Headers.Add(name, [.. values]);
+        foreach (string value in values)
+        {
+            if (!request.Headers.TryGetValue(name, out List<string>? known))
+                request.Headers.Add(name, known = []);
+            known.Add(value);
+        }
         return request;
     }
 
