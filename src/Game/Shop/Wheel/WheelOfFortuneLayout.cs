@@ -25,10 +25,12 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         // In a long window it stays in the middle.
         Rect stage = root.Area().Sized(1080f, 1920f).At(Spot.Middle);
         AddCountry(stage);
-        stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
         popup.wheel = stage.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
         for (int i = 0; i < SAILS; i++)
             AddSail(popup.wheel.disc, 45f + i * 360f / SAILS);
+
+        // The sails turn behind it.
+        stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
         popup.actionButton = stage.SmallButton("How likely?", Look.Blue, 360f).At(Spot.Top, y: FROM_TOP + SIZE + 440f);
         popup.playButton = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 250f)
             .MainButton("Spin", Look.Orange).Breathes();
