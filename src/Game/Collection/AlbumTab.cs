@@ -84,6 +84,7 @@ public sealed partial class AlbumTab(
         SeasonalAlbums? album = albums.Event;
         bool isLocked = frame.Player.GetLevel() < StartingLevelAvailable;
         shop.AddUnlockLevelRequirements(ShopManager.CARDS_SECTION_ID, StartingLevelAvailable);
+        page.UnlockLevel = StartingLevelAvailable;
         if (tab.IsLocked != isLocked)
             tab.Lock(isLocked);
 

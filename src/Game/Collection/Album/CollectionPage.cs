@@ -47,6 +47,9 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     public GaeBar GaeBar => collectionTopPanel.GaeBar;
 
+    /// <summary>The island with which the album opens.</summary>
+    public int UnlockLevel { get; set; }
+
     public override void Created()
     {
         base.Created();

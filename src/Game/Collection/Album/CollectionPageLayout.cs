@@ -61,7 +61,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         Label words = none.Text("", Look.Title).Sized(860f);
 
         page.UnavailableEvent.Add(() => Tell("The next album is being printed"));
-        page.OnLock.Add(() => Tell("Your album opens a few islands further on"));
+        page.OnLock.Add(() => Tell($"Your album opens on island {page.UnlockLevel}"));
         page.EventWillStartSoon.Add(() => ShowAlbum(isSoon: true));
         page.EventHasRecentlyFinished.Add(() => Tell("This album is over. The next one comes soon!"));
         page.OnUnlock.Add(() => ShowAlbum(isSoon: false));
