@@ -10,6 +10,8 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>How much faster all goes while it goes by itself.</summary>
     private const float AUTO_PLAY_SPEED = 2f;
 
+    private const float PALE = 0.4f;
+
     [SceneData] internal DiceGamePlay gamePlay = null!;
     [SceneData] internal GaeBar gaeBar = null!;
     [SceneData] internal DiceMilestonesHolder milestones = null!;
@@ -26,6 +28,9 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>Apart from the other controls: it is pressed also while the dice roll.</summary>
     [SceneData] internal CanvasGroup exit = null!;
 
+    /// <summary>The buttons that new players can't press before their first throw.</summary>
+    [SceneData] internal CanvasGroup[] laterButtons = null!;
+
     /// <summary>A throw is played.</summary>
     public bool IsBusy { get; private set; }
 
@@ -39,6 +44,7 @@ public sealed class DiceCanvas : EventCanvas
     {
         spinButton.isInteractable = true;
         controls.IsInteractable = exit.IsInteractable = !onlyDice;
+        ShowLaterButtons(onlyDice ? PALE : 1f);
     }
 
     /// <summary>While a throw is played only auto-play can be stopped, and the player can say that she wants to leave.</summary>
@@ -48,6 +54,8 @@ public sealed class DiceCanvas : EventCanvas
         controls.IsInteractable = !isBusy;
         exit.IsInteractable = !WantsToLeave && (exit.IsInteractable || !isBusy);
         spinButton.UpdateRoundStatus(isBusy);
+        if (!isBusy)
+            ShowLaterButtons(1f);
     }
 
     public void TurnAutoPlayOff()
@@ -111,5 +119,11 @@ public sealed class DiceCanvas : EventCanvas
         await popup.Render(missions, score, grandPrize, secondsLeft);
         await popup.ShowPictures(images);
         await popUps.Open(popup);
+    }
+
+    private void ShowLaterButtons(float alpha)
+    {
+        foreach (CanvasGroup button in laterButtons)
+            button.Alpha = alpha;
     }
 }

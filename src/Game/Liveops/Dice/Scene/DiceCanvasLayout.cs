@@ -14,6 +14,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         AddWay(canvas.controls, canvas);
         AddControls(screen, canvas);
         AddExit(screen, canvas);
+        canvas.laterButtons = [canvas.exit, canvas.infoButton.With<CanvasGroup>(), canvas.betButton.With<CanvasGroup>()];
         AddFlights(screen, canvas);
 
         // Until the piece has arrived.
