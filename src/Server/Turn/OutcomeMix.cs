@@ -26,13 +26,14 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         return SpreadRaids(pack, random);
     }
 
-    /// <summary>Raids are what players look forward to, so none is long in coming.</summary>
+    /// <summary>Raids are what players look forward to, so none is long in coming. The pack is dealt from its end: one of the first is a raid.</summary>
     private static string[] SpreadRaids(string[] pack, Random random)
     {
         List<string> spread = [.. pack.Where(id => !OutcomeIds.IsRaid(id))];
         string[] raids = [.. pack.Where(OutcomeIds.IsRaid)];
         for (int i = 0; i < raids.Length; i++)
             spread.Insert(Math.Min(i * pack.Length / raids.Length + random.Next(2), spread.Count), raids[i]);
+        spread.Reverse();
         return [.. spread];
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Kestrane.Rules;
 
 namespace Kestrane.Server.Tests;
@@ -24,9 +25,9 @@ public class OutcomesShould
 
         Assert.Equal(40, file.Usual.Values.Sum());
         Assert.All(
-            [.. file.Usual.Where(outcome => outcome.Key != "empty_collectable"), new(SampleEvent.TREASURE, 4), new("Attack", 2)],
+            [.. file.Usual.Where(outcome => outcome.Key != "empty_collectable"), new(SampleEvent.TREASURE, 4), new("Attack", 4 + 2)],
             outcome => Assert.InRange(found[outcome.Key], PACKS * outcome.Value - LATER, PACKS * outcome.Value + LATER));
-        Assert.InRange(found["Steal"], PACKS / 10, PACKS * 9 / 10);
+        Assert.InRange(found["Steal"], PACKS * 31 / 10, PACKS * 39 / 10);
     }
 
     [Fact]
@@ -36,7 +37,6 @@ public class OutcomesShould
         TestPlayer player = await server.LogIn();
         List<string> found = await server.Look(player, record =>
         {
-            record.Level = 2;
             record.Write("outcomes", "usual", new OutcomeQueue([], []));
             return Reveal(server, record, 400, bet: 1);
         });
@@ -49,7 +49,7 @@ public class OutcomesShould
     [Fact]
     public async Task ShowAnEventAsSoonAsTheGameAsksAgainAndOnlyThen()
     {
-        await using RunningServer server = await RunningServer.Start();
+        await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
@@ -92,7 +92,7 @@ public class OutcomesShould
     [Fact]
     public async Task TellTheGameOfNoMorePillarsThanItNeeds()
     {
-        await using RunningServer server = await RunningServer.Start();
+        await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
@@ -109,7 +109,7 @@ public class OutcomesShould
     [Fact]
     public async Task LetPillarsBePassedOverOnlyNowAndThen()
     {
-        await using RunningServer server = await RunningServer.Start();
+        await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record =>
         {
@@ -145,6 +145,10 @@ public class OutcomesShould
         Assert.Equal("sog", (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items")[0].GetProperty("id").GetString());
         Assert.Contains(server.Get<HeardActions>().Of(player.Id), action => action is TurnPlayed { Bet: 2, Found: "Attack" });
     }
+
+    /// <summary>Only events change what lies on the pillars.</summary>
+    private static Task<RunningServer> StartWithoutRaids() => RunningServer.Start(changeContent: (name, text) =>
+        Path.GetFileName(name) == "raids.json" ? Regex.Replace(text, "\"pillars\": \\{[^}]*\\}", "\"pillars\": {}") : text);
 
     /// <summary>Plays won turns, each with the outcome that is next and the same bet.</summary>
     private static List<string> Reveal(RunningServer server, PlayerSession player, int turns, int bet = HIGHEST_BET)
