@@ -14,7 +14,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     private static readonly TextStyle small = Look.Caption with { Size = 30f, OutlineWidth = 4f };
 
     /// <summary>Down to what hangs below the bar.</summary>
-    private static readonly Insets BOARD_MARGIN = new(-12f, -8f, -12f, -34f);
+    private static readonly Insets BOARD_MARGIN = new(-12f, -8f, -12f, -58f);
 
     private const float BOOSTER_SIZE = 78f;
     private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
@@ -53,7 +53,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     private static void AddPadlock(Image points, GaeBar bar)
     {
         Image padlock = points.Image("lock").Sized(64f, 64f).At(Spot.Middle).PopsIn().Hidden();
-        bar.unlockText = bar.Text("Island {0}", small).At(Spot.Bottom, y: -50f).Hidden();
+        bar.unlockText = bar.Text("From island {0} on", small).At(Spot.Bottom, y: -50f).Hidden();
         bar.OnLock.Add(padlock.Show);
         bar.OnLock.Add(bar.unlockText.Show);
         bar.OnUnlock.Add(padlock.Hide);

@@ -56,7 +56,7 @@ public sealed class StealMiniGame : MiniGame
             item.Render(game.Terms.Multiplier > 1 ? "chestPurple" : "chestWood");
 
         boosterBanner.SceneObject.SetActive(game.Terms.Multiplier > 1);
-        boosterMultiplierIndicator.Text = $"X{game.Terms.Multiplier}";
+        boosterMultiplierIndicator.Text = $"Coins x{game.Terms.Multiplier}";
         string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
         avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
         score.Render(stealGame.MinBankAmout, game.Terms.Bet, (BetTypes)game.Terms.BetType);
