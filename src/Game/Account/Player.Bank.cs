@@ -1,27 +1,11 @@
 using System.Globalization;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tolvik;
 
 /// <summary>The bank: amounts by currency code. Nothing clamps them; whoever spends asks first whether it is enough.</summary>
 public sealed partial class Player
 {
-    public const string STEPS = "ST";
-    public const string LITE_STEPS = "SL";
-    public const string COINS = "CN";
-    public const string GEMS = "GM";
-    public const string STARS = "XP";
-    public const string BLUE_STARS = "BS";
-    public const string SHIELDS = "SH";
-    public const string SHOVELS = "SV";
-    public const string ROCKETS = "RO";
-    public const string TRAIL_SPINS = "TS";
-    public const string DICE_SPINS = "DS";
-    public const string PARTNERS_SPINS = "PS";
-    public const string ANIMAL_TOKENS = "AT";
-
-    /// <summary>Stands in prices for real money, and is never in the bank.</summary>
-    public const string REAL_MONEY = "RM";
-
     private const string DIRECT_STORE = "RM-BRUMEDO";
 
     private bool isLiteMode;
@@ -73,7 +57,7 @@ public sealed partial class Player
     public long GetRocketCurrency() => virtualCurrency[ROCKETS];
     public long GetTrailSpinTokens() => virtualCurrency[TRAIL_SPINS];
     public long GetPartnersSpinTokens() => virtualCurrency[PARTNERS_SPINS];
-    public long GetDiceSpinTokens() => virtualCurrency[DICE_SPINS];
+    public long GetDiceSpinTokens() => virtualCurrency[DICE_THROWS];
 
     public void AddVirtualCurrency(IReadOnlyDictionary<string, long> amounts)
     {
@@ -204,10 +188,10 @@ public sealed partial class Player
             case BLUE_STARS: OnBlueStarChanged.Raise(code, amount); break;
             case ROCKETS: OnRocketChanged.Raise(isAdded, amount); break;
             case TRAIL_SPINS: OnTrailSpinTokensChanged.Raise(isAdded, amount); break;
-            case DICE_SPINS: OnDiceSpinTokensChanged.Raise(isAdded, amount); break;
+            case DICE_THROWS: OnDiceSpinTokensChanged.Raise(isAdded, amount); break;
             case PARTNERS_SPINS: OnPartnersSpinTokensChanged.Raise(isAdded, amount); break;
             case ANIMAL_TOKENS: OnAnimalTokensChanged.Raise(isAdded, amount); break;
-            case "MA" or "MB" or "MC" or "MD" or "ME" or "MF": OnMesChanged.Raise(code, isAdded); break;
+            case MARKET_A or MARKET_B or MARKET_C or MARKET_D or MARKET_E or MARKET_F: OnMesChanged.Raise(code, isAdded); break;
         }
 
         OnVcUpdated.Raise(code, change);

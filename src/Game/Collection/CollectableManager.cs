@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Gives the player the treasures that pillars hold.</summary>
 public sealed class CollectableManager
 {
-    private static readonly string[] balances = [Player.STEPS, Player.LITE_STEPS, Player.COINS, Player.GEMS, Player.STARS];
+    private static readonly string[] balances = [Currencies.STEPS, Currencies.LITE_STEPS, Currencies.COINS, Currencies.GEMS, Currencies.STARS];
 
     private readonly Player player;
     private readonly PlayerActionObserver playerActionObserver;
@@ -39,32 +39,32 @@ public sealed class CollectableManager
             return 0;
 
         Dictionary<string, long> won = collectable.GetVcs(player.GetLevelForMultiplier(), bet);
-        if (won.ContainsKey(Player.SHIELDS))
+        if (won.ContainsKey(Currencies.SHIELDS))
         {
-            (won[Player.SHIELDS], long converted) = ComputeConvertedSteps(collectable, bet);
-            won[Player.STEPS] = won.GetValueOrDefault(Player.STEPS) + converted;
+            (won[Currencies.SHIELDS], long converted) = ComputeConvertedSteps(collectable, bet);
+            won[Currencies.STEPS] = won.GetValueOrDefault(Currencies.STEPS) + converted;
         }
 
         player.AddVirtualCurrency(won);
         foreach ((string code, long amount) in won)
             Show(code, amount);
 
-        if (isKnown && won.TryGetValue(Player.COINS, out long coins))
+        if (isKnown && won.TryGetValue(Currencies.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
 
-        return won.ContainsKey(Player.SHIELDS) ? 0 : won.Values.Sum();
+        return won.ContainsKey(Currencies.SHIELDS) ? 0 : won.Values.Sum();
     }
 
     /// <summary>Shields that find no more room in the holder become steps.</summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
-        collectable.VirtualCurrency.TryGetValue(Player.SHIELDS, out long shields)
+        collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)
             ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
             : (0, 0);
 
     /// <summary>It flies from the player to where it is counted. What belongs to events is shown by them.</summary>
     private void Show(string code, long amount)
     {
-        if (code == Player.SHIELDS)
+        if (code == Currencies.SHIELDS)
             ShowShields(amount);
         else if (amount > 0 && balances.Contains(code))
             router.prizeGranter.FindGrantablePrize(code)!.Bring(amount, router.FindPlayer());

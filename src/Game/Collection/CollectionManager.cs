@@ -171,7 +171,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
             // One card for the whole bet would be dear.
             await frame.Prizes.GrantVirtualCurrencies(
-                frame.Turns.Bet > 1 ? new Dictionary<string, long> { [Player.STEPS] = frame.Turns.Bet - 1 } : [],
+                frame.Turns.Bet > 1 ? new Dictionary<string, long> { [Currencies.STEPS] = frame.Turns.Bet - 1 } : [],
                 new PrizeOccasion(RewardGainSource.GamePlay, "card"));
             await arrivals.ShowCard(card, arrival);
         });

@@ -1,4 +1,5 @@
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -6,13 +7,13 @@ namespace Kestrane.Tarnhold;
 public sealed class CheatService(Client client)
 {
     private static readonly (string Code, long Amount)[] onTutorialCompleteCurrencies =
-        [("CN", 1_800_020), ("GM", 1), ("SH", 1), ("ST", 30), ("XP", 9)];
+        [(COINS, 1_800_020), (GEMS, 1), (SHIELDS, 1), (STEPS, 30), (STARS, 9)];
 
     private static readonly (string Code, long Amount)[] defaultBalanceCurrencies =
     [
-        ("CN", 999_999_999), ("DM", 150), ("GM", 999_999), ("JB", 2000), ("MA", 2000), ("MB", 2000), ("MC", 2000), ("MD", 2000), ("ME", 2000),
-        ("MF", 2000), ("PC", 5), ("PI", 10_000), ("PS", 20_000), ("RO", 500), ("SH", 3), ("ST", 9_999_999), ("SV", 35), ("TS", 5000),
-        ("BS", 100_000), ("AT", 100_000),
+        (COINS, 999_999_999), (PICKAXES, 150), (GEMS, 999_999), (GLOVES, 2000), (MARKET_A, 2000), (MARKET_B, 2000), (MARKET_C, 2000),
+        (MARKET_D, 2000), (MARKET_E, 2000), (MARKET_F, 2000), (AXES, 5), (BATS, 10_000), (PARTNERS_SPINS, 20_000), (ROCKETS, 500), (SHIELDS, 3),
+        (STEPS, 9_999_999), (SHOVELS, 35), (TRAIL_SPINS, 5000), (BLUE_STARS, 100_000), (ANIMAL_TOKENS, 100_000),
     ];
 
     /// <summary>What players have after their first steps.</summary>

@@ -1,4 +1,5 @@
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -12,14 +13,16 @@ public sealed partial class DiceMockService
 
     private static readonly (int Tile, string Code, uint Amount)[] regularTiles =
     [
-        (1, "DG", 100), (3, "DS", 10), (5, "DG", 5), (8, "DG", 15), (10, "DS", 10), (13, "DG", 30), (15, "DS", 15),
-        (18, "DG", 30), (21, "DG", 15), (22, "DG", 10), (23, "DS", 15), (25, "DG", 300), (27, "DS", 10),
+        (1, DICE_BERRIES, 100), (3, DICE_THROWS, 10), (5, DICE_BERRIES, 5), (8, DICE_BERRIES, 15), (10, DICE_THROWS, 10), (13, DICE_BERRIES, 30),
+        (15, DICE_THROWS, 15), (18, DICE_BERRIES, 30), (21, DICE_BERRIES, 15), (22, DICE_BERRIES, 10), (23, DICE_THROWS, 15),
+        (25, DICE_BERRIES, 300), (27, DICE_THROWS, 10),
     ];
 
     private static readonly (int Tile, string Code, uint Amount)[] goldenTiles =
     [
-        (1, "CN", 100_000), (2, "DG", 50), (3, "DS", 20), (5, "DG", 5), (7, "CN", 200_000), (8, "GM", 15), (10, "DS", 50), (13, "DG", 30),
-        (15, "DS", 15), (18, "CN", 300_000), (19, "DG", 100), (21, "ST", 15), (22, "DG", 20), (23, "DS", 80), (25, "GM", 300), (27, "DS", 10),
+        (1, COINS, 100_000), (2, DICE_BERRIES, 50), (3, DICE_THROWS, 20), (5, DICE_BERRIES, 5), (7, COINS, 200_000), (8, GEMS, 15),
+        (10, DICE_THROWS, 50), (13, DICE_BERRIES, 30), (15, DICE_THROWS, 15), (18, COINS, 300_000), (19, DICE_BERRIES, 100), (21, STEPS, 15),
+        (22, DICE_BERRIES, 20), (23, DICE_THROWS, 80), (25, GEMS, 300), (27, DICE_THROWS, 10),
     ];
 
     private static readonly (string Id, string Name)[] images =
@@ -43,7 +46,7 @@ public sealed partial class DiceMockService
 
     public static BoardConfig GetGoldenBoardConfig() => Lay(goldenTiles);
 
-    public static PrizeBundle CreateGrandPrize() => Bundle(("CN", 1000), ("ST", 500), ("GM", 200));
+    public static PrizeBundle CreateGrandPrize() => Bundle((COINS, 1000), (STEPS, 500), (GEMS, 200));
 
     /// <summary>The event's whole configuration, made anew each time.</summary>
     public DiceStructure GetDiceStructure()
@@ -86,8 +89,8 @@ public sealed partial class DiceMockService
                 ["regular"] = regular,
                 ["golden"] = Bar("dice_gae_scene_01", isEndless: true,
                 [
-                    Goal(1000, [("ST", 1000)]), Goal(1500, [("GM", 1000)]), Goal(2000, [("CN", 1_000_000)]),
-                    Goal(3000, [("GM", 1000)]), Goal(3000, [("ST", 1000)]), Goal(3000, [("CN", 1_000_000)]),
+                    Goal(1000, [(STEPS, 1000)]), Goal(1500, [(GEMS, 1000)]), Goal(2000, [(COINS, 1_000_000)]),
+                    Goal(3000, [(GEMS, 1000)]), Goal(3000, [(STEPS, 1000)]), Goal(3000, [(COINS, 1_000_000)]),
                 ])
             }
         };
@@ -95,22 +98,22 @@ public sealed partial class DiceMockService
 
     private static List<Mission> MakeRegularMissions() =>
     [
-        Goal(10, [("DS", 10)], Goal(3, [("CN", 500)])),
-        Goal(25, [("CN", 300_000)], Goal(5, [("ST", 50)]), Goal(15, [("DS", 10)])),
-        Goal(45, [("ST", 100), ("CN", 10_000)]),
-        Goal(60, [("GM", 1000), ("DS", 10), ("ST", 5)]),
-        Goal(100, [("CN", 1_000_000)]),
-        Goal(150, [("DS", 20), ("GM", 50)]),
-        Goal(250, [("GM", 5000)]),
-        Goal(400, [("ST", 1000)]),
-        Goal(600, [("GM", 500), ("ST", 500)]),
-        Goal(1000, [("ST", 1000)]),
+        Goal(10, [(DICE_THROWS, 10)], Goal(3, [(COINS, 500)])),
+        Goal(25, [(COINS, 300_000)], Goal(5, [(STEPS, 50)]), Goal(15, [(DICE_THROWS, 10)])),
+        Goal(45, [(STEPS, 100), (COINS, 10_000)]),
+        Goal(60, [(GEMS, 1000), (DICE_THROWS, 10), (STEPS, 5)]),
+        Goal(100, [(COINS, 1_000_000)]),
+        Goal(150, [(DICE_THROWS, 20), (GEMS, 50)]),
+        Goal(250, [(GEMS, 5000)]),
+        Goal(400, [(STEPS, 1000)]),
+        Goal(600, [(GEMS, 500), (STEPS, 500)]),
+        Goal(1000, [(STEPS, 1000)]),
     ];
 
     private GaeBaseServerData MakeLobby()
     {
         GaeBaseServerData bar = Bar("dice_gae_01", isEndless: true,
-            [.. Enumerable.Range(1, LOBBY_MISSIONS).Select(number => Goal(number * LOBBY_STEP, [(DICE_SPIN_TOKEN, SpinTokensFromGae)]))]);
+            [.. Enumerable.Range(1, LOBBY_MISSIONS).Select(number => Goal(number * LOBBY_STEP, [(DICE_THROWS, SpinTokensFromGae)]))]);
         bar.rewards = [.. mockBuckets.Zip([2, 3, 5], (id, value) => new GaeReward { id = id, value = value })];
         bar.possible_rewards = [.. mockBuckets.Zip(["s", "m", "l"], (id, size) => new Dictionary<string, object?>
         {
@@ -129,7 +132,7 @@ public sealed partial class DiceMockService
         vcmultipliers_id = MULTIPLIER,
         loopLastMission = isEndless,
         missions = missions,
-        possible_prizes = [Prize("CN", "Coins"), Prize("ST", "Energy"), Prize("GM", "Gems")],
+        possible_prizes = [Prize(COINS, "Coins"), Prize(STEPS, "Energy"), Prize(GEMS, "Gems")],
     };
 
     private static Dictionary<string, object?> Prize(string code, string name) => new()
@@ -144,7 +147,7 @@ public sealed partial class DiceMockService
     {
         goal = goal,
         prize_bundle = Bundle(prizes),
-        backup_prize_bundle = Bundle(("CN", BACKUP_COINS)),
+        backup_prize_bundle = Bundle((COINS, BACKUP_COINS)),
         milestones = milestones
     };
 

@@ -1,5 +1,6 @@
 using Kestrane.Rules;
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -11,11 +12,11 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceMockService(Preferences preferences, TimeProvider clock, Random luck)
 {
     private const string DICE_EVENT_NAME = "Dice", CATALOG_ITEM_CLASS = "PackBundle", CURRENT_LOCATION_KEY = "dice_current_location";
-    private const string DICE_SPIN_TOKEN = "DS", DICE_POINTS = "DP", BET_KEY = "dice_bet_per_level";
+    private const string BET_KEY = "dice_bet_per_level";
     private const int CATALOG_USAGE_PERIOD = 3, LEAST_STEPS = 2, MOST_STEPS = 12;
 
     private static readonly string[] mockBuckets = ["dice_collectable_small", "dice_collectable_medium", "dice_collectable_large"];
-    private static readonly string[] patternCodes = ["CN", "ST", "GM", "DG", "DS"];
+    private static readonly string[] patternCodes = [COINS, STEPS, GEMS, DICE_BERRIES, DICE_THROWS];
     private static readonly uint[] patternAmounts = [5, 10, 20, 40];
 
     private BoardConfig currentBoardConfig = GetBoardConfig();
@@ -92,7 +93,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
     {
         location = CurrentLocation,
         is_golden_board = IsGoldenBoard,
-        gae_scores = new() { [DiceEvent.DICE_GEMS_ID] = ActiveGaeScore },
+        gae_scores = new() { [DICE_BERRIES] = ActiveGaeScore },
         board_config = currentBoardConfig
     };
 
@@ -102,7 +103,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         BoardConfig played = currentBoardConfig;
         DiceThrow thrown = new DiceBoard(CurrentLocation, IsGoldenBoard, ActiveGaeScore).Walk(
             luck.Next(LEAST_STEPS, MOST_STEPS + 1), TrailLength, played, SimulateGoldenBoardTransition ? needGaeSceneScore : int.MaxValue,
-            found => Amounts.Times(found.prize_bundle.virtual_currencies!.GetValueOrDefault(DiceEvent.DICE_GEMS_ID), bet));
+            found => Amounts.Times(found.prize_bundle.virtual_currencies!.GetValueOrDefault(DICE_BERRIES), bet));
         if (thrown.Reward != null)
             played.rewards[thrown.Tile] = One(patternCodes[luck.Next(patternCodes.Length)], patternAmounts[luck.Next(patternAmounts.Length)]);
 
@@ -119,7 +120,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
     /// <summary>A turn of the main board that has found some throws.</summary>
     public ProcessTurnResult GetSpinResult() => new(
         [new BucketResult(mockBuckets[luck.Next(mockBuckets.Length)], CATALOG_ITEM_CLASS)], [],
-        new() { [DICE_EVENT_NAME] = new SocialGameReward { is_granted = true, bundles = [Bundle((DICE_SPIN_TOKEN, SpinTokensFromGae))] } });
+        new() { [DICE_EVENT_NAME] = new SocialGameReward { is_granted = true, bundles = [Bundle((DICE_THROWS, SpinTokensFromGae))] } });
 
     /// <summary>What islands hold is left to the real server.</summary>
     public List<BucketResult>? GetIslandBucketResults() => null;
@@ -130,8 +131,8 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
             return;
 
         virtualCurrency[DICE_POINTS] = InitialDicePoints;
-        virtualCurrency[DICE_SPIN_TOKEN] = InitialSpinTokens;
-        virtualCurrency[DiceEvent.DICE_GEMS_ID] = InitialDiceGems;
+        virtualCurrency[DICE_THROWS] = InitialSpinTokens;
+        virtualCurrency[DICE_BERRIES] = InitialDiceGems;
     }
 
     /// <exception cref="ArgumentException">The bets are there already.</exception>

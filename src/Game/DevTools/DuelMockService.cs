@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tolvik;
 
@@ -22,7 +23,7 @@ public static class DuelMockService
         ("info_popup_streak", "DuelEvent/Default/InfoStreak"), ("info_popup_non_streak", "DuelEvent/Default/InfoNonStreak"),
         ("arena_background", "DuelEvent/Default/ArenaBg"), ("matchmaking_background", "DuelEvent/Default/MatchmakingBg"),
         ("badge", "DuelEvent/Default/Badge"), ("streak_restore_popup", "DuelEvent/Default/StreakRestore"),
-        ("CN", "DailyMissions/default/mission_coins_pillar"), ("attack", "Assets/Client_Feature/Slot/Slot_Sprites/Attack.png"),
+        (COINS, "DailyMissions/default/mission_coins_pillar"), ("attack", "Assets/Client_Feature/Slot/Slot_Sprites/Attack.png"),
         ("build", "DailyMissions/default/mission_item"),
     ];
 
@@ -183,7 +184,7 @@ public static class DuelMockService
             starting_level_available = LevelAvailable,
             vcmultipliers_id = "duel_multiplier",
             steps = MakeSteps(),
-            grand_prize = new BundleSet { prize_bundle = Prize("GM", 50), backup_prize_bundle = Prize("CN", 1_000_000) },
+            grand_prize = new BundleSet { prize_bundle = Prize(GEMS, 50), backup_prize_bundle = Prize(COINS, 1_000_000) },
             trigger_entry_popup = TriggerEntryPopup,
             entry_popup_show_grand_prize = true,
         },
@@ -211,8 +212,8 @@ public static class DuelMockService
             mission_type = type,
             effort = type == PlayerActionType.BET ? 1000 : 2,
             description = type.ToString(),
-            prize_bundle = order switch { 1 => Prize("ST", 150), 2 => Prize("CN", 250), _ => Prize("GM", 50) },
-            backup_prize_bundle = Prize("CN", 50_000),
+            prize_bundle = order switch { 1 => Prize(STEPS, 150), 2 => Prize(COINS, 250), _ => Prize(GEMS, 50) },
+            backup_prize_bundle = Prize(COINS, 50_000),
         };
     }
 

@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>
@@ -9,7 +11,7 @@ public sealed class MidChaseMockService(TimeProvider clock)
     private const string CHASE = "MidChase", ALBUM = "SeasonalAlbums", FOLDER = "seasonal_albums/mid_chase";
     private const uint BACKUP_COINS = 10_000;
 
-    private static readonly (string Id, string Code, uint Amount)[] sets = [("mc_set_1", "CN", 100_000), ("mc_set_2", "ST", 250)];
+    private static readonly (string Id, string Code, uint Amount)[] sets = [("mc_set_1", COINS, 100_000), ("mc_set_2", STEPS, 250)];
 
     private static readonly (string Id, string Picture)[] pictures =
     [
@@ -61,11 +63,11 @@ public sealed class MidChaseMockService(TimeProvider clock)
             starting_level_available = LevelAvailable,
             vcmultipliers_id = "test_id",
             album_multiplier = MultiplierValue,
-            album_multiplier_currencies = ["CN", "GM", "ST"],
+            album_multiplier_currencies = [COINS, GEMS, STEPS],
             set_prizes = sets.ToDictionary(set => set.Id, set => new SeasonalAlbumsPrize
             {
                 prize_bundle = Prize(set.Code, set.Amount),
-                backup_prize_bundle = Prize("CN", BACKUP_COINS),
+                backup_prize_bundle = Prize(COINS, BACKUP_COINS),
             }),
             sets_data = sets.Index().ToDictionary(set => set.Item.Id, set => MakeSet(set.Index + 2)),
         },

@@ -7,8 +7,6 @@ internal sealed class LoyaltyPrizeManager(
     LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyViewManager view, LoyaltyFTUEManager introduction,
     LoyaltyAnalyticsHandler analytics, GameHost host)
 {
-    public const string LOYALTY_POINTS_CURRENCY = "LP", REDEEM_POINTS_CURRENCY = "RP";
-
     /// <summary>One grant after the other.</summary>
     private Task granting = Task.CompletedTask;
 
@@ -48,8 +46,8 @@ internal sealed class LoyaltyPrizeManager(
             await view.OpenPrizePopup(reward.loyalty_points, reward.redeem_points);
         await view.Fly(new Dictionary<string, long>
         {
-            [LOYALTY_POINTS_CURRENCY] = reward.loyalty_points,
-            [REDEEM_POINTS_CURRENCY] = reward.redeem_points
+            [Currencies.LOYALTY_POINTS] = reward.loyalty_points,
+            [Currencies.REDEEM_POINTS] = reward.redeem_points
         }, origin);
     }
 }

@@ -32,8 +32,8 @@ internal sealed class LoyaltyViewManager(
         banner = AddBanner(router.Find<StorePage>("storePage")!);
         banner.OnClick.Add(loyaltyManager.OpenWidget);
         badge.OnLockedClick.Add(LockedBadgeClicked);
-        router.prizeGranter.Add(LoyaltyPrizeManager.LOYALTY_POINTS_CURRENCY, "loyaltyPoints", "medalGold", badge.credits);
-        router.prizeGranter.Add(LoyaltyPrizeManager.REDEEM_POINTS_CURRENCY, "redeemPoints", "clubPoint", badge.counter!);
+        router.prizeGranter.Add(Currencies.LOYALTY_POINTS, "loyaltyPoints", "medalGold", badge.credits);
+        router.prizeGranter.Add(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
         Dress();
 
         uiEvents.OnSetInteractable += badge.SetInteractable;
@@ -102,7 +102,7 @@ internal sealed class LoyaltyViewManager(
 
         badge!.Images = images;
         banner.SceneObject.Get<DynamicImageHolder>()!.CreateAssets(images).Forget("Showing the loyalty program's banner");
-        foreach (string code in (string[])[LoyaltyPrizeManager.LOYALTY_POINTS_CURRENCY, LoyaltyPrizeManager.REDEEM_POINTS_CURRENCY])
+        foreach (string code in (string[])[Currencies.LOYALTY_POINTS, Currencies.REDEEM_POINTS])
             router.prizeGranter.Dress(code, [.. images.Where(image => (image.GetValueOrDefault("id") as string)?.Contains(code, StringComparison.Ordinal) == true)]);
     }
 

@@ -190,7 +190,7 @@ internal sealed class SocialMiniGameManager(
         canvas.Clear();
         long coins = raid.Coins;
         player.GiveCoins(coins);
-        Task flight = coins > 0 ? router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Player.COINS] = coins }) : Task.CompletedTask;
+        Task flight = coins > 0 ? router.prizeGranter.GrantPrize(new Dictionary<string, long> { [Currencies.COINS] = coins }) : Task.CompletedTask;
         await Task.WhenAll(canvas.Uncover(), flight);
     }
 

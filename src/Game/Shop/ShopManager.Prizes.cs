@@ -39,7 +39,7 @@ public sealed partial class ShopManager
         catalogItem?.GetVcsPrizes(vcmultiplierId, playerLevel, 1) ?? [];
 
     public static string GetItemPriceType(ShopItem item) =>
-        item.IsAd ? "rv" : item.IsTask ? "task" : item.IsFree() ? "free" : item.IsRealMoney() ? Player.REAL_MONEY : item.VirtualCurrency;
+        item.IsAd ? "rv" : item.IsTask ? "task" : item.IsFree() ? "free" : item.IsRealMoney() ? Currencies.REAL_MONEY : item.VirtualCurrency;
 
     /// <summary>What stands on its button where that is no sum of game currency.</summary>
     public string? FindPriceInWords(ShopItem item) =>
@@ -127,14 +127,14 @@ public sealed partial class ShopManager
     private void TakePrice(KeyValuePair<string, long> price, string paymentMethod)
     {
         (string code, long amount) = price;
-        if (code == Player.REAL_MONEY)
+        if (code == Currencies.REAL_MONEY)
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.PURCHASE, 1));
         if (amount == 0)
             return;
 
-        if (code == Player.GEMS)
+        if (code == Currencies.GEMS)
             router.topPanel.gems.DecreaseValue(amount, 1);
-        else if (code == Player.COINS)
+        else if (code == Currencies.COINS)
             router.topPanel.coins.DecreaseValue(amount, 1);
         player.OnPurchaseShop(price, paymentMethod);
     }

@@ -68,8 +68,8 @@ public sealed partial class ShopManager
     /// <summary>At which the player is told that a currency is missing.</summary>
     private static EventType? FindMoment(string currency) => currency switch
     {
-        Player.COINS => EventType.OutOfCoins,
-        Player.GEMS => EventType.OutOfGems,
+        Currencies.COINS => EventType.OutOfCoins,
+        Currencies.GEMS => EventType.OutOfGems,
         _ => null,
     };
 
@@ -99,7 +99,7 @@ public sealed partial class ShopManager
         }
 
         if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
-            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Player.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
+            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Currencies.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
@@ -160,8 +160,8 @@ public sealed partial class ShopManager
     }
 
     private bool CanPay(ShopItem item) =>
-        item is { IsAd: false, IsTask: false, VirtualCurrency: Player.GEMS }
-        && item.VirtualCurrencyPrices[Player.GEMS] is > 0 and var price && player.GetGems() >= price;
+        item is { IsAd: false, IsTask: false, VirtualCurrency: Currencies.GEMS }
+        && item.VirtualCurrencyPrices[Currencies.GEMS] is > 0 and var price && player.GetGems() >= price;
 
     /// <summary>Only gems are asked about: they are rare, and a slip of the finger would hurt.</summary>
     private Task<bool> Confirm(ShopItem item) => Confirm(item, CONFIRMATION_ITEM_POPUP, header: "", FindPictures(item));

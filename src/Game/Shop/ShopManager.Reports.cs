@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -14,8 +15,8 @@ public sealed partial class ShopManager
 
     private static readonly (string Code, string Key)[] currenciesKeys =
     [
-        ("CN", "coins_reward"), ("GM", "gems_reward"), ("ST", "moves_reward"), ("MA", "mes_a_reward"), ("MB", "mes_b_reward"),
-        ("MC", "mes_c_reward"), ("MD", "mes_d_reward"), ("ME", "mes_e_reward"), ("MF", "mes_f_reward"),
+        (COINS, "coins_reward"), (GEMS, "gems_reward"), (STEPS, "moves_reward"), (MARKET_A, "mes_a_reward"), (MARKET_B, "mes_b_reward"),
+        (MARKET_C, "mes_c_reward"), (MARKET_D, "mes_d_reward"), (MARKET_E, "mes_e_reward"), (MARKET_F, "mes_f_reward"),
     ];
 
     private string analyticsPopupId = "";
@@ -73,7 +74,7 @@ public sealed partial class ShopManager
 
     /// <summary>Of an offer that comes back after the player has heard what was missing for it.</summary>
     internal static PopupOpenSource FindSource(ShopItem item) =>
-        item.VirtualCurrency == Player.GEMS ? PopupOpenSource.out_of_gems : PopupOpenSource.out_of_coins;
+        item.VirtualCurrency == GEMS ? PopupOpenSource.out_of_gems : PopupOpenSource.out_of_coins;
 
     /// <summary>Ends with this showing of an offer: the player has left it, or it has closed for what she has bought.</summary>
     internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
@@ -147,10 +148,10 @@ public sealed partial class ShopManager
         CatalogItem? bundle = GetActiveBundle(item);
         Dictionary<string, long> currencies = GetBundlePrize(bundle, item.VCMultipliersID, player.GetLevel());
         (string code, long price) = item.VirtualCurrencyPrices.First();
-        bool isReal = code == Player.REAL_MONEY;
+        bool isReal = code == REAL_MONEY;
         return
         [
-            ("price_type", item.IsAd ? "RV" : item.IsTask ? "Task" : code == Player.GEMS && price == 0 ? "Free" : code),
+            ("price_type", item.IsAd ? "RV" : item.IsTask ? "Task" : code == GEMS && price == 0 ? "Free" : code),
             .. currenciesKeys.Where(key => currencies.ContainsKey(key.Code)).Select(key => (key.Key, (object?)currencies[key.Code])),
             ("reward", Json.Write(PrizeManager.CreatePrizeAnalyticsDict(FindPrizes(bundle), includeGiftPrizes: false))),
             ("impression_uuid", item.BundleID), ("impression_uuid_v2", item.Bundle.IsEmpty() ? null : item.Bundle.ToString()),

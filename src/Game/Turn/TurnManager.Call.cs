@@ -50,7 +50,7 @@ public sealed partial class TurnManager
         {
             null => ProcessTurn(0, null, 0, null),
             IPlayedItem played => ProcessTurn(0, played.ReportedId, 0, null),
-            _ => ProcessTurn(amount, found.Id, 1, Player.COINS)
+            _ => ProcessTurn(amount, found.Id, 1, Currencies.COINS)
         };
         bucketManager.Follow(savedTurnTask);
 

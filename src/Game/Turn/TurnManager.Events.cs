@@ -36,7 +36,7 @@ public sealed partial class TurnManager
     private IEnumerable<(string Key, object? Value)> DescribeRewards(Collectable found)
     {
         Dictionary<string, long> rewards = found.GetVcs(player.GetLevelForMultiplier());
-        rewards[Player.STEPS] = rewards.GetValueOrDefault(Player.STEPS) + collectableManager.ComputeConvertedSteps(found, Bet).Converted;
+        rewards[Currencies.STEPS] = rewards.GetValueOrDefault(Currencies.STEPS) + collectableManager.ComputeConvertedSteps(found, Bet).Converted;
         return rewards.Select(reward => ($"reward_{reward.Key}", (object?)reward.Value));
     }
 }

@@ -30,7 +30,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public IReadOnlyDictionary<string, long> StartBalances => config.start_vc;
 
     /// <summary>All the energy that the player has at the end.</summary>
-    public long RewardSteps => config.grant_vc[Player.STEPS];
+    public long RewardSteps => config.grant_vc[Currencies.STEPS];
 
     /// <summary>The two buildings that are put up first.</summary>
     public IReadOnlyList<string> CompletedIslandItems => config.completed_items;

@@ -13,7 +13,7 @@ internal sealed partial class TutorialManager
         if (missing <= 0 || await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
             return;
 
-        var reward = new Dictionary<string, long> { [Player.STEPS] = missing };
+        var reward = new Dictionary<string, long> { [Currencies.STEPS] = missing };
         popup.Render(reward, dynamicImages: script.Images);
         await router.popUps.OpenAndBlockUntilDeactivated(popup);
         await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));

@@ -4,9 +4,6 @@ namespace Kestrane.Tolvik;
 /// <param name="Score">Of the present board.</param>
 public sealed record DiceBoard(int Location = 0, bool IsGolden = false, int Score = 0)
 {
-    /// <summary>What the tiles bring of it counts as points.</summary>
-    public const string GEMS = "DG";
-
     /// <summary>Walks so many tiles, and takes what lies on the last one.</summary>
     /// <param name="length">Of the ring.</param>
     /// <param name="goal">So many points complete the first board.</param>

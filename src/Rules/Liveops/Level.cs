@@ -19,5 +19,5 @@ public sealed class Level
     public string milestone { get; set; } = "";
 
     /// <summary>For gems or a postcard. Where it can't, a wrong guess takes nothing.</summary>
-    public bool CanBeGuessedAgain() => retry_with_vc.ContainsKey("GM") || retry_with_ad;
+    public bool CanBeGuessedAgain() => retry_with_vc.ContainsKey(Currencies.GEMS) || retry_with_ad;
 }

@@ -9,7 +9,6 @@ namespace Kestrane.Server;
 /// <summary>An animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
 internal abstract class AnimalEvent : TimedEvent
 {
-    private const string TOKENS = "AT";
 
     private readonly Catalog catalog;
     private readonly EventPrizes prizes;
@@ -40,9 +39,9 @@ internal abstract class AnimalEvent : TimedEvent
             throw new InvalidDataException($"All steps to an animal cost {price}, but it is won at {milestones.Keys.Max()}");
     }
 
-    public override string Currency => TOKENS;
+    public override string Currency => Currencies.ANIMAL_TOKENS;
 
-    public override BarToken Token => new(TOKENS, PerHundred: 2.2);
+    public override BarToken Token => new(Currencies.ANIMAL_TOKENS, PerHundred: 2.2);
 
     /// <summary>There is somebody whom the player can win now, or has just won.</summary>
     public bool IsOnTheWay(PlayerSession player, bool isWonToo) =>
@@ -57,7 +56,7 @@ internal abstract class AnimalEvent : TimedEvent
         if (progress.Position.IsAtEnd(way))
             throw Refusal.NotNow("The animal is won already");
 
-        actions.Take(player, TOKENS, progress.Position.PriceIn(way));
+        actions.Take(player, Currencies.ANIMAL_TOKENS, progress.Position.PriceIn(way));
         ChallengePosition next = progress.Position.Next(way);
         Write(player, run, progress with { Step = next.Step, Substep = next.Substep, Score = next.Score, LastPurchase = request.TransactionId });
         foreach ((int score, AnimalChallengePrize prize) in ChallengePosition.FindPrizes(milestones, progress.Score, next.Score))
@@ -83,12 +82,12 @@ internal abstract class AnimalEvent : TimedEvent
                 return false;
 
             Write(player, run, progress = new Progress(animal));
-            player.Balances[TOKENS] = 0;
+            player.Balances[Currencies.ANIMAL_TOKENS] = 0;
         }
 
         entry.Configuration["config"]!["animal_bundles"] = JsonSerializer.SerializeToNode(
             new Dictionary<string, AnimalChallengePrize> { [progress.Animal] = PrizeOf(progress.Animal) }, Json.OPTIONS);
-        entry.VirtualCurrency = player.Balances[TOKENS];
+        entry.VirtualCurrency = player.Balances[Currencies.ANIMAL_TOKENS];
         entry.CustomData = new State(progress.Step, progress.Substep, progress.Score, progress.Animal);
         return true;
     }

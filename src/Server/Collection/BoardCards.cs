@@ -15,7 +15,7 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
         if (action is not TurnPlayed { Bet: > 0 } turn || book.OnPillar(turn.Found) is not { } card)
             return;
 
-        actions.Give(player, "ST", turn.Bet - 1);
+        actions.Give(player, Currencies.STEPS, turn.Bet - 1);
         gains.Give(player, card);
     }
 

@@ -104,7 +104,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (terms.Price.Keys.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault(code => !options.TakesTrialMoney || code != Terms.REAL_MONEY) is { } currency)
+        if (terms.Price.Keys.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY) is { } currency)
             return $"There is no currency \"{currency}\"";
         if (terms.IsOfStore && !features.Get<Catalog>().Has(terms.Bundle_Id))
             return $"There is no item \"{terms.Bundle_Id}\"";

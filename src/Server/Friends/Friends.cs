@@ -127,7 +127,7 @@ internal sealed class Friends(
         string character = characters.GetCharacter(friend);
         string face = friend.Avatar.Length > 0 ? friend.Avatar : character.Length > 0 ? character : newPlayer.Characters[0];
         return new FriendReply(
-            id, friend.DisplayName, face, friend.Balances["XP"], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen), character);
+            id, friend.DisplayName, face, friend.Balances[Currencies.STARS], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen), character);
     }
 
     internal sealed record UserRequest(string UserId);

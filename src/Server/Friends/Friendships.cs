@@ -128,12 +128,12 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
             return;
 
         (long stars, _, string weakest) = waiting.Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
-        if (asking.Balances["XP"] < stars)
+        if (asking.Balances[Currencies.STARS] < stars)
             throw Refusal.Invalid(FULL);
 
         Forget(asked, weakest);
         Notifications.Withdraw(asked, weakest, NotificationId.FriendshipRequested);
 
-        long StarsOf(string id) => asked.Players.Find(id)?.Balances["XP"] ?? 0;
+        long StarsOf(string id) => asked.Players.Find(id)?.Balances[Currencies.STARS] ?? 0;
     }
 }

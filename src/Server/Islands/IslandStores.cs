@@ -3,7 +3,6 @@ namespace Kestrane.Server;
 /// <summary>The islands of all levels, made from their themes and one price formula.</summary>
 public sealed class IslandStores
 {
-    private const string COINS = "CN";
 
     /// <summary>Where the content doesn't say how long buildings take.</summary>
     private const int BUILD_SECONDS = 4;
@@ -23,7 +22,7 @@ public sealed class IslandStores
     public IslandStore this[int level] => stores[level];
 
     /// <summary>Coins for all buildings of a level.</summary>
-    public long Price(int level) => stores[level].Items.Sum(item => item.VirtualCurrencyPrices[COINS]);
+    public long Price(int level) => stores[level].Items.Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
 
     public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
 
@@ -35,7 +34,7 @@ public sealed class IslandStores
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];
-        var rewards = new Dictionary<string, long> { [COINS] = Handsome(price * file.IslandCoins), ["ST"] = file.IslandSteps };
+        var rewards = new Dictionary<string, long> { [Currencies.COINS] = Handsome(price * file.IslandCoins), [Currencies.STEPS] = file.IslandSteps };
 
         return new IslandStore(
             $"island_{level}",
@@ -48,7 +47,7 @@ public sealed class IslandStores
         return new IslandStore.Item(
             $"island_{level}_item_{index + 1}", "IslandItem", name,
             new IslandStore.ItemData(BuildSeconds(level, index), file.Rewards, file.RepairRewards),
-            new Dictionary<string, long> { [COINS] = price });
+            new Dictionary<string, long> { [Currencies.COINS] = price });
     }
 
     private int BuildSeconds(int level, int index) =>

@@ -124,7 +124,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
 
         // The price falls with each minute, and may have been another one when the player has seen it.
         int remaining = island.RemainingSeconds(request.ItemId, clock.GetUtcNow());
-        actions.Take(player, "GM", Math.Clamp(
+        actions.Take(player, Currencies.GEMS, Math.Clamp(
             request.Price ?? Price(remaining), Price(Math.Max(remaining - SECONDS_AHEAD, 0)), Price(remaining + SECONDS_AHEAD)));
         island[request.ItemId] = building with { IsBuilt = true };
 
@@ -139,7 +139,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         List<IslandStore.Item> items = [.. island.Store.Items.Where(item => request.ItemIds.Contains(item.Id))];
         if (request.Level != player.Level || items.Count != request.ItemIds.Count)
             return BulkReply.Rejected("InvalidItems");
-        if (items.Sum(island.Price) > player.Balances["CN"])
+        if (items.Sum(island.Price) > player.Balances[Currencies.COINS])
             return BulkReply.Rejected("InsufficientFunds");
 
         foreach (IslandStore.Item item in items)
@@ -153,7 +153,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         PlayerIsland island = Of(player);
         foreach (IslandStore.Item item in island.Store.Items.Where(item => ids.Contains(item.Id) && island[item.Id] == null))
         {
-            island.Give(item.CustomData.Rewards.Where(reward => reward.Key is not ("CN" or "ST")).ToDictionary());
+            island.Give(item.CustomData.Rewards.Where(reward => reward.Key is not (Currencies.COINS or Currencies.STEPS)).ToDictionary());
             island[item.Id] = new Building(clock.GetUtcNow(), IsBuilt: true);
         }
     }

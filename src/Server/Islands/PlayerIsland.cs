@@ -43,8 +43,8 @@ internal sealed class PlayerIsland
     {
         long price = this[item.Id] switch
         {
-            null => item.VirtualCurrencyPrices["CN"],
-            { IsBroken: true } => IslandPrices.Repair(item.VirtualCurrencyPrices["CN"], settings.RepairRatio),
+            null => item.VirtualCurrencyPrices[Currencies.COINS],
+            { IsBroken: true } => IslandPrices.Repair(item.VirtualCurrencyPrices[Currencies.COINS], settings.RepairRatio),
             _ => 0,
         };
         return discount > 0 ? IslandPrices.Discounted(price, discount) : price;
@@ -58,7 +58,7 @@ internal sealed class PlayerIsland
             return;
 
         if (!isPaid)
-            actions.Take(player, "CN", Price(item));
+            actions.Take(player, Currencies.COINS, Price(item));
         Give(owned == null ? item.CustomData.Rewards : item.CustomData.RepairRewards);
         this[item.Id] = owned == null ? new Building(now, IsBuilt: atOnce) : owned with { IsBroken = false, BrokenBy = null };
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));

@@ -5,7 +5,6 @@ namespace Kestrane.Server;
 /// <summary>Ranks players and islanders by their stars: her friends, the islands around hers, and all.</summary>
 internal sealed class Leaderboards(Friends friends, Friendships friendships, Neighbours neighbours, TimeProvider clock)
 {
-    private const string STARS = "XP";
 
     /// <summary>As many as the game shows.</summary>
     private const int ROWS = 50;
@@ -22,7 +21,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
     [Procedure("GetLeaderboards")]
     public Dictionary<string, Board> GetLeaderboards(PlayerSession player, Request request)
     {
-        if (request.Id != STARS)
+        if (request.Id != Currencies.STARS)
             throw Refusal.Invalid("There is no such ranking");
 
         return request.Leaderboards.OfType<string>().Distinct().ToDictionary(board => board, board => Rank(player, board switch
@@ -51,7 +50,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
     private IEnumerable<string> PlayersLike(PlayerSession player)
     {
         List<(string Id, long Stars)> all = All(player);
-        long stars = player.Balances[STARS];
+        long stars = player.Balances[Currencies.STARS];
         int place = all.FindIndex(other => other.Stars <= stars);
         return all.Skip(Math.Max(0, (place < 0 ? all.Count : place) - ROWS / 4)).Take(ROWS / 2).Select(other => other.Id);
     }
@@ -63,7 +62,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
 
         players = player.Store.Rows(
             "SELECT player, amount FROM amounts WHERE kind = 'balance' AND code = ?1 ORDER BY amount DESC", row => (row.GetString(0), row.GetInt64(1)),
-            STARS);
+            Currencies.STARS);
         rankedAt = clock.GetUtcNow();
         return players;
     }

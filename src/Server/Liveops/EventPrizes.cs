@@ -1,5 +1,6 @@
 using Kestrane.Rules;
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Server;
 
@@ -7,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
 {
     /// <summary>Currencies that belong to no event.</summary>
-    private static readonly string[] ALWAYS = ["ST", "CN", "GM", "XP", "BS"];
+    private static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
 
     /// <param name="own">A currency that counts only in the scene where the prize lies.</param>
     public IPrizeCatalog For(PlayerSession player, string? own = null) => new Open(this, player, own);
@@ -66,7 +67,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     }
 
     private bool IsCurrencyOpen(PlayerSession player, string code) =>
-        ALWAYS.Contains(code) || events.All.Any(known => known.Currencies.Contains(code) && known.GivesCurrency(player));
+        ALWAYS.Contains(code) || events.All.Any(known => known.OwnCurrencies.Contains(code) && known.GivesCurrency(player));
 
     private bool IsItemOpen(PlayerSession player, string kind) =>
         events.All.All(known => !known.ItemClasses.Contains(kind) || known.GivesCurrency(player));

@@ -27,7 +27,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     public virtual string? Currency => null;
 
     /// <summary>All that are worth something only while the event runs.</summary>
-    public virtual IEnumerable<string> Currencies => Currency == null ? [] : [Currency];
+    public virtual IEnumerable<string> OwnCurrencies => Currency == null ? [] : [Currency];
 
     /// <summary>Kinds of items in prizes that are worth something only while the event runs.</summary>
     public virtual string[] ItemClasses => [];

@@ -31,8 +31,8 @@ internal sealed class Prizes
         {
             VCMultipliers = new(written.VCMultipliers)
             {
-                [BY_LEVEL] = new() { ["CN"] = Table(coinValues) },
-                [BY_ISLAND] = new() { ["CN"] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
+                [BY_LEVEL] = new() { [Currencies.COINS] = Table(coinValues) },
+                [BY_ISLAND] = new() { [Currencies.COINS] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
             },
         };
     }

@@ -35,8 +35,8 @@ public sealed class TitleData
 
         // Treasure on a pillar grows with the level as the coins on the gaps do.
         texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables
-            .Where(collectable => collectable.Grants.ContainsKey("CN"))
-            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<int, int>> { ["CN"] = coinValues })));
+            .Where(collectable => collectable.Grants.ContainsKey(Currencies.COINS))
+            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<int, int>> { [Currencies.COINS] = coinValues })));
     }
 
     public IReadOnlyDictionary<string, string> Texts => texts;

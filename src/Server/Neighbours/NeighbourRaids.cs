@@ -42,7 +42,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
 
         Past past = player.Read<Past>(DOCUMENT) ?? new Past(0);
         long turns = player.Statistics["steps"];
-        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances["SH"] > 0 && !LiteMode.IsOn(player))
+        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances[Currencies.SHIELDS] > 0 && !LiteMode.IsOn(player))
         {
             hardships.Attack(player, RaiderOf(neighbours.Find("neighbour_02")!, player), "", now);
             player.Write(DOCUMENT, past with { First = null });

@@ -33,7 +33,7 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
             return;
 
         player.Write(BOUGHT_BACK, Key(steal.At), true);
-        actions.Give(player, "CN", Amounts.Round(steal.Coins));
+        actions.Give(player, Currencies.COINS, Amounts.Round(steal.Coins));
     }
 
     /// <summary>Latest first. Only a broken building is worth a word of its own, and only until the next visit.</summary>

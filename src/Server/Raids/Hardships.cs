@@ -8,7 +8,6 @@ internal sealed class Hardships(
     Content content, Islands islands, Economy economy, Notifications notifications, Connections connections)
 {
     private const string DOCUMENT = "hardships";
-    private const string SHIELDS = "SH", COINS = "CN";
 
     /// <summary>More than a day's.</summary>
     private const int REMEMBERED = 20;
@@ -48,9 +47,9 @@ internal sealed class Hardships(
     /// <summary>The shield holds, or the building breaks.</summary>
     public void Attack(PlayerSession player, Raider raider, string building, DateTimeOffset at)
     {
-        bool isBlocked = player.Balances[SHIELDS] > 0;
+        bool isBlocked = player.Balances[Currencies.SHIELDS] > 0;
         if (isBlocked)
-            player.Balances.Take(SHIELDS, 1);
+            player.Balances.Take(Currencies.SHIELDS, 1);
         else
             islands.Break(player, building, raider);
 
@@ -66,7 +65,7 @@ internal sealed class Hardships(
         if (loot <= 0)
             return;
 
-        player.Balances.Take(COINS, loot);
+        player.Balances.Take(Currencies.COINS, loot);
         Remember(player, new Blow(OutcomeIds.STEAL, at, raider.Id, raider.IsPlayer, Coins: loot));
         Tell(player, raider, NotificationId.Steal, new News(raider, at) { Coins = loot });
     }
@@ -76,13 +75,13 @@ internal sealed class Hardships(
     {
         PlayerIsland island = islands.Of(player);
         IslandStore.Item[] built = [.. island.Store.Items.Where(item => island[item.Id] is { IsBuilt: true })];
-        return built.Any(item => island[item.Id]!.IsBroken) ? null : built.MinBy(item => item.VirtualCurrencyPrices[COINS])?.Id;
+        return built.Any(item => island[item.Id]!.IsBroken) ? null : built.MinBy(item => item.VirtualCurrencyPrices[Currencies.COINS])?.Id;
     }
 
     private bool CanBeAttacked(PlayerSession player) => Weakest(player) != null;
 
     private long Loot(PlayerSession player) =>
-        Math.Min((long)(player.Balances[COINS] * peace.StolenPart), (long)peace.MostStolen * economy.CoinValue(player.Level));
+        Math.Min((long)(player.Balances[Currencies.COINS] * peace.StolenPart), (long)peace.MostStolen * economy.CoinValue(player.Level));
 
     private static void Remember(PlayerSession player, Blow blow) => player.Write(DOCUMENT, Of(player).Append(blow).TakeLast(REMEMBERED));
 

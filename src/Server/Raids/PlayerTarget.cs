@@ -16,7 +16,7 @@ internal sealed class PlayerTarget(PlayerSession player, string character, Islan
 
     public List<BuildingReply> Buildings => islands.Describe(islands.Of(player));
 
-    public bool HasShield => player.Balances["SH"] > 0;
+    public bool HasShield => player.Balances[Currencies.SHIELDS] > 0;
 
     public bool IsOpen(string raid) => hardships.MayCome(player, raid, now, hardships.IsHere(player));
 

@@ -69,7 +69,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             {
                 WaitingPrizes.Add(player, new WaitingPrize($"{WaitingSources.RAID}_{match}", WaitingSources.RAID, player.Level, new PrizeBundle
                 {
-                    virtual_currencies = new() { ["CN"] = (uint)Math.Min(paid, uint.MaxValue) },
+                    virtual_currencies = new() { [Currencies.COINS] = (uint)Math.Min(paid, uint.MaxValue) },
                 }));
             }
 
@@ -138,7 +138,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     private static long Pay(PlayerSession player, FoundRaid found, int coins, int bet)
     {
         long paid = Amounts.Times((long)coins * found.Multiplier, bet);
-        player.Balances.Add("CN", paid);
+        player.Balances.Add(Currencies.COINS, paid);
         return paid;
     }
 

@@ -19,7 +19,7 @@ internal sealed record StealReply(
 
     internal sealed record Box([property: JsonPropertyName("id")] string Id, [property: JsonPropertyName("prize")] Dictionary<string, int> Prize)
     {
-        public Box(string id, int coins) : this(id, new Dictionary<string, int> { ["CN"] = coins })
+        public Box(string id, int coins) : this(id, new Dictionary<string, int> { [Currencies.COINS] = coins })
         {
         }
     }

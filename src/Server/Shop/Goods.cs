@@ -19,7 +19,7 @@ internal sealed class Goods
     {
         Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
         if (takesMoney && Terms.Money > 0)
-            Terms = Terms with { Price = new() { [Terms.REAL_MONEY] = Terms.Money } };
+            Terms = Terms with { Price = new() { [Currencies.REAL_MONEY] = Terms.Money } };
         CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
         record = written.DeepClone().AsObject();
         foreach (string name in OWN)

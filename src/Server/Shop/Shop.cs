@@ -169,7 +169,7 @@ internal sealed class Shop(
     {
         (Terms terms, Sold sold, DateTimeOffset now) = (sale.Terms, sale.Sold, clock.GetUtcNow());
         JsonObject record = sale.Goods.Copy();
-        (string code, long amount) = terms.Price.FirstOrDefault(new KeyValuePair<string, long>("GM", 0));
+        (string code, long amount) = terms.Price.FirstOrDefault(new KeyValuePair<string, long>(Currencies.GEMS, 0));
         record["playfab_store_item"] = new JsonObject
         {
             ["StoreId"] = $"{terms.Id}_default",
@@ -206,7 +206,7 @@ internal sealed class Shop(
     private void Pay(PlayerSession player, Terms terms)
     {
         (string code, long amount) = terms.Price.First();
-        if (code == "CN")
+        if (code == Currencies.COINS)
         {
             string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
             amount *= (long)PrizeScaling.Factors(prizes.Multipliers, table, player.Level)[code];

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <param name="Event">The timed event that it is sold in; each run begins anew.</param>
 internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event = null) : IPrizeBundleSet
 {
-    public const string STORE = "shop", REAL_MONEY = "RM";
+    public const string STORE = "shop";
 
     /// <summary>By currency code; the first one counts. Without any it is free.</summary>
     public Dictionary<string, long> Price { get; init; } = [];
@@ -61,7 +61,7 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public int Chain_Index { get; init; }
 
     public bool IsOfStore => Type == STORE;
-    public bool IsForMoney => Price.ContainsKey(REAL_MONEY);
+    public bool IsForMoney => Price.ContainsKey(Currencies.REAL_MONEY);
 
     /// <summary>Can be had at any time and as often as the player pays for it. What is free keeps to its limits.</summary>
     public bool IsUnlimited => Is_Unlimited_Offer && Price.Values.FirstOrDefault() > 0;

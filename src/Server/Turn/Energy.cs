@@ -5,26 +5,25 @@ namespace Kestrane.Server;
 /// <summary>A player's steps: turns take them, time brings them back.</summary>
 public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 {
-    private const string STEPS = "ST";
     private const string ANCHOR = "energy";
 
     private readonly EnergyClock rules = economy.Energy;
 
     /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
     [Procedure("GetEnergyTimer")]
-    public int Elapsed(PlayerSession player) => Elapsed(player, player.Balances[STEPS]);
+    public int Elapsed(PlayerSession player) => Elapsed(player, player.Balances[Currencies.STEPS]);
 
     /// <summary>The steps, with those that time has brought and the game may have counted already.</summary>
     public long Available(PlayerSession player)
     {
-        long balance = player.Balances[STEPS];
+        long balance = player.Balances[Currencies.STEPS];
         return balance + rules.Due(Elapsed(player, balance), balance);
     }
 
     /// <summary>Whoever comes back full hasn't begun a turn before that.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        if (player.Balances[STEPS] >= rules.Cap)
+        if (player.Balances[Currencies.STEPS] >= rules.Cap)
             player.Write(ANCHOR, clock.GetUtcNow());
     }
 
@@ -39,10 +38,10 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
     /// <summary>Gives back steps that time has brought, and never more than that.</summary>
     public long Grant(PlayerSession player, long asked)
     {
-        long granted = rules.Allowed(asked, Elapsed(player), player.Balances[STEPS]);
+        long granted = rules.Allowed(asked, Elapsed(player), player.Balances[Currencies.STEPS]);
         if (granted > 0)
         {
-            long balance = player.Balances.Add(STEPS, granted);
+            long balance = player.Balances.Add(Currencies.STEPS, granted);
             player.Write(ANCHOR, rules.AfterGrant(ReadAnchor(player), clock.GetUtcNow(), granted, balance));
         }
         return granted;
@@ -53,12 +52,12 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
     public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)
     {
         // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
-        long before = player.Balances[STEPS];
+        long before = player.Balances[Currencies.STEPS];
         if (before < steps)
             before += Grant(player, long.MaxValue);
 
         int spent = (int)Math.Clamp(before, 0, steps);
-        long after = player.Balances.Take(STEPS, spent);
+        long after = player.Balances.Take(Currencies.STEPS, spent);
 
         DateTimeOffset anchor = ReadAnchor(player);
         DateTimeOffset moved = rules.AfterTurn(anchor, clock.GetUtcNow(), secondsSinceStart, before, after);

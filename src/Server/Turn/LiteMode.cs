@@ -5,7 +5,6 @@ namespace Kestrane.Server;
 /// <summary>Lets a player without energy play on for small prizes. The mode lasts until it's left, or until the next login.</summary>
 internal sealed class LiteMode(Content content, Outcomes outcomes, Economy economy, TimeProvider clock) : ILoginStep
 {
-    public const string STEPS = "SL";
 
     private const string DOCUMENT = "lite_mode";
     private const string LOAN = "lite_loan";
@@ -20,18 +19,18 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
         if (!IsOn(player))
         {
             player.Write(DOCUMENT, true);
-            player.Balances[STEPS] = Lend(player);
+            player.Balances[Currencies.LITE_STEPS] = Lend(player);
         }
-        return new Entered(player.Balances[STEPS], outcomes.Ahead(player));
+        return new Entered(player.Balances[Currencies.LITE_STEPS], outcomes.Ahead(player));
     }
 
     /// <summary>Takes one step for a turn, and answers 0 when there is none left.</summary>
     public static int Spend(PlayerSession player)
     {
-        if (player.Balances[STEPS] < 1)
+        if (player.Balances[Currencies.LITE_STEPS] < 1)
             return 0;
 
-        player.Balances.Take(STEPS, 1);
+        player.Balances.Take(Currencies.LITE_STEPS, 1);
         return 1;
     }
 
@@ -47,7 +46,7 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
     /// <summary>Steps for who has none, once until time must have brought the next ones. Who left early gets the rest back.</summary>
     private long Lend(PlayerSession player)
     {
-        if (player.Balances["ST"] > 0)
+        if (player.Balances[Currencies.STEPS] > 0)
             return 0;
 
         DateTimeOffset now = clock.GetUtcNow();
@@ -64,9 +63,9 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
             return;
 
         if (player.Read<Loan>(LOAN) is { } loan)
-            player.Write(LOAN, loan with { Left = player.Balances[STEPS] });
+            player.Write(LOAN, loan with { Left = player.Balances[Currencies.LITE_STEPS] });
         player.Write(DOCUMENT, false);
-        player.Balances[STEPS] = 0;
+        player.Balances[Currencies.LITE_STEPS] = 0;
     }
 
     internal sealed record Loan(DateTimeOffset Start, long Left);

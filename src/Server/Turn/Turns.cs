@@ -30,7 +30,7 @@ internal sealed class Turns(
         long steps = isLite ? 0 : energy.Available(player);
         int bet = isLite ? 0 : bets.Cut(player, request.Bet, steps, turns);
         int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
-        long left = player.Balances[isLite ? LiteMode.STEPS : "ST"];
+        long left = player.Balances[isLite ? Currencies.LITE_STEPS : Currencies.STEPS];
         TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
         turns.Add(new Turn(request.TransactionId, reply, bet, steps));
         player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
@@ -52,7 +52,7 @@ internal sealed class Turns(
         if (request.Collectables is not [{ ItemId: { } found }, ..])
             return Tell(player, new TurnPlayed(bet, null, 0), []);
 
-        player.Balances.Add("CN", TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
+        player.Balances.Add(Currencies.COINS, TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
         List<Outcome> next = [];
         string revealed;
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
@@ -72,7 +72,7 @@ internal sealed class Turns(
     }
 
     private static int CoinsOfGap(TurnRequest.Won? coins) =>
-        coins is { ItemId: "CN", Amount: > 0 } ? Math.Clamp(coins.Amount, TurnCoins.MIN_PER_GAP, TurnCoins.MAX_PER_GAP) : 0;
+        coins is { ItemId: Currencies.COINS, Amount: > 0 } ? Math.Clamp(coins.Amount, TurnCoins.MIN_PER_GAP, TurnCoins.MAX_PER_GAP) : 0;
 
     /// <summary>Pays the treasure out, and says how many coins were in it.</summary>
     private long Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
@@ -83,14 +83,14 @@ internal sealed class Turns(
             long won = Amounts.Times(amount, bet);
             switch (code)
             {
-                case "CN":
+                case Currencies.COINS:
                     coins = Amounts.Times(won, economy.CoinValue(level));
                     actions.Give(player, code, coins);
                     break;
-                case "SH":
+                case Currencies.SHIELDS:
                     (long shields, long steps) = Shields.Split(player.Balances[code], won);
                     actions.Give(player, code, shields);
-                    actions.Give(player, "ST", steps);
+                    actions.Give(player, Currencies.STEPS, steps);
                     break;
                 default:
                     actions.Give(player, code, won);

@@ -20,11 +20,11 @@ internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStore
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
-        player.Balances["CN"] = Math.Clamp(request.Amount, 0, MostCoins());
-        player.Balances["ST"] = script.EndBalances["ST"];
+        player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, MostCoins());
+        player.Balances[Currencies.STEPS] = script.EndBalances[Currencies.STEPS];
         islands.PutUp(player, script.Buildings);
-        foreach ((string code, uint amount) in Treasures().Where(found => found.Key is not ("CN" or "ST")))
-            actions.Give(player, code, code == "SH" ? Shields.Split(player.Balances[code], amount).Shields : amount);
+        foreach ((string code, uint amount) in Treasures().Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
+            actions.Give(player, code, code == Currencies.SHIELDS ? Shields.Split(player.Balances[code], amount).Shields : amount);
 
         player.ReadOnlyData[IS_AHEAD] = "false";
         next.UpdateValidatedTutorialStatus(player, new ValidatedTutorial.Change(IsActive: true));
@@ -34,9 +34,9 @@ internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStore
     private long MostCoins()
     {
         long perCoin = economy.CoinValue(1);
-        return script.StartBalances["CN"] + raids.LootOfAll()
-            + perCoin * (script.Steps.Count * TurnCoins.MAX_PER_GAP + Treasures().Where(found => found.Key == "CN").Sum(found => found.Value))
-            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices["CN"]);
+        return script.StartBalances[Currencies.COINS] + raids.LootOfAll()
+            + perCoin * (script.Steps.Count * TurnCoins.MAX_PER_GAP + Treasures().Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
+            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
     }
 
     /// <summary>A step's turn finds its first outcome only.</summary>

@@ -46,7 +46,7 @@ internal sealed class ValidatedTutorial(Content content, Actions actions)
             return found;
 
         int number = script.Steps.Take(step).Sum(before => before.Outcomes.Count(outcome => outcome.Id == found));
-        actions.Give(player, "CN", Amounts.Times(script.Raids.LootOf(found, number), bet));
+        actions.Give(player, Currencies.COINS, Amounts.Times(script.Raids.LootOf(found, number), bet));
         return OutcomeIds.DEFAULT;
     }
 

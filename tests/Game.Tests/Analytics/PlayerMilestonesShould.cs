@@ -69,6 +69,6 @@ public sealed class PlayerMilestonesShould : IDisposable
         id = "gems",
         start_time = "2020-01-01T00:00:00Z",
         end_time = "2099-01-01T00:00:00Z",
-        playfab_store_item = new() { ItemId = "gems_1", StoreId = "store", VirtualCurrencyPrices = new() { [Player.REAL_MONEY] = price } }
+        playfab_store_item = new() { ItemId = "gems_1", StoreId = "store", VirtualCurrencyPrices = new() { [Currencies.REAL_MONEY] = price } }
     }, catalogItem: null, game.Host);
 }

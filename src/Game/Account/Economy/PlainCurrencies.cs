@@ -1,4 +1,5 @@
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -7,10 +8,10 @@ public sealed class PlainCurrencies : IFeature
 {
     public IReadOnlyList<object> Parts { get; } =
     [
-        new CurrencyManager("ST"),
-        new CurrencyManager("CN"),
-        new CurrencyManager("GM"),
-        new CurrencyManager("XP"),
-        new CurrencyManager("BS"),
+        new CurrencyManager(STEPS),
+        new CurrencyManager(COINS),
+        new CurrencyManager(GEMS),
+        new CurrencyManager(STARS),
+        new CurrencyManager(BLUE_STARS),
     ];
 }

@@ -134,7 +134,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     private async Task GiveCatchUpGrant()
     {
         Dictionary<string, long> bank = await client.GetVirtualCurrency();
-        if (!bank.TryGetValue(Player.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
+        if (!bank.TryGetValue(Currencies.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
             return;
 
         // A turn that begins meanwhile changes nothing: the server still has its steps.

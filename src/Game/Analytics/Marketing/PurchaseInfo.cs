@@ -18,7 +18,7 @@ internal sealed record PurchaseInfo(
         if (transactionId == null)
             return null;
 
-        long price = item.VirtualCurrencyPrices[Player.REAL_MONEY];
+        long price = item.VirtualCurrencyPrices[Currencies.REAL_MONEY];
         string offerId = item is MultiOfferItem piece ? piece.MultiOfferId : item.StoreID ?? "";
         return new PurchaseInfo(
             item.ItemID ?? "", item.LocalizedRealMoneyPrice, item.LocalizedRealMoneyPriceString ?? "", item.Currency ?? "", transactionId, offerId,

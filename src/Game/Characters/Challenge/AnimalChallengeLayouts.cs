@@ -33,4 +33,4 @@ internal sealed class AnimalChallengeReminderLayout()
 [Asset("animal_challenge_info_popup")]
 internal sealed class AnimalChallengeInfoLayout() : PointsLayout(
     "Who is it?", "ribbonAnimal", "Got it!", ("trophy", "The mission bar brings you paws."),
-    ("AT", "Paws bring the animal to light, step by step."), ("heart", "Pay the last step, and it builds with you for good."));
+    (Currencies.ANIMAL_TOKENS, "Paws bring the animal to light, step by step."), ("heart", "Pay the last step, and it builds with you for good."));

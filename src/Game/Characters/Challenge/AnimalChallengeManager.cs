@@ -11,7 +11,7 @@ namespace Kestrane.Tarnhold;
 public sealed class AnimalChallengeManager(EventFrame frame, Characters characters, CharactersAnalyticsManager analytics)
     : TimedEvent<AnimalChallenge>(frame, ANIMAL_CHALLENGE), IFeature, IVirtualCurrencyHandler, ICharactersAnalyticsDataHandler
 {
-    public const string CURRENCY = "AT";
+    public const string CURRENCY = Currencies.ANIMAL_TOKENS;
     private const string ANIMAL_CHALLENGE = "AnimalChallenge", TUTORIAL_ANIMAL_CHALLENGE = "TutorialAnimalChallenge";
     private const string ENTRY_POPUP_ID = "animal_challenge_entry_popup", REMINDER_POPUP_ID = "animal_challenge_reminder_popup";
     private const string INFO_POPUP_ID = "animal_challenge_info_popup";

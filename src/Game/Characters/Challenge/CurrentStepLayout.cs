@@ -8,7 +8,7 @@ internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
     protected override void Build(Rect root, CurrentStepView step)
     {
         Rect column = root.Column(gap: 4f).At(Spot.Middle);
-        step.priceText = column.PriceButton("AT", 0, width: 250f);
+        step.priceText = column.PriceButton(Currencies.ANIMAL_TOKENS, 0, width: 250f);
         step.purchaseButton = step.priceText.button;
         step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = true);
         step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = false);

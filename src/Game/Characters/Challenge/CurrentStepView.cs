@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>What the next part of the present step costs, and how many parts it has.</summary>
 public sealed class CurrentStepView : Component
 {
-    private const string CURRENCY = "AT";
 
     [SceneData] internal List<MissionPoint> missionPoints = [];
     [SceneData] internal Func<MissionPoint> makePoint = null!;
@@ -59,6 +58,6 @@ public sealed class CurrentStepView : Component
     private void ShowPrice(bool canPurchase, int price)
     {
         UpdateProgressUI(canPurchase);
-        priceText.Render(CURRENCY, price);
+        priceText.Render(Currencies.ANIMAL_TOKENS, price);
     }
 }

@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>That's me: a face out of a row, and a name below it.</summary>
@@ -57,7 +59,7 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         popup.buy.OnUnlock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGreen"), Look.Green.Text));
 
         popup.virtualCostPanel = button.Area().At(Spot.Middle, y: 8f).Row().With<PrizePanel>();
-        popup.virtualCostPanel.items = [new() { id = "GM", template = new PriceLayout("GM") }, new() { id = "CN", template = new PriceLayout("CN") }];
+        popup.virtualCostPanel.items = [new() { id = GEMS, template = new PriceLayout(GEMS) }, new() { id = COINS, template = new PriceLayout(COINS) }];
     }
 
     private sealed class PriceLayout(string currency) : CanvasLayout<PrizeCard>

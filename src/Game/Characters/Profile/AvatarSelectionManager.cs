@@ -100,7 +100,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
             popup.ShowError(fault);
         else if (IsFree)
             await UpdateAvatarAndNickname(popup, avatar, name, isFree: true);
-        else if (code is not (Player.GEMS or Player.COINS) || player.GetCurrency(code) < price)
+        else if (code is not (Currencies.GEMS or Currencies.COINS) || player.GetCurrency(code) < price)
             TellMissingFunds(popup);
         else if (await router.popUps.FindAsync(CONFIRMATION_POPUP_ID) is ConfirmationItemPopUp question)
             await AskForPrice(question, () =>
@@ -126,7 +126,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         {
             await player.UpdateAvatarAndNickname(avatar, name, isFree, config.currencyCode, config.price);
             if (!isFree)
-                (config.currencyCode == Player.GEMS ? router.topPanel.gems : router.topPanel.coins).DecreaseValue(config.price, 1);
+                (config.currencyCode == Currencies.GEMS ? router.topPanel.gems : router.topPanel.coins).DecreaseValue(config.price, 1);
             if (popup.SceneObject.IsActive)
                 router.popUps.Close(popup);
         }
@@ -148,9 +148,9 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private void TellMissingFunds(AvatarSelectionPopup popup)
     {
         (string code, long missing) = (config.currencyCode, config.price - player.GetCurrency(config.currencyCode));
-        popup.ShowError(code == Player.GEMS ? "Not enough gems" : "Not enough coins");
+        popup.ShowError(code == Currencies.GEMS ? "Not enough gems" : "Not enough coins");
         OnInsufficientFunds.Raise(code, missing);
-        OnMoment.Raise(new Moment(code == Player.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }, ClosesPopups: true));
+        OnMoment.Raise(new Moment(code == Currencies.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }, ClosesPopups: true));
     }
 
     private string? FindFault(string avatar, string name)

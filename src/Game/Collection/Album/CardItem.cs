@@ -55,7 +55,7 @@ public class CardItem : Component, IPackCard, IShowsPictures
     public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);
 
     /// <summary>Stars come out of it, as many as it is worth once the player has one already.</summary>
-    public Task StartA2B(Counter stars) => this.MiddleJoy("BS", Rarity, stars);
+    public Task StartA2B(Counter stars) => this.MiddleJoy(Currencies.BLUE_STARS, Rarity, stars);
 
     public void LayFaceDown() => card.LayFaceDown();
 

@@ -60,8 +60,8 @@ public sealed class IslandBuildAllHandler
         BuildAllState state = affordable.Count == entries.Length ? BuildAllState.BuildAll : BuildAllState.BuildSome;
         return new BuildAllButtonModel(
             state, affordable.Count, total, affordable.Sum(entry => entry.OriginalPrice),
-            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Player.STARS)),
-            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Player.STEPS)));
+            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Currencies.STARS)),
+            affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Currencies.STEPS)));
     }
 
     /// <summary>Null for what stands or grows.</summary>

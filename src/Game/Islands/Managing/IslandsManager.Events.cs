@@ -56,7 +56,7 @@ public sealed partial class IslandsManager
         if (Island.FindPlayerItem(itemId) is { } building)
         {
             payload["remaining_buildTime"] = Text(building.RemainingBuildTime);
-            payload["item_GM_complete_cost"] = Text(building.FinishNowPrice[Player.GEMS]);
+            payload["item_GM_complete_cost"] = Text(building.FinishNowPrice[Currencies.GEMS]);
             payload["build_start_time"] = Text(building.BuildStartTime);
             payload["boost_start_time"] = Text(building.BoostStartTime);
             payload["item_boosts_count"] = Text(building.Boosts);
@@ -73,9 +73,9 @@ public sealed partial class IslandsManager
         payload["boost_speed"] = Text(item.BoostSpeed);
         payload["finish_now_minute_price"] = Text(item.FinishNowMinutePrice);
         payload["repair_cost"] = Text(item.RepairPrice);
-        if (item.Rewards.TryGetValue(Player.STARS, out long stars))
+        if (item.Rewards.TryGetValue(Currencies.STARS, out long stars))
             payload["item_xp"] = Text(stars);
-        if (item.Rewards.TryGetValue(Player.STEPS, out long steps))
+        if (item.Rewards.TryGetValue(Currencies.STEPS, out long steps))
             payload["item_st"] = Text(steps);
     }
 }

@@ -181,7 +181,7 @@ public sealed partial class IslandsManager
     }
 
     private long GetFinishPrice(Tolvik.PlayerIslandItem building) =>
-        player.IsInTutorial ? building.finishNowMinutePrice : building.FinishNowPrice[Tolvik.Player.GEMS];
+        player.IsInTutorial ? building.finishNowMinutePrice : building.FinishNowPrice[Currencies.GEMS];
 
     /// <summary>The server's refusal is an answer, and no fault.</summary>
     private async Task ReportFault(string itemId, Task purchase)

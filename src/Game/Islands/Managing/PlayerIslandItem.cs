@@ -25,7 +25,7 @@ public sealed class PlayerIslandItem(Tolvik.Island island, Tolvik.IslandItem isl
     public bool GetIsCompleted() => Owned is { Completed: true };
     public bool GetIsBroken() => Owned is { Broken: true };
     public bool GetIsBoosted() => Owned is { Completed: false, InBoost: true };
-    public long GetGemPrice() => Owned?.FinishNowPrice[Tolvik.Player.GEMS] ?? -1;
+    public long GetGemPrice() => Owned?.FinishNowPrice[Currencies.GEMS] ?? -1;
     public int GetGemFirstPrice() => islandItem.FinishNowMinutePrice;
     public int GetRemainingTime() => Owned?.RemainingBuildTime ?? -1;
     public int GetBuildDuration() => islandItem.BuildDuration;

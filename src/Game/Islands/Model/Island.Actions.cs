@@ -37,12 +37,12 @@ public sealed partial class Island
         // It tells of the time and price that were left, so it is written before they are gone.
         Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
         Dictionary<string, long> price = playerIsInTutorial
-            ? new Dictionary<string, long> { [Player.GEMS] = item.finishNowMinutePrice }
+            ? new Dictionary<string, long> { [Currencies.GEMS] = item.finishNowMinutePrice }
             : item.FinishNowPrice;
         OnCurrencySubtract.Raise(price);
         try
         {
-            await item.FinishNow(price[Player.GEMS], playerIsInTutorial);
+            await item.FinishNow(price[Currencies.GEMS], playerIsInTutorial);
         }
         catch
         {
@@ -91,7 +91,7 @@ public sealed partial class Island
 
     private IslandPurchase GetPurchase(IslandItem item)
     {
-        var price = new Dictionary<string, long>(item.Price) { [Player.COINS] = GetPrice(item) };
+        var price = new Dictionary<string, long>(item.Price) { [Currencies.COINS] = GetPrice(item) };
         return new IslandPurchase(price, item.Rewards);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class Island
             ["item_id"] = item.Id,
             ["remaining_buildTime"] = Text(item.RemainingBuildTime),
             ["item_CN_cost"] = Text(offered.CoinPrice),
-            ["item_GM_complete_cost"] = Text(item.FinishNowPrice[Player.GEMS]),
+            ["item_GM_complete_cost"] = Text(item.FinishNowPrice[Currencies.GEMS]),
             ["island_total_price"] = Text(IslandItems.Sum(other => other.CoinPrice)),
             ["island_remaining_cost"] = Text(remaining.Sum(other => other.CoinPrice)),
             ["build_start_time"] = Text(item.BuildStartTime),
@@ -57,9 +57,9 @@ public sealed partial class Island
 
         if (remaining.MinBy(other => other.CoinPrice) is { } cheapest)
             payload["cheapest_build"] = cheapest.Id;
-        if (offered.Rewards.TryGetValue(Player.STARS, out long stars))
+        if (offered.Rewards.TryGetValue(Currencies.STARS, out long stars))
             payload["item_xp"] = Text(stars);
-        if (offered.Rewards.TryGetValue(Player.STEPS, out long steps))
+        if (offered.Rewards.TryGetValue(Currencies.STEPS, out long steps))
             payload["item_st"] = Text(steps);
 
         payload["is_island_boom"] = Discount > 0f ? "1" : "0";

@@ -113,5 +113,5 @@ public sealed partial class Island
         return building;
     }
 
-    private static Dictionary<string, long> Coins(long amount) => new() { [Player.COINS] = amount };
+    private static Dictionary<string, long> Coins(long amount) => new() { [Currencies.COINS] = amount };
 }

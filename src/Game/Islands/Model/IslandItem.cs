@@ -29,7 +29,7 @@ public sealed class IslandItem
     public IReadOnlyDictionary<string, long> Rewards { get; }
 
     /// <summary>Coins.</summary>
-    public long CoinPrice => Price[Player.COINS];
+    public long CoinPrice => Price[Currencies.COINS];
     public long RepairPrice { get; }
     public IReadOnlyDictionary<string, long> RepairPrize { get; }
 
@@ -43,5 +43,5 @@ public sealed class IslandItem
         [.. items.Select(item => new IslandItem(level, config, item))];
 
     public static long GetRepairPrice(IReadOnlyDictionary<string, long> itemVirtualCurrencyPrices, decimal fixPriceRatio) =>
-        IslandPrices.Repair(itemVirtualCurrencyPrices[Player.COINS], fixPriceRatio);
+        IslandPrices.Repair(itemVirtualCurrencyPrices[Currencies.COINS], fixPriceRatio);
 }

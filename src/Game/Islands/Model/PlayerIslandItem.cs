@@ -63,7 +63,7 @@ public sealed class PlayerIslandItem
 
     /// <summary>Gems for the time that is left.</summary>
     public Dictionary<string, long> FinishNowPrice =>
-        new() { [Player.GEMS] = IslandPrices.FinishNow(RemainingBuildTime, finishNowMinutePrice) };
+        new() { [Currencies.GEMS] = IslandPrices.FinishNow(RemainingBuildTime, finishNowMinutePrice) };
 
     private BuildClock Timer => new(
         BuildStartTime, BuildDuration, Boosts, BoostStartTime == default ? null : BoostStartTime, BoostDuration, BoostSpeed);

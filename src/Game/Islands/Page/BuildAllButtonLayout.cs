@@ -14,9 +14,9 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
         content.Image("coin").Sized(60f, 60f).IgnoresPresses = true;
         view.priceText = content.Text("", Look.Number);
         Rect gains = root.Row(gap: 8f, padding: new(14f, 2f, 22f, 6f)).Background("chip").At(Spot.TopRight, -12f, -34f).PopsIn().Hidden();
-        gains.Image("XP").Sized(40f, 40f);
+        gains.Image(Currencies.STARS).Sized(40f, 40f);
         view.xpText = gains.Text("", Look.Caption);
-        gains.Image("ST").Sized(40f, 40f);
+        gains.Image(Currencies.STEPS).Sized(40f, 40f);
         view.stText = gains.Text("", Look.Caption);
         view.OnShow.Add(gains.PopIn);
         view.OnHide.Add(gains.PopOut);

@@ -5,7 +5,7 @@ internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePan
 {
     private const float PICTURE_SIZE = 60f;
 
-    private static readonly string[] currencies = ["XP", "ST", "CN", "GM"];
+    private static readonly string[] currencies = [Currencies.STARS, Currencies.STEPS, Currencies.COINS, Currencies.GEMS];
 
     protected override void Build(Rect root, PrizePanel panel)
     {

@@ -171,9 +171,9 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private Cost FindCost(IslandItem item) => item switch
     {
-        { isBuilding: true } => new Cost(Player.GEMS, model!.GetGemPrice(), model.GetGemPrice(), Gems >= model.GetGemPrice()),
-        { isBroken: true } => new Cost(Player.COINS, model!.RepairPrice, model.OriginalRepairPrice, item.isAvailableForFix),
-        _ => new Cost(Player.COINS, model!.Price, model.OriginalPrice, item.isAvailable)
+        { isBuilding: true } => new Cost(Currencies.GEMS, model!.GetGemPrice(), model.GetGemPrice(), Gems >= model.GetGemPrice()),
+        { isBroken: true } => new Cost(Currencies.COINS, model!.RepairPrice, model.OriginalRepairPrice, item.isAvailableForFix),
+        _ => new Cost(Currencies.COINS, model!.Price, model.OriginalPrice, item.isAvailable)
     };
 
     private void Pay()

@@ -38,7 +38,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.finishButton = buttons.Button("", Look.Green).Fill();
         panel.repairButton = buttons.Button("", Look.Green).Fill();
         Rect cost = buttons.Area().Fill(18f).Row(gap: 8f).At(Spot.Middle, y: 6f);
-        panel.currency = cost.Image("CN").Sized(68f, 68f);
+        panel.currency = cost.Image(Currencies.COINS).Sized(68f, 68f);
         panel.currency.IgnoresPresses = true;
         panel.price = cost.Text("", Look.Number with { Size = 54f });
         panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);

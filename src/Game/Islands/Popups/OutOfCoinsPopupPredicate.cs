@@ -12,7 +12,7 @@ public sealed class OutOfCoinsPopupPredicate(IslandsManager islandsManager) : Pr
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
-        missing = properties?.GetValueOrDefault(Player.COINS) as long? ?? 0;
+        missing = properties?.GetValueOrDefault(Currencies.COINS) as long? ?? 0;
         return Task.FromResult(missing > 0 ? 1 : 0);
     }
 

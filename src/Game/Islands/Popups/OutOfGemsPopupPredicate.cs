@@ -12,7 +12,7 @@ public sealed class OutOfGemsPopupPredicate(IslandsManager islandsManager) : Pre
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
-        missing = properties?.GetValueOrDefault(Player.GEMS) as long? ?? 0;
+        missing = properties?.GetValueOrDefault(Currencies.GEMS) as long? ?? 0;
         return Task.FromResult(missing > 0 ? 1 : 0);
     }
 

@@ -76,6 +76,6 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     /// <summary>Currencies of events are small change. Whatever isn't a currency has to be opened.</summary>
     private bool AreLarge(IReadOnlyDictionary<string, long> amounts) =>
         amounts.Keys.Any(name => !player.virtualCurrency.ContainsKey(name))
-        || amounts.GetValueOrDefault(Player.STEPS) + amounts.GetValueOrDefault(Player.GEMS) * STEPS_OF_GEM
-            + amounts.GetValueOrDefault(Player.COINS) / (game.GetCoinLevelValue(player.GetLevel()) * COIN_VALUES_OF_STEP) >= LARGE;
+        || amounts.GetValueOrDefault(Currencies.STEPS) + amounts.GetValueOrDefault(Currencies.GEMS) * STEPS_OF_GEM
+            + amounts.GetValueOrDefault(Currencies.COINS) / (game.GetCoinLevelValue(player.GetLevel()) * COIN_VALUES_OF_STEP) >= LARGE;
 }

@@ -8,8 +8,8 @@ internal sealed class DiceBadgeLayout : CanvasLayout<DiceBadge>
     protected override void Build(Rect root, DiceBadge badge)
     {
         Rect bar = root.Area().Sized(BAR_WIDTH, 104f).At(Spot.TopLeft, BAR_X, BAR_Y).PopsIn().Hidden();
-        badge.gaeBar = bar.Add(new GaeBarLayout("Dice", "DP", BAR_WIDTH)).At(Spot.Middle);
-        new StickerLayout("DS", "stickerDice", orFirst: false).Dress(root, badge);
+        badge.gaeBar = bar.Add(new GaeBarLayout("Dice", Currencies.DICE_POINTS, BAR_WIDTH)).At(Spot.Middle);
+        new StickerLayout(Currencies.DICE_THROWS, "stickerDice", orFirst: false).Dress(root, badge);
 
         Image crown = root.Image("crown").Sized(CROWN_SIZE, CROWN_SIZE).At(Spot.TopLeft, 4f, -22f).PopsIn().Hidden();
         crown.Transform.LocalAngles = new Vector3(0f, 0f, 14f);

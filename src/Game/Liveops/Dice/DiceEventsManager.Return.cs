@@ -17,7 +17,7 @@ public sealed partial class DiceEventsManager
     private bool isGoldenBoardWaiting;
 
     /// <summary>All that isn't granted yet, of one visit or several.</summary>
-    public PrizeBank PrizesToGrant { get; } = new(new HashSet<string> { DiceEvent.CURRENCY_ID, DiceEvent.DICE_GEMS_ID });
+    public PrizeBank PrizesToGrant { get; } = new(new HashSet<string> { DiceEvent.CURRENCY_ID, Currencies.DICE_BERRIES });
 
     public bool HasRewardsToGrant => PrizesToGrant.Items.Count > 0;
 

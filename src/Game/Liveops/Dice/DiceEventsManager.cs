@@ -9,12 +9,12 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
 {
-    private const string DICE_LIVEOPS = "Dice", GAE_CURRENCY_ID = "DP", DICE_FIRST_EXIT_GOLDEN_KEY = "DiceFirstExitGolden";
+    private const string DICE_LIVEOPS = "Dice", GAE_CURRENCY_ID = Currencies.DICE_POINTS, DICE_FIRST_EXIT_GOLDEN_KEY = "DiceFirstExitGolden";
     private const string ENTRY_POPUP_ID = "diceEventEntryPopup", COMPLETE_POPUP_ID = "diceCompletePopup", GOLDEN_WAY = "transition_gold_bg";
 
     private static readonly string[] CollectableIds = ["dice_collectable_small", "dice_collectable_medium", "dice_collectable_large"];
 
-    private readonly EventLocalCurrencyHandler berries = new(DiceEvent.DICE_GEMS_ID, DiceEvent.DICE_GEMS_ID);
+    private readonly EventLocalCurrencyHandler berries = new(Currencies.DICE_BERRIES, Currencies.DICE_BERRIES);
     private readonly DiceSceneManager scene;
     private readonly ShopManager shopManager;
     private DiceBadge badge = null!;

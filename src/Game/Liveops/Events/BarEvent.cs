@@ -13,7 +13,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     /// <summary>Of the present run, once it is seen.</summary>
     protected GaeBarHandler? Bar { get; private set; }
 
-    /// <summary>A name of their own for the event's points, such as "TD".</summary>
+    /// <summary>A name of their own for the event's points, such as <see cref="Currencies.TRAIL_POINTS"/>.</summary>
     protected abstract string PointsId { get; }
 
     /// <summary>While a booster works on the event's points.</summary>

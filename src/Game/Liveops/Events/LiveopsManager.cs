@@ -114,9 +114,9 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         string name = eventsType.ToString();
         var properties = new Dictionary<string, object?>
         {
-            [Player.COINS] = player.GetCoins(),
-            [Player.GEMS] = player.GetGems(),
-            [Player.STEPS] = player.GetSteps(),
+            [Currencies.COINS] = player.GetCoins(),
+            [Currencies.GEMS] = player.GetGems(),
+            [Currencies.STEPS] = player.GetSteps(),
             [LEVEL] = player.GetLevel()
         };
         ILiveopsManager[] begun = [.. liveops.Where(manager => !manager.IsEventActive && manager.TriggersArePropertiesMet(name, properties))];

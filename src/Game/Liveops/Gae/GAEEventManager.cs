@@ -11,7 +11,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 {
     private const string GAE_LIVEOPS_ID = "Gae";
     private const string TUTORIAL_GAE_LIVEOPS_ID = "TutorialGae";
-    private const string GAE_CURRENCY = "GA";
+    private const string GAE_CURRENCY = Currencies.GAE_POINTS;
     private const string GAE_UNLOCKED_KEY = "gae_unlocked";
 
     private static readonly string[] GaeCollectableIds =

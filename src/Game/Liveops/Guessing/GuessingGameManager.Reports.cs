@@ -37,7 +37,7 @@ public sealed partial class GuessingGameManager
         yield return ("mission", match.CurrentLevelIndex);
         yield return ("milestone", match.CurrentLevel.milestone);
         yield return ("version", match.Config.id);
-        yield return ("gems_cost", match.CurrentLevel.retry_with_vc.GetValueOrDefault(Tolvik.Player.GEMS));
+        yield return ("gems_cost", match.CurrentLevel.retry_with_vc.GetValueOrDefault(Currencies.GEMS));
         foreach (var amounts in bank.SelectMany(prize => prize.GetVcsPrizes(Table, Player.GetLevel(), 1)).GroupBy(prize => prize.Key))
             yield return ($"bank_{amounts.Key}", amounts.Sum(amount => amount.Value));
     }

@@ -118,14 +118,14 @@ public sealed partial class GuessingGameManager
             return null;
 
         // For some guesses there is only a postcard.
-        long? price = level.retry_with_vc.TryGetValue(Player.GEMS, out long gems) ? gems : null;
+        long? price = level.retry_with_vc.TryGetValue(Currencies.GEMS, out long gems) ? gems : null;
         GuessingState? retry = null;
         bool isWatching = false;
         Dictionary<string, object?> atStake =
             PrizeManager.CreatePrizesDictionary(match.NextBank, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
         while (true)
         {
-            popup.Render(atStake, Player.GEMS, price, level.retry_with_ad, Player.GetGems());
+            popup.Render(atStake, Currencies.GEMS, price, level.retry_with_ad, Player.GetGems());
             ShowPost();
             popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
                 .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0))
@@ -158,7 +158,7 @@ public sealed partial class GuessingGameManager
             long missing = gems - Player.GetGems();
             if (missing > 0)
             {
-                tell(new Moment(EventType.OutOfGems, new() { [Player.GEMS] = missing }, ClosesPopups: true));
+                tell(new Moment(EventType.OutOfGems, new() { [Currencies.GEMS] = missing }, ClosesPopups: true));
                 return;
             }
 

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Holds the bar of the daily missions. It is seen in their popup only.</summary>
 public sealed class DailyMissionGaeManager(EventFrame frame) : TimedEvent<DailyMissionsGae>(frame, "DailyMissionsGae"), IVirtualCurrencyHandler
 {
-    public const string CURRENCY_ID = "DY";
+    public const string CURRENCY_ID = Currencies.DAILY_POINTS;
 
     public override string CurrencyItemId => CURRENCY_ID;
 

@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFeature
 {
-    private const string PARTNERS_LIVEOPS = "Partners", NAME = "partners", GAE_CURRENCY_ID = "PD", INFO_POPUP_ID = "partnersInfoPopup";
+    private const string PARTNERS_LIVEOPS = "Partners", NAME = "partners", GAE_CURRENCY_ID = Currencies.PARTNERS_POINTS, INFO_POPUP_ID = "partnersInfoPopup";
 
     private readonly PartnersSceneManager scene;
     private readonly InboxManager inbox;

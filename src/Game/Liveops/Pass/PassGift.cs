@@ -14,7 +14,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
     private const float SCALE_OVER_CLAIM = 0.72f, OVER_CLAIM = 36f;
 
     /// <summary>They have pictures of these names.</summary>
-    private static readonly string[] currencies = ["CN", "ST", "GM"];
+    private static readonly string[] currencies = [Currencies.COINS, Currencies.STEPS, Currencies.GEMS];
     private static readonly Color faded = new(255, 255, 255, 110);
 
     [SceneData] internal string card = "";

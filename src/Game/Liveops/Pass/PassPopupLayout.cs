@@ -64,7 +64,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         Rect words = popup.activateButton.Column(gap: -6f).Fill(new(20f, 4f, 20f, 16f));
         words.Area().Sized(310f, 66f).Text("Go gold", Look.Orange.Text with { Size = 54f }).Fill();
         Rect price = words.Row(gap: 8f);
-        (popup.goldPrice, popup.goldCurrency) = (price, price.Image("GM").Sized(50f, 50f));
+        (popup.goldPrice, popup.goldCurrency) = (price, price.Image(Currencies.GEMS).Sized(50f, 50f));
         popup.goldAmount = price.Text("", Look.Orange.Text with { Size = 44f });
         popup.goldMark = gold.Image("chestGoldOpen").Sized(210f, 210f).At(Spot.Right, 80f, 4f).PopsIn().Hidden();
 

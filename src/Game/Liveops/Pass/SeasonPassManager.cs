@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler
 {
-    private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = "SB";
+    private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = Currencies.PASS_SAVINGS;
     private const string PREMIUM_PRIZE_ID = "GoldPass";
     private const string SEASON_PASS = "season_pass", ENTRY_POPUP_ID = "season_pass_entry", INFO_POPUP_ID = "season_pass_InfoPopup";
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
@@ -33,7 +34,7 @@ public abstract partial class PinataManager
             ("consecutive_index", pinata.IsConsecutive ? pinata.ChainIndex : 1),
             ("total_consecutive_index", pinata.IsConsecutive ? pinata.ChainTotal : 1),
             ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", mission.prize_bundle.bundle_id),
-            ("reward_st", reward.GetValueOrDefault("ST")), ("reward_cn", reward.GetValueOrDefault("CN")), ("reward_gm", reward.GetValueOrDefault("GM")),
+            ("reward_st", reward.GetValueOrDefault(STEPS)), ("reward_cn", reward.GetValueOrDefault(COINS)), ("reward_gm", reward.GetValueOrDefault(GEMS)),
             ("current_bar_point_status", opened == null ? pinata.LastScore : mission.goal), ("current_bar_goal_point_status", mission.goal),
             ("source", source), ("source_id", sourceId), ("bats_collected", amount == 0 ? null : amount),
         ]);

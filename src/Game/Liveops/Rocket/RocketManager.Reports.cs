@@ -48,7 +48,7 @@ public sealed partial class RocketManager
             ["bar_point_status"] = bar.Score,
             ["rocket_collected"] = rockets,
             ["rocket_bet"] = visit.Bet.value,
-            ["rocket_inventory"] = Player.GetCurrency(Player.ROCKETS),
+            ["rocket_inventory"] = Player.GetCurrency(Currencies.ROCKETS),
             ["event_configuration"] = rocket.Id,
             ["rocket_start_date"] = start,
             ["rocket_end_date"] = end,

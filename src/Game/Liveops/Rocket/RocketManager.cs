@@ -26,7 +26,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Player.OnBankRead += RenderBadge;
     }
 
-    public override string CurrencyItemId => Player.ROCKETS;
+    public override string CurrencyItemId => Currencies.ROCKETS;
     public override string[] BucketItemIds => [ROCKET_COLLECTABLE];
 
     /// <summary>The player is where they start, or on the way.</summary>
@@ -44,7 +44,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         if (collectableId != ROCKET_COLLECTABLE || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
             return;
 
-        long rockets = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(Player.ROCKETS);
+        long rockets = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(Currencies.ROCKETS);
         await ShowTreasure(rockets);
         RenderBadge();
     }
@@ -60,7 +60,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     internal void TellShortage(long missing)
     {
         Send("insufficient_rockets");
-        OfferMore(new Moment(EventType.OutOfRockets, new() { [Player.ROCKETS] = missing }));
+        OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing }));
     }
 
     /// <summary>Fills the popup that shows what flights lead to.</summary>
@@ -99,7 +99,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     protected override void Bind(Router router)
     {
         Sticker badge = router.Put(Place.Left1, "rocketBadge", new StickerLayout("rocket", "stickerRocket"));
-        router.prizeGranter.Add(Player.ROCKETS, "rockets", Player.ROCKETS, badge.Counter!);
+        router.prizeGranter.Add(Currencies.ROCKETS, "rockets", Currencies.ROCKETS, badge.Counter!);
         Badge = badge;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     {
         base.RenderBadge();
         if (IsEventActive)
-            MarkBadge(IsAvailable() ? Player.GetCurrency(Player.ROCKETS) : 0);
+            MarkBadge(IsAvailable() ? Player.GetCurrency(Currencies.ROCKETS) : 0);
     }
 
     protected override async Task<PopUp?> RenderPopup()

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>One stay where rockets start. Each flight costs as many as were bet, and is left in time or not.</summary>
 internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters) : SceneVisit<RocketCanvas>(frame)
 {
-    private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Player.ROCKETS + "GAE";
+    private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Currencies.ROCKETS + "GAE";
     private const string EMPTY_POPUP_ID = "outOfRocketsPopup", FAILED_POPUP_ID = "rocketFailedPopup";
 
     /// <summary>Nobody has to see that the game waits for so short a time.</summary>
@@ -213,7 +213,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         try
         {
             await Frame.Router.popUps.WithLoader(() => game.LaunchRocket(rockets), LOADER_GRACE_SECONDS);
-            Player.ReduceVirtualCurrency(new Dictionary<string, long> { [Player.ROCKETS] = rockets });
+            Player.ReduceVirtualCurrency(new Dictionary<string, long> { [Currencies.ROCKETS] = rockets });
             return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
 {
-    private const string TRAIL_LIVEOPS = "Trail", NAME = "trail", GAE_CURRENCY_ID = "TD";
+    private const string TRAIL_LIVEOPS = "Trail", NAME = "trail", GAE_CURRENCY_ID = Currencies.TRAIL_POINTS;
     private const string ENTRY_POPUP_ID = "trailEntryPopup", COMPLETE_POPUP_ID = "trailCompletePopup";
 
     private readonly TrailSceneManager scene;

@@ -5,10 +5,10 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Sand or balloons.</summary>
 public sealed class FortuneChaseEvent(EventFrame frame, Characters characters) : FortuneChaseEventsManager(frame, characters, "FortuneChase", "Dig", new(
-    "SV", "MP", ["fc_small_collectable", "fc_medium_collectable", "fc_large_collectable"], "FCState",
+    Currencies.SHOVELS, Currencies.CHASE_POINTS, ["fc_small_collectable", "fc_medium_collectable", "fc_large_collectable"], "FCState",
     EventType.CompleteFortunePoppin, EventType.BackFromFC, EventType.OutOfShovels), [FortuneChase.SAND, FortuneChase.BALLOONS]);
 
 /// <summary>Rock.</summary>
 public sealed class ZezezeRovudirizEvent(EventFrame frame, Characters characters) : FortuneChaseEventsManager(frame, characters, "ZezezeRovudiriz", "Mine", new(
-    "DM", "MS", ["ha_small_collectable", "ha_medium_collectable", "ha_large_collectable"], "HAState",
+    Currencies.PICKAXES, Currencies.MINE_POINTS, ["ha_small_collectable", "ha_medium_collectable", "ha_large_collectable"], "HAState",
     EventType.CompleteZezezeRovudiriz, EventType.BackFromHA, EventType.OutOfDynamites), [FortuneChase.ROCK]);

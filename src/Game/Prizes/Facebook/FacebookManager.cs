@@ -18,7 +18,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     private const int LAST_LEVEL = 11;
 
     private static readonly Dictionary<string, string> rewardKeys =
-        new() { [Player.STEPS] = "moves_reward", [Player.COINS] = "coins_reward", [Player.GEMS] = "gems_reward" };
+        new() { [Currencies.STEPS] = "moves_reward", [Currencies.COINS] = "coins_reward", [Currencies.GEMS] = "gems_reward" };
 
     private readonly Client client;
     private readonly Player player;
@@ -197,7 +197,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     }
 
     private void ShowRewardAtLogin(string _) =>
-        loginManager.RenderFacebookRewardTooltip([new() { ["id"] = "prize_image", ["image_address"] = Player.STEPS }])
+        loginManager.RenderFacebookRewardTooltip([new() { ["id"] = "prize_image", ["image_address"] = Currencies.STEPS }])
             .Forget("Showing what Facebook brings");
 
     private void AccountLinked()

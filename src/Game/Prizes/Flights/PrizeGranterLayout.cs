@@ -9,10 +9,10 @@ internal sealed class PrizeGranterLayout(TopPanel balances, Counter steps) : Can
     {
         root.Fill().Tagged("PrizeGrantManager");
         granter.prizeUi = root.With<PrizeUi>();
-        granter.Add("ST", "steps", "step", steps);
-        granter.Add("CN", "coins", "coin", balances.coins);
-        granter.Add("GM", "gems", "gem", balances.gems);
-        granter.Add("XP", "stars", "star", balances.stars);
+        granter.Add(Currencies.STEPS, "steps", "step", steps);
+        granter.Add(Currencies.COINS, "coins", "coin", balances.coins);
+        granter.Add(Currencies.GEMS, "gems", "gem", balances.gems);
+        granter.Add(Currencies.STARS, "stars", "star", balances.stars);
 
         UiMove shields = granter.prizeUi.Add(new UiMoveLayout("shield"));
         shields.id = SHIELDS;

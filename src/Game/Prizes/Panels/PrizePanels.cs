@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>Prizes side by side, whichever there are.</summary>
@@ -13,7 +15,7 @@ internal static class PrizePanels
     /// <summary>Between them, as a share of their size.</summary>
     private const float GAP = 0.25f;
 
-    private static readonly string[] kinds = ["CN", "ST", "GM", "XP", "SH", "AT", "PC", "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
+    private static readonly string[] kinds = [COINS, STEPS, GEMS, STARS, SHIELDS, ANIMAL_TOKENS, AXES, "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <summary>As wide as the parent at most: more of them are smaller, and very many stand in several lines.</summary>
     /// <param name="size">Of a prize's picture.</param>

@@ -1,10 +1,12 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Currencies that buy only at certain offers, which show what the player has of them.</summary>
 internal static class EventCurrencies
 {
-    private static readonly string[] ofMarkets = ["MA", "MB", "MC", "MD", "ME", "MF"];
-    private static readonly string[] all = [.. ofMarkets, "AT", "BS"];
+    private static readonly string[] ofMarkets = [MARKET_A, MARKET_B, MARKET_C, MARKET_D, MARKET_E, MARKET_F];
+    private static readonly string[] all = [.. ofMarkets, ANIMAL_TOKENS, BLUE_STARS];
 
     public static bool AreCounted(string currency) => all.Contains(currency);
 

@@ -12,7 +12,7 @@ public partial class ShopItem
     public string? Currency { get; private set; }
     public long PriceBeforeConversion { get; private set; }
 
-    public bool IsRealMoney() => VirtualCurrencyPrices.GetValueOrDefault(REAL_MONEY) > 0;
+    public bool IsRealMoney() => VirtualCurrencyPrices.GetValueOrDefault(Currencies.REAL_MONEY) > 0;
 
     public bool IsFree() => !IsRealMoney() && !IsAd && !IsTask && VirtualCurrencyPrices.Count > 0 && VirtualCurrencyPrices.First().Value == 0;
 
@@ -22,7 +22,7 @@ public partial class ShopItem
 
     public void SetLocalizedPrice(string text, decimal price, string currencyCode)
     {
-        PriceBeforeConversion = VirtualCurrencyPrices.GetValueOrDefault(REAL_MONEY);
+        PriceBeforeConversion = VirtualCurrencyPrices.GetValueOrDefault(Currencies.REAL_MONEY);
         (LocalizedRealMoneyPriceString, LocalizedRealMoneyPrice, Currency) = (WithoutMarks(text), price, currencyCode);
     }
 

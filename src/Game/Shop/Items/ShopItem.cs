@@ -5,8 +5,6 @@ namespace Kestrane.Tolvik;
 /// <summary>Something of the store or an offer: what it brings, what it costs, and whether the player can have it now.</summary>
 public partial class ShopItem
 {
-    public const string REAL_MONEY = Player.REAL_MONEY;
-
     private readonly GameHost host;
     private readonly CancellationToken untilClosed;
 

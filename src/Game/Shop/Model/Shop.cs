@@ -7,7 +7,6 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed partial class Shop : IDisposable
 {
-    private const string CoinsKey = Player.COINS;
     private const string SHOP_PRICE_MULTIPLIER = "shop_coins_price_multiplier";
     private const string PROMOTION_PRICE_MULTIPLIER = "promotion_coins_price_multiplier";
     public const string VC_PAYMENT_METHOD = "VC";
@@ -81,7 +80,7 @@ public sealed partial class Shop : IDisposable
             return await HandlePayWithVC(item);
 
         (string code, long amount) = item.VirtualCurrencyPrices.First();
-        if (code == Player.REAL_MONEY)
+        if (code == Currencies.REAL_MONEY)
             return await HandlePayWithMoney(item);
         if (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount)
             return await HandlePayWithVC(item);
@@ -154,12 +153,12 @@ public sealed partial class Shop : IDisposable
             catalog, player, client, version, storeVerion, playerShopCoinsPriceMultiplier, playerPromotionCoinsPriceMultiplier);
         foreach (ShopItem item in shopItems.items.Where(item => item.IsRealMoney() && appStore.IsSupported))
         {
-            StorePrice price = appStore.FindPrice(item.ItemID ?? item.ID, item.VirtualCurrencyPrices[Player.REAL_MONEY]);
+            StorePrice price = appStore.FindPrice(item.ItemID ?? item.ID, item.VirtualCurrencyPrices[Currencies.REAL_MONEY]);
             item.SetLocalizedPrice(price.Text, price.Amount, price.Currency);
         }
     }
 
-    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[CoinsKey];
+    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[Currencies.COINS];
 
     private async Task<SoldItem> HandlePayWithMoney(ShopItem item)
     {
@@ -169,25 +168,25 @@ public sealed partial class Shop : IDisposable
             // What was paid already isn't paid again.
             string product = item.ItemID ?? item.ID;
             receipt = appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == product)
-                ?? await appStore.Pay(product, appStore.FindPrice(product, item.VirtualCurrencyPrices[Player.REAL_MONEY]));
+                ?? await appStore.Pay(product, appStore.FindPrice(product, item.VirtualCurrencyPrices[Currencies.REAL_MONEY]));
             item.Grant(await Redeem(receipt));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            OnFailedPurchase?.Invoke(item, failure.Message, Player.REAL_MONEY);
+            OnFailedPurchase?.Invoke(item, failure.Message, Currencies.REAL_MONEY);
             throw;
         }
 
         string transactionId = receipt.TransactionId;
-        OnStoreOriginationSuccess?.Invoke(item, Player.REAL_MONEY);
-        OnShopItemGranted?.Invoke(item, transactionId, Player.REAL_MONEY);
+        OnStoreOriginationSuccess?.Invoke(item, Currencies.REAL_MONEY);
+        OnShopItemGranted?.Invoke(item, transactionId, Currencies.REAL_MONEY);
         Action<ShopItem, string?, string>? bought = item switch
         {
             { StoreType: PromotionTypeDescription.OUT_OF_ENERGY } => OnOutOfEnergySuccessfullyPurchase,
             { StoreType: PromotionTypeDescription.PACK } and not MultiOfferItem => OnPackItemSuccessfullyPurchase,
             _ => OnItemSuccessfullyPurchase,
         };
-        bought?.Invoke(item, transactionId, Player.REAL_MONEY);
-        return new SoldItem(item, transactionId, Player.REAL_MONEY);
+        bought?.Invoke(item, transactionId, Currencies.REAL_MONEY);
+        return new SoldItem(item, transactionId, Currencies.REAL_MONEY);
     }
 }

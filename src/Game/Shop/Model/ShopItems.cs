@@ -102,10 +102,10 @@ public sealed class ShopItems(GameHost host) : IDisposable
     public static void ApplyCoinsPriceMultiplier(
         List<ShopItem> items, long shopCoinsPriceMultiplier, long promotionCoinsPriceMultiplier)
     {
-        foreach (ShopItem item in items.Where(item => item.VirtualCurrencyPrices.ContainsKey(Player.COINS)))
+        foreach (ShopItem item in items.Where(item => item.VirtualCurrencyPrices.ContainsKey(Currencies.COINS)))
         {
             item.ApplyMultiplier(
-                Player.COINS, item.StoreType == PromotionTypeDescription.SHOP ? shopCoinsPriceMultiplier : promotionCoinsPriceMultiplier);
+                Currencies.COINS, item.StoreType == PromotionTypeDescription.SHOP ? shopCoinsPriceMultiplier : promotionCoinsPriceMultiplier);
         }
     }
 

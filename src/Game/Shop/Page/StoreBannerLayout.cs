@@ -13,7 +13,7 @@ internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
         banner.prizePanel = root.Fitted(GOODS_WIDTH, 220f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS), longestLine: 5, gap: 6f);
 
         Rect price = root.Area().Sized(420f, 112f).At(Spot.BottomRight, 120f, 34f);
-        banner.priceButton = price.PriceButton("GM", 0, width: 420f);
+        banner.priceButton = price.PriceButton(Currencies.GEMS, 0, width: 420f);
         banner.plainButton = price.SmallButton("", Look.Orange, 420f).Breathes().Hidden();
         banner.clickButton = banner.priceButton.button;
         banner.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.BottomRight, 24f, 48f);

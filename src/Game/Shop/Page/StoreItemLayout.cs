@@ -10,7 +10,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     /// <summary>Over the amount of today.</summary>
     private const float OLD_AMOUNT = 108f;
 
-    private static readonly string[] kinds = ["CN", "ST", "GM", "SH", "AT"];
+    private static readonly string[] kinds = [Currencies.COINS, Currencies.STEPS, Currencies.GEMS, Currencies.SHIELDS, Currencies.ANIMAL_TOKENS];
 
     protected override void Build(Rect root, TItem item)
     {
@@ -19,7 +19,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         item.goods = goods.Add(new GoodsLayout());
         item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, GoodsLayout.SIZE));
 
-        item.priceButton = root.PriceButton("GM", 0, width: BUTTON_WIDTH);
+        item.priceButton = root.PriceButton(Currencies.GEMS, 0, width: BUTTON_WIDTH);
         item.priceButton.At(Spot.Bottom, y: 28f);
         item.plainButton = root.SmallButton("", Look.Orange, BUTTON_WIDTH).At(Spot.Bottom, y: 28f).Breathes().Hidden();
         item.clickButton = item.priceButton.button;

@@ -23,7 +23,7 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
         answer.Label!.Text = "Answer";
         item.tabItems[Tolvik.InboxData.INVITE_INBOX_TYPE] = item.usualItem = invite;
 
-        (InboxPartnersItem partner, Button joining) = AddEntry<InboxPartnersItem>("PD");
+        (InboxPartnersItem partner, Button joining) = AddEntry<InboxPartnersItem>(Currencies.PARTNERS_POINTS);
         joining.Label!.Text = "Answer";
         Button late = joining.Transform.Parent!.Button("Too late", Look.Grey).Sized(joining.Rect.Size.X, joining.Rect.Size.Y).Hidden();
         partner.buttons.Add(late.Named("answer"));

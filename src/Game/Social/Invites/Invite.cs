@@ -80,9 +80,9 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     /// <summary>This moment is one at which the game speaks of invitations.</summary>
     public bool IsPopupAvailable(TriggerEventsManager.EventType moment) => triggers.ArePropertiesMet($"{moment}", new Dictionary<string, object?>
     {
-        [Player.COINS] = player.GetCoins(),
-        [Player.GEMS] = player.GetGems(),
-        [Player.STEPS] = player.GetSteps(),
+        [Currencies.COINS] = player.GetCoins(),
+        [Currencies.GEMS] = player.GetGems(),
+        [Currencies.STEPS] = player.GetSteps(),
         ["Level"] = player.Level
     });
 

@@ -9,7 +9,6 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
     : IFeature, ITellsMoments, IDisposable
 {
     private const string LEADERBOARD_POPUP_ID = "leaderboardPopup";
-    private const string STARS = "XP";
 
     private static readonly string[] leaderboards = ["friends", "global", "local"];
 
@@ -54,7 +53,7 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(router.popUps).AvatarTapped);
         popup.WhileOpen(popup.OnFacebookClicked, () => ConnectFacebook(popup).Forget("Connecting Facebook"));
         popup.OnceClosed(() => OnMoment.Raise(new Moment(EventType.LeaderboardClosed)));
-        Task<Dictionary<string, object?>> boards = client.GetLeaderboards(leaderboards, STARS);
+        Task<Dictionary<string, object?>> boards = client.GetLeaderboards(leaderboards, Currencies.STARS);
         await router.popUps.Open(popup);
         popup.Render(boards, loginManager.isFacebookAvailable && !player.HasFacebookId());
     }

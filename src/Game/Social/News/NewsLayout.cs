@@ -37,7 +37,7 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
         dock.Image("coins").Sized(110f, 110f);
         popup.stealAmountText = dock.Text("", Look.Number);
         dock.Area().Grow().Text("Get them back?", Look.Strong with { Align = Spot.Left }).Fill();
-        popup.buyBack = dock.PriceButton("GM", 1);
+        popup.buyBack = dock.PriceButton(Currencies.GEMS, 1);
         return dock;
     }
 }

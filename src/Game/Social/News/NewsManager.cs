@@ -86,7 +86,7 @@ internal sealed class NewsManager(
         await client.GrantNewsPromotionPrize();
         Send("menu", "news_promotion_purchased");
         await prizeManager.GrantVirtualCurrencies(
-            new Dictionary<string, long> { [Player.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
+            new Dictionary<string, long> { [Currencies.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
 
         // Somebody may have come again meanwhile: then it is that steal's coins.
         await router.TakeOverBalances(player);

@@ -30,10 +30,10 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.popUps = screen.Area().Fill().With<Popups>();
         router.menuTabs.With<EarlyTab>().router = router;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
-        router.prizeGranter.Add("SL", "lightSteps", "lightStep", router.steps);
+        router.prizeGranter.Add(Currencies.LITE_STEPS, "lightSteps", "lightStep", router.steps);
         router.prizeGranter.AddBasket(
             router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS], picture: "cardBack");
-        router.prizeGranter.FindGrantablePrize("ST")!.tab = game;
+        router.prizeGranter.FindGrantablePrize(Currencies.STEPS)!.tab = game;
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }
 
@@ -61,7 +61,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         void Show(string picture, Counter? prizes)
         {
             kind.Picture = kind.Host.Assets.GetPicture(picture);
-            router.prizeGranter.FindGrantablePrize("ST")!.counter = prizes;
+            router.prizeGranter.FindGrantablePrize(Currencies.STEPS)!.counter = prizes;
         }
     }
 }

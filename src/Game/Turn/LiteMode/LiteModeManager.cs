@@ -62,7 +62,7 @@ public sealed class LiteModeManager : IDisposable
     /// <param name="shop">Whoever buys energy there can play on as usual.</param>
     public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers, ShopManager shop)
     {
-        shop.OnPrizeGrantedStarted += prizes => isBuyingSteps = IsLiteModeActive && prizes.ContainsKey(Player.STEPS);
+        shop.OnPrizeGrantedStarted += prizes => isBuyingSteps = IsLiteModeActive && prizes.ContainsKey(Currencies.STEPS);
         shop.OnPrizeGrantedEnded += EndWithBoughtSteps;
         entryOrder = Orders.LiteModeEntry.Sort(handlers);
         exitOrder = Orders.LiteModeExit.Sort(handlers);

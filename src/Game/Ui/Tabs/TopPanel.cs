@@ -12,9 +12,9 @@ public sealed class TopPanel : MenuTabs
     /// <summary>Shows the whole balance at once.</summary>
     public void Init(IReadOnlyDictionary<string, long> playerVirtualCurrency)
     {
-        coins.SetValue(playerVirtualCurrency["CN"], 0);
-        gems.SetValue(playerVirtualCurrency["GM"], 0);
-        stars.SetValue(playerVirtualCurrency["XP"], 0);
-        shields.SetValue(playerVirtualCurrency["SH"], 0);
+        coins.SetValue(playerVirtualCurrency[Currencies.COINS], 0);
+        gems.SetValue(playerVirtualCurrency[Currencies.GEMS], 0);
+        stars.SetValue(playerVirtualCurrency[Currencies.STARS], 0);
+        shields.SetValue(playerVirtualCurrency[Currencies.SHIELDS], 0);
     }
 }

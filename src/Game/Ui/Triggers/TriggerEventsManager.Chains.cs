@@ -14,9 +14,9 @@ public sealed partial class TriggerEventsManager
     /// <summary>What follows when a currency doesn't suffice.</summary>
     private static readonly Dictionary<string, EventType> outOf = new()
     {
-        [Player.STEPS] = EventType.OutOfSteps,
-        [Player.COINS] = EventType.OutOfCoins,
-        [Player.GEMS] = EventType.OutOfGems
+        [Currencies.STEPS] = EventType.OutOfSteps,
+        [Currencies.COINS] = EventType.OutOfCoins,
+        [Currencies.GEMS] = EventType.OutOfGems
     };
 
     /// <summary>An island was completed, and the player hasn't come to the next one yet.</summary>
@@ -104,7 +104,7 @@ public sealed partial class TriggerEventsManager
     private async Task TellOutOfSteps()
     {
         if (!router!.buildButton.IsAutoPlayOn && player.GetSteps() < game.bet.value)
-            await OnEventInsufficientFund(Player.STEPS, 0);
+            await OnEventInsufficientFund(Currencies.STEPS, 0);
     }
 
     private async Task OnEventInsufficientFund(string currency, long missing)

@@ -107,9 +107,9 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 
     private void AppLoaded() => Activate(EventType.PostAppLoad, new()
     {
-        [Player.COINS] = player.GetCoins(),
-        [Player.GEMS] = player.GetGems(),
-        [Player.STEPS] = player.GetSteps()
+        [Currencies.COINS] = player.GetCoins(),
+        [Currencies.GEMS] = player.GetGems(),
+        [Currencies.STEPS] = player.GetSteps()
     });
 
     private void TurnEnded() => OnTurnEnded().Forget("Showing what follows a turn");

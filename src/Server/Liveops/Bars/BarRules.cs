@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 internal static class BarRules
 {
     /// <summary>Always there to be given.</summary>
-    private static readonly string[] BACKUPS = ["CN", "GM", "ST"];
+    private static readonly string[] BACKUPS = [Currencies.COINS, Currencies.GEMS, Currencies.STEPS];
 
     /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>
     public static void Check(GaeBaseServerData bar, VCMultipliersConfig multipliers)

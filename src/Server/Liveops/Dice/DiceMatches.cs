@@ -18,7 +18,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         {
             location = board.Location,
             is_golden_board = board.IsGolden,
-            gae_scores = new Dictionary<string, int> { [DiceBoard.GEMS] = board.Score },
+            gae_scores = new Dictionary<string, int> { [Currencies.DICE_BERRIES] = board.Score },
             board_config = picnic.Rules.Tiles(board.IsGolden),
         };
     }
@@ -37,10 +37,10 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         (DiceRules rules, DiceBoard board) = (picnic.Rules, progress.Board);
         BoardConfig tiles = rules.Tiles(board.IsGolden);
         GaeBaseServerData bar = rules.Bar(board.IsGolden);
-        IPrizeCatalog open = prizes.For(player, DiceBoard.GEMS);
+        IPrizeCatalog open = prizes.For(player, Currencies.DICE_BERRIES);
         DiceThrow thrown = board.Walk(
             RollDie(player) + RollDie(player), rules.Length, tiles, rules.Goal,
-            found => prizes.CountAll(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(DiceBoard.GEMS));
+            found => prizes.CountAll(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(Currencies.DICE_BERRIES));
 
         if (thrown.Reward is { } found)
             prizes.Pay(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet);

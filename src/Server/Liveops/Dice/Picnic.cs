@@ -20,7 +20,7 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
             BarRules.Check(bar, prizes.Multipliers);
     }
 
-    public override string Currency => "DS";
+    public override string Currency => Currencies.DICE_THROWS;
     public override BarToken Token => new(Currency, PerHundred: 2.5);
     public DiceRules Rules { get; }
 

@@ -64,7 +64,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
         while (tickets.Next(player, plans.ContainsKey) is { } id)
         {
             tickets.Use(player, id);
-            prizes.Pay(player, new PrizeBundle { virtual_currencies = new() { ["CN"] = plans[id].Worth } }, Prizes.BY_LEVEL);
+            prizes.Pay(player, new PrizeBundle { virtual_currencies = new() { [Currencies.COINS] = plans[id].Worth } }, Prizes.BY_LEVEL);
         }
     }
 

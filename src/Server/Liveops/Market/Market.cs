@@ -2,13 +2,13 @@ namespace Kestrane.Server;
 
 /// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
 /// <param name="letter">Tells the six markets apart that take turns.</param>
-internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, char letter)
+internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, char letter, string currency)
     : TimedEvent(frame, $"Mes{letter}", "market/event"), IOutcomeSource
 {
     /// <summary>Of forty pillars.</summary>
     private const int PILLARS = 2;
 
-    public override string Currency => $"M{letter}";
+    public override string Currency => currency;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => Open(player) is { } run && !Read<Progress>(player, run)!.IsComplete
         ? new Dictionary<string, double> { [$"mes_{char.ToLowerInvariant(letter)}_collectable"] = PILLARS }

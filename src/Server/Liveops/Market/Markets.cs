@@ -12,14 +12,14 @@ internal sealed class Markets(TimedEvents events)
     internal sealed record CompleteRequest([property: JsonPropertyName("liveopsId")] string Id);
 }
 
-internal sealed class MarketA(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'A');
+internal sealed class MarketA(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'A', Currencies.MARKET_A);
 
-internal sealed class MarketB(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'B');
+internal sealed class MarketB(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'B', Currencies.MARKET_B);
 
-internal sealed class MarketC(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'C');
+internal sealed class MarketC(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'C', Currencies.MARKET_C);
 
-internal sealed class MarketD(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'D');
+internal sealed class MarketD(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'D', Currencies.MARKET_D);
 
-internal sealed class MarketE(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'E');
+internal sealed class MarketE(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'E', Currencies.MARKET_E);
 
-internal sealed class MarketF(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'F');
+internal sealed class MarketF(EventFrame frame, Every<IMarketStall> stalls) : Market(frame, stalls, 'F', Currencies.MARKET_F);

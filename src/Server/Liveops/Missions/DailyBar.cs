@@ -7,7 +7,7 @@ internal sealed class DailyBar(EventFrame frame, PointBars bars) : TimedEvent(fr
 {
     private GaeBaseServerData? bar;
 
-    public override string Currency => "DY";
+    public override string Currency => Currencies.DAILY_POINTS;
 
     /// <summary>Adds points of the day that holds the moment, and pays the prizes that they reach.</summary>
     public void Add(PlayerSession player, DateTimeOffset moment, int points)

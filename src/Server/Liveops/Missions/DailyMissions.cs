@@ -91,7 +91,7 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
     private List<DailyMissionServerData> Configured(int level)
     {
         List<DailyMissionServerData> missions = Template["config"]!["daily_missions"].Deserialize<List<DailyMissionServerData>>(Json.OPTIONS)!;
-        foreach (DailyMissionServerData mission in missions.Where(mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == "CN"))
+        foreach (DailyMissionServerData mission in missions.Where(mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == Currencies.COINS))
             mission.effort = Amounts.Times(mission.effort, economy.CoinValue(level));
         return missions;
     }

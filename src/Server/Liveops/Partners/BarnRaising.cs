@@ -27,7 +27,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
         Count = Template["config"]!["partners_count"]!.GetValue<int>();
     }
 
-    public override string Currency => "PS";
+    public override string Currency => Currencies.PARTNERS_SPINS;
     public override BarToken Token => new(Currency, PerHundred: 2);
 
     /// <summary>The way from the first plank to the roof.</summary>

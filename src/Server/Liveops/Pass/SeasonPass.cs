@@ -10,11 +10,11 @@ namespace Kestrane.Server;
 internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes prizes)
     : TimedEvent(frame, "SeasonPass", "pass/event"), IActionListener, IItemReceiver
 {
-    public const string TICKET = "SeasonPassPremiumTicket", SAVINGS = "SB";
+    public const string TICKET = "SeasonPassPremiumTicket", SAVINGS = Currencies.PASS_SAVINGS;
     private const string SEASONS = "season_pass", STEPS = "steps";
 
     public override string Currency => SAVINGS;
-    public override IEnumerable<string> Currencies => Bank.Codes;
+    public override IEnumerable<string> OwnCurrencies => Bank.Codes;
 
     /// <summary>The whole way.</summary>
     public GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);

@@ -45,7 +45,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             throw new InvalidDataException("Rockets have to grow, and their bar has one mission: points end with it");
     }
 
-    public override string Currency => "RO";
+    public override string Currency => Currencies.ROCKETS;
     public RocketCourse Course { get; }
 
     /// <summary>On the event's bar; none where the player doesn't take part.</summary>

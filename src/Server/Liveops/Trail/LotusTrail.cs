@@ -17,7 +17,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
         : base(frame, bars, "Trail", "trail/event", treasure: "trail_collectable", FIRST_SPINS) =>
         phases = [.. Template["phases"]!.AsArray().Select(milestones => new TrailPhase(Template, Template["config"]!["game_config"]!, milestones!))];
 
-    public override string Currency => "TS";
+    public override string Currency => Currencies.TRAIL_SPINS;
     public override BarToken Token => new(Currency, PerHundred: 0.9);
 
     /// <summary>How coins grow with the level.</summary>

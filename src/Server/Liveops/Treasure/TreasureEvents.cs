@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>Sand to dig in, and in every other season balloons to pop.</summary>
 internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
-    : TreasureEvent(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", "SV", "fc")
+    : TreasureEvent(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", Currencies.SHOVELS, "fc")
 {
     private const string FAIR = "fair";
 
@@ -28,4 +28,4 @@ internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes
 
 /// <summary>Rock with crystals in it.</summary>
 internal sealed class ZezezeRovudiriz(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
-    : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", "DM", "ha");
+    : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", Currencies.PICKAXES, "ha");

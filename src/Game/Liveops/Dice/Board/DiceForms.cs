@@ -14,11 +14,11 @@ internal static class DiceForms
     private static readonly Dictionary<string, Mesh> tiles = new()
     {
         [""] = Tile(Paint.Cream),
-        ["DG"] = Tile(new Color(255, 122, 138)),
-        ["CN"] = Tile(Paint.Yellow),
-        ["ST"] = Tile(Paint.Orange),
-        ["DS"] = Tile(Paint.Sky),
-        ["GM"] = Tile(new Color(150, 130, 250)),
+        [Currencies.DICE_BERRIES] = Tile(new Color(255, 122, 138)),
+        [Currencies.COINS] = Tile(Paint.Yellow),
+        [Currencies.STEPS] = Tile(Paint.Orange),
+        [Currencies.DICE_THROWS] = Tile(Paint.Sky),
+        [Currencies.GEMS] = Tile(new Color(150, 130, 250)),
         ["gift"] = Tile(Paint.Mint),
     };
 

@@ -24,7 +24,7 @@ internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
         tile.daisies = tile.slab.Mesh(DiceForms.Daisies).Standing(0f, DiceForms.TILE_HEIGHT, 0f);
         tile.slab.Cover(COVER).Standing(0f, DiceForms.TILE_HEIGHT + 0.01f, 0f).PictureId("board_tile");
         tile.slab.Cover(COVER).Standing(0f, DiceForms.TILE_HEIGHT + 0.02f, 0f).PictureId($"tile_{index:00}");
-        tile.sign = tile.Sign("DG").Hidden();
+        tile.sign = tile.Sign(Currencies.DICE_BERRIES).Hidden();
         return tile;
     }
 

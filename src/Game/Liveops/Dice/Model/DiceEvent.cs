@@ -6,10 +6,7 @@ namespace Kestrane.Tolvik;
 public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
 {
     /// <summary>Throws of the dice.</summary>
-    public const string CURRENCY_ID = "DS";
-
-    /// <summary>Berries: the points of the board's bar.</summary>
-    public const string DICE_GEMS_ID = DiceBoard.GEMS;
+    public const string CURRENCY_ID = Currencies.DICE_THROWS;
     public const string SOCIAL_GAME_ID = "Dice";
 
     private const string DICE_TICKET_ID = "dice_event", REGULAR = "regular", GOLDEN = "golden";

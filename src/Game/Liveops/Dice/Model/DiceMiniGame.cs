@@ -19,7 +19,7 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
     {
         DiceJoinMatchState state = await JoinMatch<DiceJoinMatchState>();
         (CurrentLocation, IsGoldenBoard, BoardConfig) = (state.location, state.is_golden_board, state.board_config);
-        Score = state.gae_scores.GetValueOrDefault(DiceEvent.DICE_GEMS_ID);
+        Score = state.gae_scores.GetValueOrDefault(Currencies.DICE_BERRIES);
     }
 
     /// <summary>When the board is completed, the match is on the golden one already; what it was is in the result.</summary>

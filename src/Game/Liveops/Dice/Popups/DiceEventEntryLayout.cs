@@ -6,7 +6,7 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override string Title => "Picnic";
     protected override string PlayText => "Roll the dice!";
     protected override string Dye => "Dice";
-    protected override string Sign => "DP";
+    protected override string Sign => Currencies.DICE_POINTS;
     protected override bool HasTable => false;
 
     protected override void AddPicture(Rect scene)
@@ -28,7 +28,7 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     private static Rect AddPictures(Rect scene, string goal, float size, float margin)
     {
         Rect place = scene.Area().Fill();
-        place.Image("DS").Sized(size, size).At(Spot.BottomLeft, margin, 30f).Stirs().PictureId("currency_sprite");
+        place.Image(Currencies.DICE_THROWS).Sized(size, size).At(Spot.BottomLeft, margin, 30f).Stirs().PictureId("currency_sprite");
         place.Image(goal).Sized(size, size).At(Spot.BottomRight, margin, 30f).Stirs().PictureId("popup_image");
         return place;
     }

@@ -30,7 +30,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
             Image plate = root.Image("row").Fill();
             item.milestoneView = root.Add(new DiceMilestoneLayout(PLATE)).At(Spot.Left, 24f, 2f);
             item.bar = root.Bar("barDice", BAR_WIDTH, 54f, start: 40f).At(Spot.Left, 176f, 2f);
-            Image berry = root.Image("DG").Sized(76f, 76f).At(Spot.Left, 150f, 2f).PictureId("DG");
+            Image berry = root.Image(Currencies.DICE_BERRIES).Sized(76f, 76f).At(Spot.Left, 150f, 2f).PictureId("DG");
             berry.IgnoresPresses = true;
             item.score = item.bar.Text("", Look.Number with { Size = 36f }).At(Spot.Middle, 10f, 1f);
             item.prizePanel = root.PrizesWithin(PRIZE, PRIZES_WIDTH);

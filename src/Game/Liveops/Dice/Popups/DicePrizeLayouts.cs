@@ -10,7 +10,7 @@ internal sealed class DicePrizeLayout : RewardLayout<DiceEventPrizePopup>
     protected override void AddPicture(Rect stage, DiceEventPrizePopup popup)
     {
         popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
-        popup.logoImage = stage.Image("DP").Sized(SIGN_SIZE, SIGN_SIZE).PictureId("popup_image");
+        popup.logoImage = stage.Image(Currencies.DICE_POINTS).Sized(SIGN_SIZE, SIGN_SIZE).PictureId("popup_image");
         popup.hintText = stage.Text("It waits in your basket.", Look.Hint).Hidden();
     }
 }
@@ -53,7 +53,7 @@ internal sealed class DiceCompleteLayout() : NoteLayout(
 /// <summary>In the middle of a visit.</summary>
 [Asset("diceEventEndedPopup")]
 internal sealed class DiceEndedLayout() : NoteLayout(
-    "The picnic is over", "ribbonDice", "DP", "All that you have won comes home with you.", "Home")
+    "The picnic is over", "ribbonDice", Currencies.DICE_POINTS, "All that you have won comes home with you.", "Home")
 {
     protected override bool HasCloseButton => false;
 }

@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>The way to the cake on top, the thumbs' controls where the main board has them, and a basket for what is won.</summary>
@@ -24,7 +26,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
 
     private static void AddWay(Component controls, DiceCanvas canvas)
     {
-        canvas.gaeBar = controls.Add(new GaeBarLayout("Dice", "DG", BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
+        canvas.gaeBar = controls.Add(new GaeBarLayout("Dice", DICE_BERRIES, BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
         Rect row = controls.Row(gap: 14f).At(Spot.TopLeft, 100f, 184f);
         canvas.milestones = row.With<DiceMilestonesHolder>();
         for (int i = 0; i < PLATES; i++)
@@ -41,9 +43,9 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
     {
         Rect right = screen.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN);
         canvas.spinButton = right.Add(new DiceRollButtonLayout());
-        canvas.tokensCounter = right.Add(new CounterLayout("DS", ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
+        canvas.tokensCounter = right.Add(new CounterLayout(DICE_THROWS, ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
 
-        canvas.basket = screen.Image("DP").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f).PictureId("basket");
+        canvas.basket = screen.Image(DICE_POINTS).Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN, MARGIN + 64f).PictureId("basket");
         canvas.countdown = screen.Countdown().At(Spot.BottomLeft, MARGIN, MARGIN);
     }
 
@@ -60,7 +62,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
     {
         PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
         granter.prizeUi = granter.With<PrizeUi>();
-        granter.Add("DS", "diceThrows", "DS", canvas.tokensCounter);
-        granter.AddBasket(canvas.basket, ["CN", "ST", "GM", "AT"], arrive: canvas.basket.Sound("count").Play);
+        granter.Add(DICE_THROWS, "diceThrows", DICE_THROWS, canvas.tokensCounter);
+        granter.AddBasket(canvas.basket, [COINS, STEPS, GEMS, ANIMAL_TOKENS], arrive: canvas.basket.Sound("count").Play);
     }
 }

@@ -7,7 +7,7 @@ internal sealed class DiceRollButtonLayout : CanvasLayout<PlayButton>
 
     protected override void Build(Rect root, PlayButton button)
     {
-        Image face = ActionButtonLayout.AddFace(root, "DS", "ROLL", out Image sign);
+        Image face = ActionButtonLayout.AddFace(root, Currencies.DICE_THROWS, "ROLL", out Image sign);
         sign.PictureId("currency_sprite");
         ActionButtonLayout.AddAutoPlay(button, face, "ROLL", HOLD_SECONDS);
         button.autoText = root.Text("hold for auto", Look.Caption with { Size = 28f }).At(Spot.Top, y: -34f).Hidden();

@@ -111,9 +111,9 @@ public sealed partial class DiceSceneManager
         if (prizes.Count == 0)
             return;
 
-        long berries = prizes.GetValueOrDefault(DiceEvent.DICE_GEMS_ID);
-        Player.AddVirtualCurrency(prizes.Where(prize => prize.Key is DiceEvent.CURRENCY_ID or DiceEvent.DICE_GEMS_ID).ToDictionary());
-        await Canvas.GrantPrizes(prizes.Where(prize => prize.Key != DiceEvent.DICE_GEMS_ID).ToDictionary());
+        long berries = prizes.GetValueOrDefault(Currencies.DICE_BERRIES);
+        Player.AddVirtualCurrency(prizes.Where(prize => prize.Key is DiceEvent.CURRENCY_ID or Currencies.DICE_BERRIES).ToDictionary());
+        await Canvas.GrantPrizes(prizes.Where(prize => prize.Key != Currencies.DICE_BERRIES).ToDictionary());
         Canvas.tokensCounter.SetValue(Throws, 0);
         if (berries > 0)
             await FillBar((int)Math.Min(berries, int.MaxValue));

@@ -69,7 +69,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         ShowTiles(withPulse: false);
         Canvas.tokensCounter.SetValue(Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
-        EndWith(run.EndDate, "Dice", "DP");
+        EndWith(run.EndDate, "Dice", Currencies.DICE_POINTS);
         dice.ShowCurrencyAt(Canvas.tokensCounter);
         Player.OnDiceSpinTokensChanged += ShowThrows;
         Listen();
@@ -145,7 +145,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         MissionHandler points = run.EventSceneGae;
         bar?.Dispose();
         bar = Frame.Bars.Create(
-            new BarOwner(DiceEvent.DICE_GEMS_ID, run.Id, Frame.Catalog.GetCurrencyDynamicImages(DiceEvent.DICE_GEMS_ID), run.TimerTextColor),
+            new BarOwner(Currencies.DICE_BERRIES, run.Id, Frame.Catalog.GetCurrencyDynamicImages(Currencies.DICE_BERRIES), run.TimerTextColor),
             points, Canvas.gaeBar, Canvas.prizeGranter);
         bar.PointsOrigin = Canvas.gamePlay.player.Transform;
         dice.FollowBoardBar(bar);

@@ -54,7 +54,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         panel.restDeclineButton = panel.rest.SmallButton("Next duel", Look.Orange, 460f);
         panel.restore = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
         panel.restoreDeclineButton = panel.restore.SmallButton("Let it go", Look.Grey, 300f);
-        panel.restoreAcceptButton = panel.restore.PriceButton("GM", 20);
+        panel.restoreAcceptButton = panel.restore.PriceButton(Currencies.GEMS, 20);
         panel.shortage = panel.restore.Text("", Look.Small);
         panel.words = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
         panel.lesson = panel.words.Text("", Look.Strong).Sized(650f, 112f);

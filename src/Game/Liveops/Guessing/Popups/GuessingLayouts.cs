@@ -67,11 +67,11 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
     protected override void Build(Rect panel, LosePopup popup)
     {
         popup.title = panel.Ribbon("", "ribbonTheatre");
-        popup.gems = panel.Add(new CounterLayout("GM", 200f)).At(Spot.TopLeft, 32f, 78f);
+        popup.gems = panel.Add(new CounterLayout(Currencies.GEMS, 200f)).At(Spot.TopLeft, 32f, 78f);
         popup.picture = panel.Hero("frog", 280f);
         popup.prizepanel = panel.Prizes(170f);
         popup.words = panel.Text("", Look.Body);
-        popup.price = panel.PriceButton("GM", 0, width: BUTTON);
+        popup.price = panel.PriceButton(Currencies.GEMS, 0, width: BUTTON);
         popup.watchAd = panel.SmallButton("Read a postcard", Look.Blue, BUTTON);
         panel.SmallButton("Give up", Look.Grey).OnClick.Add(popup.OnClosButtonClick);
     }

@@ -61,7 +61,7 @@ internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
         plot.bar.Rect.With<CanvasGroup>().IgnoresPresses = true;
         plot.score = plot.bar.Text("", Look.Caption).At(Spot.Middle, y: 2f);
         plot.plate = plot.sign.PrizePlate(PRIZE, out plot.prize).At(Spot.Middle, 146f);
-        plot.news = plot.sign.Image("PD").Sized(84f, 84f).At(Spot.Middle, -164f).Breathes().Hidden();
+        plot.news = plot.sign.Image(Currencies.PARTNERS_POINTS).Sized(84f, 84f).At(Spot.Middle, -164f).Breathes().Hidden();
         plot.done = plot.sign.Image("tick").Sized(110f, 110f).At(Spot.Middle).Hidden();
         plot.invitation = plot.sign.SmallButton("Invite", Look.Green).At(Spot.Middle).Breathes().Hidden();
         foreach (Image image in (Image[])[plot.news, plot.done])

@@ -4,7 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
 {
     /// <summary>Spins of the wheel.</summary>
-    public const string CURRENCY_ID = "PS";
+    public const string CURRENCY_ID = Currencies.PARTNERS_SPINS;
 
     private const string PARTNERS_TICKET_ID = "partners_event", BET_CONFIG_KEY = "partners_bet_per_level";
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 [Asset("Invite_Partner_Popup")]
-internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>("Who builds?", "PD")
+internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>("Who builds?", Currencies.PARTNERS_POINTS)
 {
     protected override void Build(Rect panel, PartnerInvitePopup popup)
     {

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("partnersInfoPopup")]
 internal sealed class PartnersInfoLayout() : PointsLayout(
     "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build houses, each with a friend."),
-    ("PS", "Spin the wheel to bring planks."), ("PD", "Your friends bring some too, even while you are away."));
+    (Currencies.PARTNERS_SPINS, "Spin the wheel to bring planks."), (Currencies.PARTNERS_POINTS, "Your friends bring some too, even while you are away."));
 
 /// <summary>All houses stand.</summary>
 [Asset("partnersCompletePopup")]
@@ -29,7 +29,7 @@ internal sealed class PartnersApproveLayout : PopupLayout<AvatarWithButtonPopup>
         popup.isCanBeOverlay = true;
         panel.Ribbon("Build together?", "ribbonPartners");
         popup.avatarCard = panel.Portrait();
-        popup.avatarCard.Image("PD").Sized(110f, 110f).At(Spot.BottomRight, -8f, -8f).Breathes();
+        popup.avatarCard.Image(Currencies.PARTNERS_POINTS).Sized(110f, 110f).At(Spot.BottomRight, -8f, -8f).Breathes();
         popup.playerName = panel.PortraitName();
         Label words = panel.Text("would like to build a house with you", Look.Body);
         popup.activity = panel.Text("", Look.Small);

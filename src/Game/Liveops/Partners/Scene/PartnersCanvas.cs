@@ -55,7 +55,7 @@ public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
     internal void PutWheel(ILayout<WheelControls> controls)
     {
         wheel = miniGame.Add(controls);
-        prizeGranter = miniGame.Add(new WheelBasketLayout(wheel, "PS", BASKET));
+        prizeGranter = miniGame.Add(new WheelBasketLayout(wheel, Currencies.PARTNERS_SPINS, BASKET));
     }
 
     /// <summary>Ends when the player is there.</summary>

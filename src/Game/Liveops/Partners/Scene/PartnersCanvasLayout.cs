@@ -32,12 +32,12 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         Rect prize = foot.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft);
         canvas.grandPrizePanel = prize.PrizesWithin(116f, 400f);
         canvas.grandPrizeText = prize.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
-        canvas.lobbyTokens = lobby.Add(new CounterLayout("PS", width: 220f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, MARGIN);
+        canvas.lobbyTokens = lobby.Add(new CounterLayout(Currencies.PARTNERS_SPINS, width: 220f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, MARGIN);
     }
 
     private static void AddMiniGame(Rect game, PartnersCanvas canvas)
     {
-        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", hasStops: true, sign: "PD", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", hasStops: true, sign: Currencies.PARTNERS_POINTS, width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = game.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButtons.Add(buttons.RoundButton(Look.Info, 108f));
         canvas.lobbyButton = buttons.RoundButton(Look.Back, 108f);
@@ -66,7 +66,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 internal sealed class PartnersSceneLayout() : EventSceneLayout<PartnersCanvas>(new PartnersCanvasLayout());
 
 [Asset(NAME)]
-internal sealed class PartnersWheelLayout() : WheelControlsLayout("Partners", "PS", "PD")
+internal sealed class PartnersWheelLayout() : WheelControlsLayout("Partners", Currencies.PARTNERS_SPINS, Currencies.PARTNERS_POINTS)
 {
     public const string NAME = "Partners/Wheel";
 }

@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>The goal on top, the thumbs' controls where the main board has them; in flight a number, and one button for both thumbs.</summary>
@@ -61,7 +63,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 
         Rect thumb = pad.Column(gap: 8f).At(Spot.BottomRight, MARGIN, MARGIN);
         canvas.launch = thumb.Add(new ActionButtonLayout("rocket", "LAUNCH"));
-        canvas.rocketsCounter = thumb.Add(new CounterLayout("RO", ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
+        canvas.rocketsCounter = thumb.Add(new CounterLayout(ROCKETS, ActionButtonLayout.SIZE, pictureId: "currency_sprite"));
         canvas.betButton = pad.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + ActionButtonLayout.SIZE + 24f, MARGIN + 100f);
 
         Rect hope = pad.Row(gap: 12f, padding: new(20f, 10f, 44f, 16f)).Background("chip").At(Spot.BottomLeft, MARGIN, MARGIN);
@@ -84,7 +86,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         canvas.basket = screen.Image("coins").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN + 40f, 206f).PopsIn().Hidden();
         PrizeGranter granter = canvas.prizeGranter = screen.Area().Fill().With<PrizeGranter>();
         granter.prizeUi = granter.With<PrizeUi>();
-        granter.AddBasket(canvas.basket, ["CN", "ST", "GM", "RO"]);
+        granter.AddBasket(canvas.basket, [COINS, STEPS, GEMS, ROCKETS]);
     }
 }
 

@@ -55,7 +55,7 @@ internal sealed class OutOfRocketsLayout : MessageLayout
 
     protected override void Fill(Rect card, TextPopup popup)
     {
-        card.Image("RO").Sized(110f, 110f);
+        card.Image(Currencies.ROCKETS).Sized(110f, 110f);
         card.Text("No more rockets!", Look.Number);
         card.Text("They lie on the pillars.", Look.Hint);
     }

@@ -4,7 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 {
     /// <summary>Spins of the wheel.</summary>
-    public const string CURRENCY_ID = "TS";
+    public const string CURRENCY_ID = Currencies.TRAIL_SPINS;
 
     private const string TRAIL_TICKET_ID = "trail_event", BET_CONFIG_KEY = "trail_bet_per_level";
 

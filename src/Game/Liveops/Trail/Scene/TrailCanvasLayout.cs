@@ -21,8 +21,8 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.backButton = buttons.RoundButton(Look.Cross, 108f);
         canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
         canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
-        canvas.wheel = screen.Add(new WheelControlsLayout("Trail", "TS", "balloon"));
-        canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, "TS", BASKET));
+        canvas.wheel = screen.Add(new WheelControlsLayout("Trail", Currencies.TRAIL_SPINS, "balloon"));
+        canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, Currencies.TRAIL_SPINS, BASKET));
 
         // Until the player has arrived.
         canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = false;

@@ -9,12 +9,12 @@ internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
     protected override string Title => "Lotus river";
     protected override string PlayText => "Hop on!";
     protected override string Dye => "Trail";
-    protected override string Sign => "TD";
+    protected override string Sign => Currencies.TRAIL_POINTS;
     protected override bool HasTable => false;
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image("TS").Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs().PictureId("currency_sprite");
+        scene.Image(Currencies.TRAIL_SPINS).Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs().PictureId("currency_sprite");
         scene.Image("balloon").Sized(SIDE, SIDE).At(Spot.BottomRight, 20f, 60f).Breathes().PictureId("popup_image");
     }
 

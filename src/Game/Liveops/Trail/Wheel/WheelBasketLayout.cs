@@ -12,6 +12,6 @@ internal sealed class WheelBasketLayout(WheelControls wheel, string token, float
         granter.Add(token, $"{token}Spins", token, wheel.tokensCounter);
         Image basket = root.Image("wheelBasket").Sized(size, size).At(Spot.BottomLeft, MARGIN, WheelControlsLayout.HEIGHT + 16f);
         basket.IgnoresPresses = true;
-        granter.AddBasket(basket, ["CN", "ST", "GM"]);
+        granter.AddBasket(basket, [Currencies.COINS, Currencies.STEPS, Currencies.GEMS]);
     }
 }

@@ -12,7 +12,7 @@ internal sealed class AllCratesLayout : CanvasLayout<StoreMultiOfferItem>
         row.Fill();
         row.Text("All at once", Look.HeadingOnColor);
         Rect price = row.Area().Sized(276f, 112f);
-        item.priceButton = price.PriceButton("GM", 0);
+        item.priceButton = price.PriceButton(Currencies.GEMS, 0);
         item.plainButton = price.SmallButton("", Look.Green, 276f).Hidden();
         item.clickButton = item.priceButton.button;
     }

@@ -18,7 +18,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         crate.shadow = root.Image("crate").Fill().Unknown();
 
         crate.prices = root.Area().Sized(276f, 112f).At(Spot.Bottom, y: -40f);
-        item.priceButton = crate.prices.PriceButton("GM", 0);
+        item.priceButton = crate.prices.PriceButton(Currencies.GEMS, 0);
         item.priceButton.button.At(Spot.Middle);
         item.plainButton = crate.prices.SmallButton("Free", Look.Orange, 276f).At(Spot.Middle);
         item.clickButton = item.plainButton;

@@ -49,10 +49,10 @@ internal abstract class ExchangeLayout(string title, string words, string pictur
 }
 
 [Asset("seasonalOfferPopup")]
-internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Cards that you have twice become stars. Here they become cards again.", "BS");
+internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Cards that you have twice become stars. Here they become cards again.", Currencies.BLUE_STARS);
 
 [Asset("animal_challenge_offer_popup")]
-internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", "AT");
+internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", Currencies.ANIMAL_TOKENS);
 
 /// <summary>For what was gathered in events, of several kinds, too. A crate opens when the player can pay it.</summary>
 [Asset("tokenCratesPopup")]

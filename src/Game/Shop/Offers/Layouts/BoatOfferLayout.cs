@@ -45,7 +45,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         boat.Image("boatHull").At(Spot.Top, y: HULL).PictureId("boat_hull");
         Rect place = boat.Area().At(Spot.Top, y: HULL + 290f);
         place.SetScale(1.4f);
-        popup.price = place.PriceButton("GM", 0, width: 330f).Breathes();
+        popup.price = place.PriceButton(Currencies.GEMS, 0, width: 330f).Breathes();
         popup.buy = popup.price.button;
         popup.buyCaption = boat.Text("", Look.Number).At(Spot.Top, y: HULL + 190f);
         popup.balances = boat.Balances().At(Spot.Top, -BESIDE_PRICE - 20f, HULL + 290f);

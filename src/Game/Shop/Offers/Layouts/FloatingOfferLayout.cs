@@ -24,7 +24,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
         crate.Image("card").Fill().PictureId("popup_panel");
         popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
         popup.availability = crate.Text("", Look.Caption).At(Spot.TopLeft, 4f, -22f).Hidden();
-        popup.price = swaying.PriceButton("GM", 0, width: 220f).At(Spot.Top, y: 346f);
+        popup.price = swaying.PriceButton(Currencies.GEMS, 0, width: 220f).At(Spot.Top, y: 346f);
         popup.buy = popup.price.button;
         popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);
         popup.timeText = popup.popupTimer.text;

@@ -1,3 +1,5 @@
+using static Kestrane.Currencies;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>What is sold, with light behind it: one picture, or a small heap of the same.</summary>
@@ -7,7 +9,7 @@ internal static class GoodsPictures
     private const float SMALLEST_BUTTON = 64f;
 
     /// <summary>What one gets several of. Others have a picture that shows many.</summary>
-    private static readonly string[] heaped = ["ST", "GM", "SH"];
+    private static readonly string[] heaped = [STEPS, GEMS, SHIELDS];
     private static readonly Color light = new(255, 214, 92, 150);
 
     /// <summary>Share of the size, and of the way from the middle.</summary>
@@ -20,7 +22,7 @@ internal static class GoodsPictures
         Card card = prize.card = root.With<Card>();
         Rect place = root.Area().Sized(size, size);
         place.LightUp(size);
-        if (kind == "CN")
+        if (kind == COINS)
             place.Lay("coins", size, isHeap: false);
         else
             place.Lay(kind, size, heaped.Contains(kind)).ForEach(each => each.PictureId("currency_sprite"));
@@ -59,7 +61,7 @@ internal static class GoodsPictures
     {
         PrizePanel panel = place.With<PrizePanel>();
         panel.shelf = place.Lines(longestLine, gap, lineGap);
-        panel.items = [.. ((string[])["ST", "CN", "GM", "SH", "AT"]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
+        panel.items = [.. ((string[])[STEPS, COINS, GEMS, SHIELDS, ANIMAL_TOKENS]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
         panel.others = layout("Gift");
         return panel;
     }
