@@ -24,10 +24,6 @@ public sealed class SceneryShould : IDisposable
         Assert.Equal($"Skies/{islands.FindByLevel(islands.GetIslandInfoLevel(level))!.AssetsName}", Find(Open(), level, "sky"));
     }
 
-    /// <summary>The game doesn't start if a piece of scenery is missing.</summary>
-    [Fact]
-    public void BeThereForEachIsland() => Assert.Empty(IslandsInfo.AssetNames.Except(Themes.Names));
-
     /// <summary>The second case has an invalid date, and the third one names scenery that doesn't exist.</summary>
     [Theory]
     [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Snowy")]

@@ -7,16 +7,31 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     private const int LAST_LEVEL = 30;
 
     /// <summary>
-    /// Each asset is the name of an <see cref="IslandLayout"/>, of a look of the board in <see cref="Themes"/>, and of a picture among
-    /// "MenuIslands". What can be built there stands in the server's islands.json, in the same order.
+    /// Each asset is the name of an <see cref="IslandLayout"/> and of a picture among "MenuIslands"; the theme is the look of the board.
+    /// What can be built there stands in the server's islands.json, in the same order.
     /// </summary>
-    private static readonly (string Name, string Asset)[] ISLANDS =
+    private static readonly (string Name, string Asset, Func<Theme> MakeTheme)[] ISLANDS =
     [
-        ("Meadow", "Meadow"), ("Beach", "Beach"), ("Forest", "Forest"), ("Harbour", "Harbour"), ("Desert", "Desert"),
-        ("Winter", "Winter"), ("Fairground", "Fairground"), ("Volcano", "Volcano"), ("Old Town", "OldTown"),
-        ("Castle", "Castle"), ("Orchard", "Orchard"), ("Bamboo Garden", "Bamboo"), ("Pirate Cove", "Pirates"),
-        ("Candy Hills", "Candy"), ("Savanna", "Savanna"), ("Coral Reef", "Reef"), ("Railway", "Railway"),
-        ("Harvest", "Harvest"), ("Cloud Harbour", "Clouds"), ("Star Base", "Stars")
+        ("Meadow", "Meadow", GreenThemes.Meadow),
+        ("Beach", "Beach", SandThemes.Beach),
+        ("Forest", "Forest", GreenThemes.Forest),
+        ("Harbour", "Harbour", TownThemes.Harbour),
+        ("Desert", "Desert", SandThemes.Desert),
+        ("Winter", "Winter", ColdThemes.Winter),
+        ("Fairground", "Fairground", PlayThemes.Fairground),
+        ("Volcano", "Volcano", PlayThemes.Volcano),
+        ("Old Town", "OldTown", TownThemes.OldTown),
+        ("Castle", "Castle", TownThemes.Castle),
+        ("Orchard", "Orchard", GreenThemes.Orchard),
+        ("Bamboo Garden", "Bamboo", GreenThemes.Bamboo),
+        ("Pirate Cove", "Pirates", SandThemes.Pirates),
+        ("Candy Hills", "Candy", PlayThemes.Candy),
+        ("Savanna", "Savanna", SandThemes.Savanna),
+        ("Coral Reef", "Reef", SandThemes.Reef),
+        ("Railway", "Railway", TownThemes.Railway),
+        ("Harvest", "Harvest", GreenThemes.Harvest),
+        ("Cloud Harbour", "Clouds", ColdThemes.Clouds),
+        ("Star Base", "Stars", ColdThemes.Stars),
     ];
 
     internal IslandsInfo() : base(
@@ -29,6 +44,9 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
 
     /// <summary>In the order of the levels.</summary>
     public static IEnumerable<string> AssetNames => ISLANDS.Select(island => island.Asset);
+
+    /// <summary>The looks of the board by the names of their islands. Made when they are first seen.</summary>
+    internal static Dictionary<string, Lazy<Theme>> MakeThemes() => ISLANDS.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
     /// <summary>The first of that very level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);
