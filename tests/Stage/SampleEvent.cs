@@ -6,7 +6,6 @@ namespace Kestrane.Stage;
 internal sealed class SampleEvent(EventFrame frame, PointBars bars) : TimedEvent(frame, "Parade", "gae/event"), IActionListener, IOutcomeSource
 {
     public const string TREASURE = "parade_treasure";
-    private const int WORTH = 30;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = 4 } : new Dictionary<string, double>();
@@ -16,7 +15,8 @@ internal sealed class SampleEvent(EventFrame frame, PointBars bars) : TimedEvent
         if (action is not TurnPlayed { Found: TREASURE } turn || Open(player) is not { } run)
             return;
 
-        BarGain gain = bars.Add(player, EventContent.ReadBar(Template["GaeBase"]!), Read<int>(player, run), WORTH * turn.Bet);
+        Tolvik.GaeBaseServerData bar = EventContent.ReadBar(Template["GaeBase"]!);
+        BarGain gain = bars.Add(player, bar, Read<int>(player, run), (long)bar.WorthOf(TREASURE) * turn.Bet);
         Write(player, run, gain.Total);
         PointBars.Tell(turn, Id, gain);
     }

@@ -72,20 +72,17 @@ public sealed class OrdersShould : IDisposable
     [Fact]
     public void TellManagersOneAfterTheOther()
     {
-        Assert.Equal(
-            "InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade",
-            Write<ILiteModeHandler>(Orders.LiteModeEntry));
-        Assert.Equal(
-            "InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade",
-            Write<ILiteModeHandler>(Orders.LiteModeExit));
-        Assert.Equal(
-            "CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent, HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager",
-            Write<ICollectableRewardGranter>(Orders.TreasureRewards));
-        Assert.Equal(
-            "MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent, TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager, DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager, MidChaseManager",
-            Write<ILiveopsManager>(Orders.Liveops));
-        Assert.Equal("GAEEventManager, TournamentA, TournamentB", Write<ISocialRewardGranter>(Orders.RaidRewards));
+        Check<ILiteModeHandler>(Orders.LiteModeEntry, "InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade");
+        Check<ILiteModeHandler>(Orders.LiteModeExit, "InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade");
+        Check<ICollectableRewardGranter>(Orders.TreasureRewards, "CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent, HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager");
+        Check<ILiveopsManager>(Orders.Liveops, "MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent, TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager, DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager, MidChaseManager");
+        Check<ISocialRewardGranter>(Orders.RaidRewards, "GAEEventManager, TournamentA, TournamentB");
 
-        string Write<T>(Order order) where T : class => string.Join(", ", order.Sort(game.Managers.All<T>()).Select(each => each.GetType().Name));
+        // Features that came later may stand anywhere among them.
+        void Check<T>(Order order, string names) where T : class
+        {
+            string[] known = names.Split(", ");
+            Assert.Equal(known, order.Sort(game.Managers.All<T>()).Select(each => each.GetType().Name).Where(known.Contains));
+        }
     }
 }

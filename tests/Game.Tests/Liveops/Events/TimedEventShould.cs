@@ -119,7 +119,15 @@ public sealed class TimedEventShould
                 ["calendar"] = CALENDAR,
                 ["event"] = configuration,
                 ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Parade" }] }""",
-                ["gae/event"] = $$"""{ "art": { "images": [{ "id": "{{SampleEvent.TREASURE}}", "image_address": "balloon" }] } }""",
+                ["gae/event"] = $$"""
+                    {
+                      "GaeBase": {
+                        "rewards": [{ "id": "{{SampleEvent.TREASURE}}", "value": 30 }],
+                        "possible_rewards": [{ "id": "{{SampleEvent.TREASURE}}", "section": "parade", "title": "Each one" }]
+                      },
+                      "art": { "images": [{ "id": "{{SampleEvent.TREASURE}}", "image_address": "balloon" }] }
+                    }
+                    """,
                 ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
             },
             addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
