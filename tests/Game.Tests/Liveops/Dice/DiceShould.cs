@@ -28,11 +28,18 @@ public sealed class DiceShould
     [Fact]
     public void OpenTheGoldenBoardAfterTheFirstOne()
     {
-        using PlayedBoard game = Open();
+        // Its prize may hold throws, which count at once.
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"], content: new()
+        {
+            ["dice/event"] = """{ "config": { "grand_prize_bundle": { "bundle_id": "pack_3", "virtual_currencies": { "ST": 200, "DS": 7 } } } }""",
+        });
         Change(game, board => board with { Score = game.Server.Get<Picnic>().Rules.Goal - 1 }, throws: 500);
         DiceCanvas first = Enter(game);
         do
+        {
             Roll(game, first);
+            Assert.Equal(game.ServerBank["DS"], game.Player.GetCurrency("DS"));
+        }
         while (first.Exists() && first.controls.IsInteractable);
 
         DiceCanvas golden = Enter(game);

@@ -128,19 +128,16 @@ public sealed partial class DiceSceneManager
 
         // Whatever happens to the popup, they are the player's.
         bool isLast = bar.AreAllMissionsCompleted();
-        dice.PrizesToGrant.Add(prizes, table, bet: 1);
+        List<CatalogItem> paid = isLast ? [.. prizes, Frame.Catalog.GetValidPrize(run.GrandPrize)] : prizes;
+        dice.PrizesToGrant.Add(paid, table, bet: 1);
+        Player.AddVirtualCurrency(
+            PrizeManager.CountCurrencies(paid, Player.GetLevel(), table).Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
         if (isLast)
-        {
             Canvas.TurnAutoPlayOff();
-            dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(run.GrandPrize), table, bet: 1);
-        }
-
-        Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
-        Player.AddVirtualCurrency(amounts.Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
 
         Canvas.gamePlay.Celebrate();
         Canvas.milestones.UpdateMission(isLast ? run.SceneMissions.Count : run.EventSceneGae.Mission);
-        await ShowGoalPrizes(prizes, table, amounts);
+        await ShowGoalPrizes(prizes, table, PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table));
         if (isLast)
         {
             dice.SendCompleted();
