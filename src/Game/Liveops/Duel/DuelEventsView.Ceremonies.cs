@@ -234,9 +234,23 @@ public sealed partial class DuelEventsView
     {
         await frame.Bars.Show(Describe(prize), popupId: popupId);
         if (CeremonyPopup is { } popup && prize.IsContainingClosingItem())
-            await popup.RunTemporarilyClosed(frame.Router.popUps, Give);
+            await popup.RunTemporarilyClosed(frame.Router.popUps, MakeRoom);
         else
-            await Give();
+            await MakeRoom();
+
+        // A ticket leads to a game in a scene of its own.
+        async Task MakeRoom()
+        {
+            if (!prize.BundleItems.Exists(item => item.ItemClass == MiniGamesManager.TICKET))
+            {
+                await Give();
+                return;
+            }
+
+            await panel.Hide();
+            await new MainBoardSceneGate(frame.Router.transitions).RunAndWaitForSceneReturn(Give);
+            await panel.Show();
+        }
 
         async Task Give()
         {

@@ -272,14 +272,18 @@ public sealed partial class DuelEventsView : IDisposable
         analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
     }
 
-    /// <summary>Of each win, in the picture of its first prize.</summary>
-    private List<(string Picture, string Amount)> DescribePrizes() => [.. duelEvent.Steps.Select(step =>
+    /// <summary>Of each win, in the picture of its first prize. What the tasks of one step bring may differ; the next one is known.</summary>
+    private List<(string Picture, string Amount)> DescribePrizes()
     {
-        DuelTaskMission task = step.task_pool[0];
-        (string code, long amount) = frame.Catalog.GetValidPrize(task)
-            .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
-        return (code ?? "Gift", Conversion.FormatNumber(amount));
-    })];
+        DuelTaskMission? next = StateType == DuelStateType.Active ? CurrentState?.duel?.task : CurrentState?.next_task;
+        return [.. duelEvent.Steps.Select((step, index) =>
+        {
+            DuelTaskMission? task = (index == CurrentState?.wins ? next : null) ?? step.task_pool.FirstOrDefault();
+            (string? code, long amount) = task == null ? default : frame.Catalog.GetValidPrize(task)
+                .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
+            return (code ?? "Gift", Conversion.FormatNumber(amount));
+        })];
+    }
 
     private Dictionary<string, object?> Describe(CatalogItem prize) =>
         frame.Catalog.ResolvePrizesWithGift(prize, duelEvent.VcMultipliersId, frame.Player.GetLevel());

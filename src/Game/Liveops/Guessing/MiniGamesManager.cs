@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 {
-    private const string TICKET = "MiniGameTicket";
+    public const string TICKET = "MiniGameTicket";
 
     private readonly EventFrame frame;
     private readonly Dictionary<string, GuessingGameManager> miniGames;

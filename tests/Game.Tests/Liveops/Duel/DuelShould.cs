@@ -52,6 +52,34 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The panel makes room for it, and goes on when the player is back.</summary>
+    [Fact]
+    public void LetThePlayerPlayTheGameThatAWinHasBrought()
+    {
+        using PlayedBoard game = Open(ticket: "guess_ticket_bundle");
+        RunTo(game, DuelStateType.Active);
+        game.Build();
+        game.Build();
+        game.RunUntil(() => Answer(game, goesOn: false) && FindChoice() != null, 120f);
+        Assert.False(Find(game).Panel.IsShowing);
+
+        GuessingCanvas canvas = game.Find<GuessingCanvas>();
+        game.Click(FindChoice()!);
+        game.Run(0.5f);
+        game.GoOn(() => FindChoice() != null, popup => (popup as LosePopup)?.price.button);
+        game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [GuessingConfirmPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(canvas.popUps.OpenPopups[0].actionButton!);
+        game.GoOn(() => Find(game).Panel.IsShowing);
+        Rest(game);
+        Assert.Equal(1, Count(game, "duel_reward_collected"));
+        game.AssertEqualBooks();
+
+        Button? FindChoice() => game.Host.Scenes.Find<GuessingCanvas>()?.board.Choices
+            .Find(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
+    }
+
     [Fact]
     public void ReportWhoLooksForItBehindThePadlock()
     {
@@ -384,9 +412,13 @@ public sealed class DuelShould
 
     private static PlayedBoard Open(
         string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9,
-        string variant = "streak", Dictionary<string, string>? content = null) => new(
+        string variant = "streak", Dictionary<string, string>? content = null, string ticket = "") => new(
         player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at,
-        content: new(content ?? []) { ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal) },
+        content: new(content ?? [])
+        {
+            ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal)
+                .Replace("\"prize_bundle\": { ", $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\", ", StringComparison.Ordinal),
+        },
         wrapTransport: wrapTransport, events: ["Duel"]);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
