@@ -35,7 +35,8 @@ public abstract partial class TournamentManager
 
         List<Dictionary<string, object?>> best = [.. ended.Records.Take(TOP_RANK_LIMIT).Select(record => TournamentBoard.Describe(record, null))];
         await popUps.WithLoader(
-            () => popup.Render(ended.Title, best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images), graceTime: 0f);
+            () => popup.Render(
+                Name(ended.Title, ended.IsRace), best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images), graceTime: 0f);
         if (IsPresent(ended))
             Report(ANALYTICS_POPUP_OPENED, source: "app_load", type: SUMMARY);
         else

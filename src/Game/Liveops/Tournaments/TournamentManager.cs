@@ -153,6 +153,9 @@ public abstract partial class TournamentManager
         return popup;
     }
 
+    /// <summary>The server needn't give it one.</summary>
+    private static string Name(string title, bool isRace) => title.Length > 0 ? title : isRace ? "Harbour race" : "Harvest cup";
+
     private Task Open(PopUp? popup) => popup == null ? Task.CompletedTask : Frame.Router.popUps.Open(popup);
 
     /// <summary>How to get onto a board.</summary>
@@ -181,7 +184,7 @@ public abstract partial class TournamentManager
             grandPrizes = Frame.Catalog.FindPrize(contest.Prizes, 1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
         };
         await Frame.Router.popUps.WithLoader(() => popup.Render(score, Timer, data), graceTime: 0f);
-        (popup as ContestEntryPopup)?.Tell(contest.Title, contest.BucketCapacity - 1);
+        (popup as ContestEntryPopup)?.Tell(Name(contest.Title, contest.IsRace), contest.BucketCapacity - 1);
         return popup;
     }
 
@@ -193,7 +196,7 @@ public abstract partial class TournamentManager
 
         int before = seenRank;
         ShowRank(board.ownerRecord.rank);
-        await popUps.WithLoader(() => popup.Render(contest.Title, DescribeBoard(contest, board), before, Timer), graceTime: 0f);
+        await popUps.WithLoader(() => popup.Render(Name(contest.Title, contest.IsRace), DescribeBoard(contest, board), before, Timer), graceTime: 0f);
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
             .WhileOpen(popup.OnInfoButtonClicked, () => ShowInfo(contest).Forget($"Explaining {LiveopsID}"));
         if (popup.HidesBoard)

@@ -10,9 +10,9 @@ public sealed class TournamentsShould
 {
     private const string CUP_BEGINS = "2026-01-15T12:30:00Z", CUP_ENDS_SOON = "2026-01-17T10:58:30Z", RACE_RUNS = "2026-01-11T13:30:00Z";
 
-    /// <summary>The only tier ends before its first place, so no place has a prize.</summary>
+    /// <summary>A contest without a name, whose only tier ends before its first place, so no place has a prize.</summary>
     private const string NO_PRIZES = """
-        { "config": { "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
+        { "config": { "title": "", "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
         """;
 
     /// <summary>Tiers that begin after a gap, and have items of the catalog as prizes.</summary>
@@ -73,6 +73,7 @@ public sealed class TournamentsShould
         game.RunUntil(() => HeadlessGame.CanClick(badge));
         game.Click(badge);
         game.RunUntil(() => Seen<TournamentResultPopup>(game) != null);
+        Assert.Equal("Harvest cup", Seen<TournamentResultPopup>(game)!.title.Text);
         TournamentResultPopup result = Seen<TournamentResultPopup>(game)!;
         Assert.Equal(hasPrizes, result.prizes.IsShowingPrizes);
         game.RunUntil(() => result.collect.SceneObject.IsActiveInScene);

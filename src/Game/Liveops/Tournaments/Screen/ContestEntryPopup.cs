@@ -10,12 +10,10 @@ public sealed class ContestEntryPopup : GaePopup
     /// <summary>With a {0} for "19 others".</summary>
     [SceneData] internal string words = "";
 
-    /// <param name="name">Empty for the layout's own.</param>
     /// <param name="rivals">On a board, without the player.</param>
     public void Tell(string name, int rivals)
     {
-        if (name.Length > 0)
-            title.Text = name;
+        title.Text = name;
         invitation.Text = string.Format(CultureInfo.InvariantCulture, words, rivals == 1 ? "another one" : $"{rivals} others");
     }
 }
