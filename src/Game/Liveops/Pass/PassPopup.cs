@@ -12,6 +12,9 @@ public sealed class PassPopup : PopUp
     private const int MOST_UNFOLDING = 4;
 
     [SceneData] internal PrizeBar next = null!;
+
+    /// <summary>Its number, which the bar leads to.</summary>
+    [SceneData] internal Label nextLeaf = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
 
@@ -62,6 +65,7 @@ public sealed class PassPopup : PopUp
         time.StartTimer(pass.SecondsRemaining);
         bank.Render(pass.Bank);
         ShowPrice(pass.GoldPrice);
+        nextLeaf.Text = $"{pass.CurrentMission + 1}";
         List<Task> drawing = [this.ShowPictures(pass.Images), next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
         for (int i = 0; i < vine.leaves.Count; i++)
         {
