@@ -5,6 +5,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of the houses.</summary>
 internal sealed partial class PartnersEventsManager
 {
+    /// <summary>These belong to the house in front.</summary>
+    private static readonly string[] inSceneOnly = ["current_bet", "is_autoplay_on", "partnership_id"];
+
     internal override void Send(string report, params IEnumerable<(string Key, object? Value)> details)
     {
         if (Event is not { } run)
@@ -30,10 +33,8 @@ internal sealed partial class PartnersEventsManager
         PartnershipScoresHandler scores = Event!.Scores;
         Dictionary<int, Dictionary<string, object?>> houses = scores.PartnerUserIds.Index().ToDictionary(
             partner => partner.Index,
-            partner => new Dictionary<string, object?>(scene.DescribePartnership(partner.Item).Select(entry => new KeyValuePair<string, object?>(entry.Key, entry.Value)))
-            {
-                ["has_pending_update"] = scores.GetPendingUpdate(partner.Item) > 0,
-            });
+            partner => scene.DescribePartnership(partner.Item).Where(entry => !inSceneOnly.Contains(entry.Key))
+                .Append(("has_pending_update", scores.GetPendingUpdate(partner.Item) > 0)).ToDictionary());
         Send(
             "partners_login_status", ("all_partner_statuses", Json.Write(houses)),
             ("pending_partnership_invites", inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true)));

@@ -31,6 +31,21 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     /// <summary>At the end of the last phase there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());
 
+    protected override void Bind(Router router)
+    {
+        base.Bind(router);
+
+        // Also below the level from which it is seen.
+        if (IsEventActive)
+            ReportLogin();
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        ReportLogin();
+    }
+
     protected override void RenderBadge()
     {
         if (Event == null)

@@ -28,6 +28,9 @@ public sealed class PartnersShould
         game.ComeBackAt("2026-01-23T19:00:00Z");
         partners = Find(game);
         canvas = Enter(game);
+        string houses = game.Events.Last(sent => sent["event"] == "partners_login_status")["all_partner_statuses"];
+        Assert.Contains("\"has_pending_update\"", houses);
+        Assert.DoesNotContain("current_bet", houses);
         GiveSpins(game, 600);
         for (int i = 0; canvas.Exists() && i < 4; i++)
         {

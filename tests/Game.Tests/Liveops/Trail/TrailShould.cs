@@ -28,6 +28,17 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Also of those who can't go there yet.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(8)]
+    public void ReportOnceHowFarThePlayerIs(int level)
+    {
+        using var game = new PlayedBoard(player => player.Level = level, at: "2026-01-07T19:00:00Z");
+        game.AnswerNews();
+        Assert.Equal("1", game.Events.Single(sent => sent["event"] == "trail_login_status")["current_milestone"]);
+    }
+
     [Fact]
     public void TurnAWheelOfAsManySlicesAsTheServerHas()
     {

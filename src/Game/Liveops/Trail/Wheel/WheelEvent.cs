@@ -55,6 +55,11 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     {
         if (isFirstTime)
             Send($"{name}_event_joined");
+        ReportLogin();
+    }
+
+    protected void ReportLogin()
+    {
         if (isLoginReported)
             return;
 
