@@ -47,13 +47,13 @@ internal sealed class SandPage() : TreasurePage(TreasureLook.Sand, 0f, _ => Task
 internal sealed class BalloonsPage() : TreasurePage(TreasureLook.Balloons, 0f, _ => Task.CompletedTask);
 
 [Asset("treasureSandFind", Label = "Gallery")]
-internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, TreasureMoment.Of(("CN", 6_000), ("GM", 2))));
+internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, TreasureMoment.Of(("CN", 6_000), ("GM", 2)), price: 1));
 
 [Asset("treasureRockNothing", Label = "Gallery")]
-internal sealed class RockNothingPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(PLACE));
+internal sealed class RockNothingPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(PLACE, price: 1));
 
 [Asset("treasureRockNothingAtTheTop", Label = "Gallery")]
-internal sealed class RockNothingAtTheTopPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(1));
+internal sealed class RockNothingAtTheTopPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(1, price: 1));
 
 [Asset("treasureSandNext", Label = "Gallery")]
 internal sealed class SandNextPage() : TreasurePage(TreasureLook.Sand, 0.6f, canvas => canvas.WaitForNextLevel());

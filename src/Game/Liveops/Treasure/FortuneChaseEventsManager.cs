@@ -32,7 +32,7 @@ public abstract partial class FortuneChaseEventsManager(
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
-    internal void TellShortage() => OfferMore(new Moment(terms.Empty, new() { [terms.Currency] = 1L }));
+    internal void TellShortage(long missing) => OfferMore(new Moment(terms.Empty, new() { [terms.Currency] = missing }));
 
     internal Dictionary<string, object?> DescribeGrandPrize() =>
         FindGrandPrize().ResolvePrizes(Event!.Config.grand_prize_vc_multipliers_id, Player.GetLevel(), 1);

@@ -8,7 +8,7 @@ internal sealed partial class FortuneChaseManager
 {
     private async Task Dig(int place)
     {
-        if (Tools == 0)
+        if (!CanPlayOn)
         {
             await TellIfEmpty();
             return;
@@ -41,6 +41,7 @@ internal sealed partial class FortuneChaseManager
         bool isWin = outcome.IsWin(), isLast = isWin && game.IsOnLastLevel;
         CatalogItem found = game.FindPrize(outcome);
         Dictionary<string, object?> prize = Describe(found);
+        long price = Price;
         Player.ReduceVirtualCurrency(game.CurrentLevel.retry_with_vc);
         state.Dig($"{place + 1}", isWin);
         Report("dig", [("result", outcome.choice_type), ("dig_reward", isWin || prize.Count == 0 ? null : DescribeReward(found))]);
@@ -51,7 +52,7 @@ internal sealed partial class FortuneChaseManager
         }
 
         Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
-        await (isWin || prize.Count > 0 ? Canvas.Find(place, prize) : Canvas.FindNothing(place));
+        await (isWin || prize.Count > 0 ? Canvas.Find(place, prize, price) : Canvas.FindNothing(place, price));
         if (!isWin)
             Report("back_to_game");
         await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);

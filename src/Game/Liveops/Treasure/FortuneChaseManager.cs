@@ -26,10 +26,13 @@ internal sealed partial class FortuneChaseManager(
     /// <summary>The board may have some of its own.</summary>
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => [.. game?.Config.images ?? [], .. manager.Images ?? []];
 
-    protected override bool CanPlayOn => Tools > 0;
+    protected override bool CanPlayOn => Tools >= Price;
 
     private Player Player => Frame.Player;
     private long Tools => Player.GetCurrency(manager.Terms.Currency);
+
+    /// <summary>Of one place on this level.</summary>
+    private long Price => game.CurrentLevel.retry_with_vc.GetValueOrDefault(manager.Terms.Currency);
     private string? Table => game.Config.vcmultipliers_id;
 
     /// <summary>The player has been there in that run.</summary>
@@ -136,17 +139,17 @@ internal sealed partial class FortuneChaseManager(
     /// <summary>Somebody may have more to sell; else the player stays and looks, or goes where there is more.</summary>
     private async Task TellIfEmpty()
     {
-        if (Tools > 0 || isTelling || HasEnded)
+        if (CanPlayOn || isTelling || HasEnded)
             return;
 
         isTelling = true;
         try
         {
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
-            manager.TellShortage();
+            manager.TellShortage(Price - Tools);
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = Tools > 0 || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
-            Report("Insufficient_shovels_popup_closed", [("action_taken", Tools > 0 ? "purchase" : "x_button"), ("source", "auto")]);
+            bool isStaying = CanPlayOn || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
+            Report("Insufficient_shovels_popup_closed", [("action_taken", CanPlayOn ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave(EMPTY_POPUP_ID);
         }

@@ -140,7 +140,7 @@ internal abstract class TreasureEvent(
 
             if (Plan.IsLast(ladder.Level))
                 throw Refusal.Invalid("There is no deeper level");
-            Pay(player);
+            Pay(player, hunt);
             ladder = ladder.GoOn(prizes.For(player));
         }
 
@@ -152,7 +152,7 @@ internal abstract class TreasureEvent(
         if (hunt.Ladder.Drawn?.IsWin() != false)
             throw Refusal.Invalid("There is something where she has looked");
 
-        Pay(player);
+        Pay(player, hunt);
         return Draw(player, hunt with { Ladder = hunt.Ladder.TryAgain(prizes.For(player)) });
     }
 
@@ -171,7 +171,7 @@ internal abstract class TreasureEvent(
             if (!Plan.IsLast(hunt.Ladder.Level) || !hunt.IsAsked || hunt.Ladder.Drawn?.IsWin() != true)
                 throw Refusal.Invalid("There is more to be found");
 
-            Pay(player);
+            Pay(player, hunt);
             hunt = hunt with { Ladder = hunt.Ladder.GoOn(prizes.For(player)) };
             hunt.Ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(Plan.GrandPrize));
             hunt = Settle(player, hunt) with { Phases = hunt.Phases + 1, Ladder = new Ladder() };
@@ -181,9 +181,10 @@ internal abstract class TreasureEvent(
         return new { };
     }
 
-    private void Pay(PlayerSession player)
+    /// <summary>For the place she has looked into.</summary>
+    private void Pay(PlayerSession player, TreasureHunt hunt)
     {
-        foreach ((string code, long price) in Plan.Price)
+        foreach ((string code, long price) in Plan.PriceOn(hunt.Ladder.Level))
             actions.Take(player, code, price);
     }
 

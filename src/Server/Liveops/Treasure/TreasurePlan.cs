@@ -23,8 +23,7 @@ internal sealed class TreasurePlan
         id = config["minigame_id"]!.GetValue<string>();
         GrandPrize = config.Deserialize<BundleSet>(Json.OPTIONS)!;
         Multipliers = config["grand_prize_vc_multipliers_id"]!.GetValue<string>();
-        Price = new() { [currency] = 1 };
-        levels = [.. template["levels"].Deserialize<List<Written>>(Json.OPTIONS)!.Select(Read)];
+        levels = [.. template["levels"].Deserialize<List<Written>>(Json.OPTIONS)!.Select(level => Read(level, currency))];
         if (levels.Count == 0 || levels.Exists(level => !level.choices.Exists(choice => choice.IsWin() && !choice.prize_bundle.IsEmpty())))
             throw new InvalidDataException("There is a level without anything to be found");
     }
@@ -36,9 +35,6 @@ internal sealed class TreasurePlan
     /// <summary>How currencies grow with the player's level.</summary>
     public string Multipliers { get; }
 
-    /// <summary>Of one place.</summary>
-    public Dictionary<string, long> Price { get; }
-
     /// <summary>As the game gets it.</summary>
     /// <param name="look">Its "images" and its "background_color", if it has any of its own.</param>
     public GuessingConfiguration Describe(JsonNode? look)
@@ -49,6 +45,9 @@ internal sealed class TreasurePlan
         return board;
     }
 
+    /// <summary>Of one place there.</summary>
+    public IReadOnlyDictionary<string, long> PriceOn(int level) => levels[level].retry_with_vc;
+
     public bool IsLast(int level) => level == levels.Count - 1;
 
     /// <summary>What comes of the next place. In the last one there is always something; what lies in the others comes in its order.</summary>
@@ -58,9 +57,9 @@ internal sealed class TreasurePlan
         return ladder.Losses >= others.Count || luck.NextDouble() < chance ? choices.Find(choice => choice.IsWin())! : others[ladder.Losses];
     }
 
-    private Level Read(Written level) => new()
+    private static Level Read(Written level, string currency) => new()
     {
-        retry_with_vc = Price,
+        retry_with_vc = new() { [currency] = level.Price },
         choices = level.Choices ??
         [
             new() { choice_type = Choice.WIN, prize_bundle = level.Prize_Bundle, backup_prize_bundle = level.Backup_Prize_Bundle },
@@ -69,7 +68,9 @@ internal sealed class TreasurePlan
     };
 
     /// <summary>As people write it.</summary>
+    /// <param name="Price">Of looking into one of them.</param>
     /// <param name="Choices">In place of one prize among so many places: what lies in each of them.</param>
     private sealed record Written(
-        PrizeBundle Prize_Bundle = default, PrizeBundle Backup_Prize_Bundle = default, int Places = PLACES, List<Choice>? Choices = null);
+        PrizeBundle Prize_Bundle = default, PrizeBundle Backup_Prize_Bundle = default, int Places = PLACES, int Price = 1,
+        List<Choice>? Choices = null);
 }

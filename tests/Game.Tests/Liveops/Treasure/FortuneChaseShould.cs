@@ -104,7 +104,7 @@ public sealed class FortuneChaseShould
                         { "choices": [
                             { "choice_type": "loose", "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 2 } } }, { "choice_type": "loose" },
                             { "choice_type": "loose" }, { "choice_type": "win", "prize_bundle": { "virtual_currencies": { "CN": 8 } } }] },
-                        { "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } }, "places": 12 },
+                        { "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } }, "places": 12, "price": 2 },
                         { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "places": 1 }
                     ]
                 }
@@ -139,6 +139,9 @@ public sealed class FortuneChaseShould
         while (canvas.board.places.Count == 4)
             Dig(game, canvas);
         Assert.Equal(12, canvas.board.places.Count);
+        double tools = canvas.CurrencyCounter.Value;
+        Dig(game, canvas);
+        Assert.Equal((tools - 2, (long)tools - 2), (canvas.CurrencyCounter.Value, game.Player.GetCurrency("SV")));
         Assert.NotEqual(ground, canvas.board.ground.Material.Texture);
         while (canvas.board.places.Count == 12)
             Dig(game, canvas);
@@ -148,6 +151,23 @@ public sealed class FortuneChaseShould
         GoOn(game, () => !IsAway(game) && !game.Router.popUps.HasEventsInStack() && !Find(game).HasRewardsToGrant);
         game.Run(3f);
         Assert.True(game.Await(client.IsFortuneChaseComplete()));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Where a place costs two, one left over is too little.</summary>
+    [Fact]
+    public void EndWhenTheNextPlaceCostsMore()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
+        {
+            ["treasure/chase"] = """{ "chance": 0, "start": 3, "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }] }""",
+        });
+        FortuneChaseCanvas canvas = Enter(game);
+        Dig(game, canvas);
+        Assert.False(canvas.Exists());
+        GoOn(game, () => !IsAway(game));
+        game.Run(2f);
+        Assert.Equal(1, game.Player.GetCurrency("SV"));
         game.AssertEqualBooks();
     }
 

@@ -96,7 +96,7 @@ public sealed class EventEndShould
                 features.Get<DiceEventsManager>().TellShortage(1);
                 break;
             case "FortuneChase":
-                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage();
+                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(1);
                 break;
             case "Rocket":
                 features.Get<RocketManager>().TellShortage(1);

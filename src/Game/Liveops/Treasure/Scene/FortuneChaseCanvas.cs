@@ -55,19 +55,20 @@ public sealed class FortuneChaseCanvas : EventCanvas
         board.SetInteractable(!isLocked && !isPlaceLocked);
     }
 
-    /// <summary>It costs one of what the player digs with. Ends when what was found lies with the other finds.</summary>
-    public async Task Find(int place, IReadOnlyDictionary<string, object?> prize)
+    /// <summary>Ends when what was found lies with the other finds.</summary>
+    /// <param name="price">Of what the player digs with.</param>
+    public async Task Find(int place, IReadOnlyDictionary<string, object?> prize, long price)
     {
-        CurrencyCounter.DecreaseValue(1, 1);
+        CurrencyCounter.DecreaseValue(price, 1);
         await board.Dig(board.places[place]);
         Component find = await board.Reveal(board.places[place], prize);
         board.Collect();
         await winnings.Take(find, prize);
     }
 
-    public async Task FindNothing(int place)
+    public async Task FindNothing(int place, long price)
     {
-        CurrencyCounter.DecreaseValue(1, 1);
+        CurrencyCounter.DecreaseValue(price, 1);
         await board.Dig(board.places[place]);
         await board.RevealNothing(board.places[place]);
     }
