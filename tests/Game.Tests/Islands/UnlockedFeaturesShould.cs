@@ -14,7 +14,7 @@ public sealed class UnlockedFeaturesShould
     [InlineData(2, "gaeBar", "gae_unlocked")]
     [InlineData(3, null, "bet_unlocked")]
     [InlineData(8, "PinataBadge", "pinata_unlocked")]
-    [InlineData(9, "tournamentBBadge", "tournament_unlocked")]
+    [InlineData(9, "raceBBadge", "tournament_unlocked")]
     public void OpenBeforeThePlayersEyes(int level, string? badge, string flag)
     {
         using PlayedBoard game = Start(level);

@@ -38,7 +38,10 @@ public abstract partial class TournamentManager
             () => popup.Render(
                 Name(ended.Title, ended.IsRace), best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images), graceTime: 0f);
         if (IsPresent(ended))
-            Report(ANALYTICS_POPUP_OPENED, source: "app_load", type: SUMMARY);
+        {
+            Report(ANALYTICS_POPUP_OPENED, source: HasSeenLiveopsPopup() ? "app_load" : "join_bucket", type: SUMMARY);
+            popup.OnceClosed(() => Report(ANALYTICS_POPUP_CLOSED, source: "x_button"));
+        }
         else
             Report(ended, ANALYTICS_RESULT_POPUP_OPENED);
         IDisposable hold = popUps.Hold();

@@ -15,7 +15,9 @@ public abstract partial class TournamentManager
     private const string COLLECT = "collect_tournament_gae";
 
     private readonly string currencyID, collectableID, loadPhase;
-    private readonly ILayout<TournamentBadge> badgeLayout;
+
+    /// <summary>Either kind of contest may come in either place.</summary>
+    private TournamentBadge cupBadge = null!, raceBadge = null!;
 
     /// <summary>The rank that the player has seen last, so that she sees how it changes.</summary>
     private int seenRank;
@@ -23,10 +25,9 @@ public abstract partial class TournamentManager
     /// <param name="liveopsId">"TournamentA" or "TournamentB".</param>
     /// <param name="currencyId">What its points are called.</param>
     /// <param name="loadPhase">See <see cref="IFeature.LoadPhase"/>.</param>
-    private protected TournamentManager(
-        EventFrame frame, string liveopsId, string currencyId, string loadPhase, ILayout<TournamentBadge> badgeLayout) : base(frame, liveopsId)
+    private protected TournamentManager(EventFrame frame, string liveopsId, string currencyId, string loadPhase) : base(frame, liveopsId)
     {
-        (currencyID, this.loadPhase, this.badgeLayout) = (currencyId, loadPhase, badgeLayout);
+        (currencyID, this.loadPhase) = (currencyId, loadPhase);
         collectableID = $"tournament_{char.ToLowerInvariant(liveopsId[^1])}_collectable";
     }
 
@@ -60,18 +61,21 @@ public abstract partial class TournamentManager
 
     protected override void Bind(Router router)
     {
-        TournamentBadge badge = router.Put(Place.Left2, $"tournament{LiveopsID[^1]}Badge", badgeLayout);
-        router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", badge.Counter!);
-        Badge = badge;
+        Badge = cupBadge = router.Put(Place.Left2, $"tournament{LiveopsID[^1]}Badge", new ContestBadgeLayout("trophy", "Cup"));
+        raceBadge = router.Put(Place.Left2, $"race{LiveopsID[^1]}Badge", new ContestBadgeLayout("boat", "Race"));
+        Follow(raceBadge);
+        router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", raceBadge.Counter!);
         Timer.OnTimerFinish.Add(() => Award().Forget($"Asking how {LiveopsID} has ended"));
     }
 
     protected override void Show()
     {
+        (Badge, TournamentBadge other) = Event!.IsRace ? (raceBadge, cupBadge) : (cupBadge, raceBadge);
+        other.Hide();
         base.Show();
         FollowBar(Bar!);
         Report(ANALYTICS_PLAYER_JOINED);
-        if (Event!.WasPlayerJoined())
+        if (Event.WasPlayerJoined())
             UpdateRank().Forget("Asking for a rank");
     }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Stage;
 /// <summary>Looks how a contest has ended as soon as its badge has a mark, and takes what it has brought.</summary>
 internal sealed class CollectResults : IHabit
 {
-    private static readonly string[] badges = ["tournamentABadge", "tournamentBBadge"];
+    private static readonly string[] badges = ["tournamentABadge", "raceBBadge"];
 
     public int Place => 7;
 
