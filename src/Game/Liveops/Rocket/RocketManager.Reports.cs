@@ -5,9 +5,13 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game reports of rockets and their flights.</summary>
 public sealed partial class RocketManager
 {
-    private const string TABLE = "rocket";
+    private const string TABLE = "rocket", BAR_FILLED = "bar_filled", MILESTONE_COLLECTED = "milestone_collected";
+
+    /// <summary>They tell what the flight has brought.</summary>
+    private static readonly HashSet<string> results = ["cashout_clicked", "rocket_minigame_end", "confirm_result_clicked", BAR_FILLED, MILESTONE_COLLECTED];
 
     private string? roundId;
+    private int? completedMilestone;
     private bool isBarCompleted;
 
     /// <summary>A rocket is in the air: what follows belongs to it.</summary>
@@ -23,13 +27,21 @@ public sealed partial class RocketManager
     internal void FollowBar(GaeBarHandler bar)
     {
         bar.OnNewMilestoned += points => Send("milestone_started", milestone: Event!.GaeBase.Score + points);
-        bar.OnMilestoneCompleted += (_, milestone) => Send("milestone_completed", milestone: milestone);
+        bar.OnMilestoneCompleted += (_, milestone) =>
+        {
+            completedMilestone = milestone;
+            Send("milestone_completed", milestone: milestone);
+        };
         bar.OnFinalMissionCompleted += () => isBarCompleted = true;
     }
 
-    internal void ReportBarPrizes(IReadOnlyDictionary<string, long> amounts) => Send(
-        isBarCompleted ? "bar_filled" : "milestone_collected", visit.Game?.Points ?? 0,
-        marketTokens: Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id));
+    internal void ReportBarPrizes(IReadOnlyDictionary<string, long> amounts)
+    {
+        string? tokens = Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id);
+        Send(
+            isBarCompleted ? BAR_FILLED : MILESTONE_COLLECTED, visit.Game?.Points ?? 0, completedMilestone,
+            marketTokens: isBarCompleted ? null : tokens);
+    }
 
     /// <param name="points">That have just come to the bar.</param>
     /// <param name="milestone">The score of the stop in question.</param>
@@ -57,17 +69,20 @@ public sealed partial class RocketManager
         foreach ((string key, string value) in visit.Bar?.BuildDataForEvent(bar.CurrentMission, milestone) ?? [])
             known.TryAdd(key, value);
         if (roundId != null && visit.Game is { } flight)
-            Describe(flight, points, known);
+            Describe(flight, points, results.Contains(name), known);
         Reports.Send(TABLE, name, known.Select(entry => (entry.Key, entry.Value)));
     }
 
-    private void Describe(RocketMiniGame flight, int points, Dictionary<string, object?> report)
+    private void Describe(RocketMiniGame flight, int points, bool isResult, Dictionary<string, object?> report)
     {
         report["round_id"] = roundId;
         report["bar_point_collected"] = points;
         report["result"] = flight.IsCashout;
         report["height_quited"] = flight.IsCashout ? flight.CashoutAltitude : null;
         report["height_explode"] = flight.IsFlying ? null : flight.Altitude;
+        if (!isResult)
+            return;
+
         foreach ((string code, long amount) in flight.CashoutPrizes)
             report["mini_game_reward_" + code.ToLowerInvariant()] = amount;
     }

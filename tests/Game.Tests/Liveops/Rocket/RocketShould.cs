@@ -48,6 +48,9 @@ public sealed class RocketShould
         Assert.Equal([false, false, true], Array.ConvertAll(
             ["rocket_minigame_started", "cashout_clicked", "rocket_minigame_end"],
             name => game.Events.First(sent => sent["event"] == name).ContainsKey("height_explode")));
+        Assert.Equal(
+            ["cashout_clicked", "confirm_result_clicked", "rocket_minigame_end"],
+            game.Events.Where(sent => sent.ContainsKey("mini_game_reward_cn")).Select(sent => sent["event"]).Distinct().Order());
 
         GoHome(game);
         Assert.True(game.Player.GetCoins() > coins && game.Player.GetCurrency("GM") > gems);
