@@ -26,12 +26,12 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
             return;
 
         // The player ends with this.
-        player.OnLoginResult += (login, level) => Try("login_player_failed", () =>
+        player.OnLoginResult += (login, level) =>
         {
-            kit.SetUser(login.PlayerId);
+            Try("login_player_failed", () => kit.SetUser(login.PlayerId));
             Describe(("level", level), ("first_login", login.Created), ("last_login", Now), ("is_incent", player.statistics["is_incent"] != 0),
                 ("total_purchase", player.statistics["total_purchase"]));
-        });
+        };
         player.OnLevelChanged.Add(() => Describe(("level", player.Level)));
         player.OnPurchaseStatisticUpdated += () => Describe(("total_purchase", player.statistics["total_purchase"]), ("last_purchase", Now));
     }
