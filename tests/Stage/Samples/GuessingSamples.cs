@@ -19,7 +19,7 @@ internal static class GuessingSamples
     public static void FillLoss(LosePopup popup)
     {
         popup.Render("Only a frog!", "frog", "Guess again");
-        popup.Render(won, "GM", 5, isWithAd: true, 37);
+        popup.Render(won, new Dictionary<string, long> { ["GM"] = 5 }, isWithAd: true, 37);
     }
 
     [Sample("guessingRewards"), Sample("flipacoinRewards")]

@@ -66,7 +66,9 @@ public sealed partial class GuessingGameManager
 
     private async Task Guess(Tolvik.GuessingGame match, bool canLeave)
     {
-        Report("mission_started");
+        // Another guess belongs to the same level.
+        if (canLeave)
+            Report("mission_started");
         await Canvas.board.Prepare(
             match.CurrentLevel.choices.ConvertAll(shown => new ShownChoice(shown.IsWin(), Describe(match.FindPrize(shown)))), match.CurrentLevelIndex + 1);
         Canvas.backButton.IsInteractable = canLeave;
@@ -117,15 +119,13 @@ public sealed partial class GuessingGameManager
         if (await Canvas.FindLosePopup() is not { } popup)
             return null;
 
-        // For some guesses there is only a postcard.
-        long? price = level.retry_with_vc.TryGetValue(Currencies.GEMS, out long gems) ? gems : null;
         GuessingState? retry = null;
         bool isWatching = false;
         Dictionary<string, object?> atStake =
             PrizeManager.CreatePrizesDictionary(match.NextBank, Player.GetLevel(), Table, setValue: true, includeGiftPrizes: true);
         while (true)
         {
-            popup.Render(atStake, Currencies.GEMS, price, level.retry_with_ad, Player.GetGems());
+            popup.Render(atStake, level.retry_with_vc, level.retry_with_ad, Player.GetGems());
             ShowPost();
             popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
                 .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0))
@@ -155,16 +155,20 @@ public sealed partial class GuessingGameManager
                 return;
 
             Report("paid_to_stay");
-            long missing = gems - Player.GetGems();
-            if (missing > 0)
+            foreach ((string code, long price) in level.retry_with_vc)
             {
-                tell(new Moment(EventType.OutOfGems, new() { [Currencies.GEMS] = missing }, ClosesPopups: true));
+                long missing = price - Player.GetCurrency(code);
+                if (missing <= 0)
+                    continue;
+
+                if (OutOf.TryGetValue(code, out EventType moment))
+                    tell(new Moment(moment, new() { [code] = missing }, ClosesPopups: true));
                 return;
             }
 
             retry = GuessingState.RetryWithVC;
             Player.ReduceVirtualCurrency(level.retry_with_vc);
-            Frame.Router.topPanel.gems.DecreaseValue(gems, 1);
+            Frame.Router.topPanel.gems.DecreaseValue(level.retry_with_vc.GetValueOrDefault(Player.GEMS), 1);
             popup.Close();
         }
 

@@ -12,11 +12,11 @@ public sealed partial class TriggerEventsManager
     private const string NO_PURCHASE = "NoPurchase";
 
     /// <summary>What follows when a currency doesn't suffice.</summary>
-    private static readonly Dictionary<string, EventType> outOf = new()
+    internal static IReadOnlyDictionary<string, EventType> OutOf { get; } = new Dictionary<string, EventType>
     {
         [Currencies.STEPS] = EventType.OutOfSteps,
         [Currencies.COINS] = EventType.OutOfCoins,
-        [Currencies.GEMS] = EventType.OutOfGems
+        [Currencies.GEMS] = EventType.OutOfGems,
     };
 
     /// <summary>An island was completed, and the player hasn't come to the next one yet.</summary>
@@ -109,7 +109,7 @@ public sealed partial class TriggerEventsManager
 
     private async Task OnEventInsufficientFund(string currency, long missing)
     {
-        if (outOf.TryGetValue(currency, out EventType eventType))
+        if (OutOf.TryGetValue(currency, out EventType eventType))
             await EventActivation(eventType, new() { [currency] = missing }, closeAllPopups: true);
     }
 

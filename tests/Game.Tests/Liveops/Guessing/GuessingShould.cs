@@ -158,6 +158,27 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Nothing is taken before all of it is there.</summary>
+    [Theory]
+    [InlineData(29, false)]
+    [InlineData(30, true)]
+    public void SellAGuessForSeveralCurrencies(int coins, bool isSold)
+    {
+        using PlayedBoard game = Open(gems: 9, content: """{ "guess_basic": { "levels": [{ "gives": { "CN": 40 }, "chance": 0, "again": { "GM": 5, "CN": 30 } }] } }""");
+        game.Player.virtualCurrency["CN"] = coins;
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = coins);
+        Task prize = Win(game, "guess_ticket_bundle");
+        GuessingCanvas canvas = Enter(game);
+        game.Click(canvas.board.Choices[0]);
+        game.RunUntil(() => canvas.popUps.OpenPopups is [LosePopup { SceneObject.IsActiveInScene: true }]);
+        var lost = (LosePopup)canvas.popUps.OpenPopups[0];
+        game.Run(0.5f);
+        game.Click(lost.price.button);
+        game.Run(1f);
+        Assert.Equal(isSold ? (4, 0) : (9, coins), (game.Player.GetGems(), game.Player.GetCoins()));
+        Assert.Equal(game.ServerBank["GM"], game.Player.GetGems());
+    }
+
     /// <summary>If only a postcard can buy another guess, it is the only offer; if nothing can, the player keeps what they have won.</summary>
     [Theory]
     [InlineData(true)]

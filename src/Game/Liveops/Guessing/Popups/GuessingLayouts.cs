@@ -71,6 +71,7 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
         popup.picture = panel.Hero("frog", 280f);
         popup.prizepanel = panel.Prizes(170f);
         popup.words = panel.Text("", Look.Body);
+        popup.costPanel = panel.Prizes(110f);
         popup.price = panel.PriceButton(Currencies.GEMS, 0, width: BUTTON);
         popup.watchAd = panel.SmallButton("Read a postcard", Look.Blue, BUTTON);
         panel.SmallButton("Give up", Look.Grey).OnClick.Add(popup.OnClosButtonClick);

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>It was the wrong guess: what is at stake, and what another one costs. Whoever closes it gives up.</summary>
 public sealed class LosePopup : PopUp
 {
-    [SceneData] internal PrizePanel prizepanel = null!;
+    [SceneData] internal PrizePanel prizepanel = null!, costPanel = null!;
     [SceneData] internal Label title = null!, words = null!;
     [SceneData] internal Image picture = null!;
     [SceneData] internal PriceButton price = null!;
@@ -26,14 +26,22 @@ public sealed class LosePopup : PopUp
     public void Render(string found, string pictureName, string remedy) =>
         (title.Text, picture.Picture, this.remedy) = (found, Host.Assets.GetPicture(pictureName), remedy);
 
-    /// <param name="cost">Of another guess; nothing where it can't be bought.</param>
-    public void Render(IReadOnlyDictionary<string, object?> prizes, string currency, long? cost, bool isWithAd, long gemsLeft)
+    /// <param name="cost">Of another guess, in each currency; nothing where there is only a postcard.</param>
+    public void Render(IReadOnlyDictionary<string, object?> prizes, IReadOnlyDictionary<string, long> cost, bool isWithAd, long gemsLeft)
     {
         words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
         prizepanel.SceneObject.SetActive(prizes.Count > 0);
         prizepanel.Render(prizes).Forget("Showing what is at stake");
-        price.SceneObject.SetActive(cost != null);
-        price.Render(currency, cost ?? 0);
+        price.SceneObject.SetActive(cost.Count > 0);
+        costPanel.SceneObject.SetActive(cost.Count > 1);
+        if (cost.Count > 1)
+        {
+            price.Render("Pay");
+            costPanel.Render(cost.ToDictionary(entry => entry.Key, object? (entry) => entry.Value)).Forget("Showing what another guess costs");
+        }
+        else if (cost.Count == 1)
+            price.Render(cost.Single().Key, cost.Single().Value);
+
         watchAd.SceneObject.SetActive(isWithAd);
         gems.SetValue(gemsLeft, 0);
     }
