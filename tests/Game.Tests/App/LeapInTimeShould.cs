@@ -50,6 +50,7 @@ public sealed class LeapInTimeShould
     public void NeitherLoseNorRepeatAPurchase(float hours)
     {
         using var game = new PlayedBoard(player => player.Balances["GM"] = 100, hasCable: true);
+        game.MeetsSilence = true;
         game.Cable!.LosesAnswers = true;
         game.Managers.Features.Get<ShopManager>().Buy("steps_50").Forget("Buying steps");
         game.Run(0.5f);

@@ -168,7 +168,7 @@ public sealed partial class GuessingGameManager
 
             retry = GuessingState.RetryWithVC;
             Player.ReduceVirtualCurrency(level.retry_with_vc);
-            Frame.Router.topPanel.gems.DecreaseValue(level.retry_with_vc.GetValueOrDefault(Player.GEMS), 1);
+            Frame.Router.topPanel.gems.DecreaseValue(level.retry_with_vc.GetValueOrDefault(Currencies.GEMS), 1);
             popup.Close();
         }
 
