@@ -109,13 +109,20 @@ public sealed class WorldShould : IDisposable
         figure.Says("Still hidden");
         figure.Show();
         game.Run(0.1f);
-        Assert.Single(Bubbles());
+        Assert.Equal(1f, FindAlpha());
+
+        // An event's world lies before theirs.
+        Camera another = game.Host.Scenes.Active.Add<Camera>("Another world");
+        game.Run(0.1f);
+        Assert.Equal(0f, FindAlpha());
+        another.SceneObject.Destroy();
 
         figure.SceneObject.Destroy();
         game.Run(0.1f);
         figure.Says("Too late").End();
         Assert.Empty(Bubbles());
 
+        float FindAlpha() => Assert.Single(Bubbles()).SceneObject.GetAbove<CanvasGroup>()!.Alpha;
         IEnumerable<Label> Bubbles() => game.Host.Scenes.FindAll<Label>().Where(label => label.SceneObject.IsActiveInScene);
     }
 

@@ -26,6 +26,7 @@ internal sealed class Speech : Component
     [SceneData] internal float ceiling;
 
     private Rect? canvas;
+    private CanvasGroup all = null!;
     private Rect bubble = null!;
     private Image paper = null!;
     private Label words = null!;
@@ -37,6 +38,7 @@ internal sealed class Speech : Component
     {
         base.Created();
         canvas = SceneObject.Scene.AddCanvas("Speech", FindScreenOrder() - 1);
+        all = canvas.With<CanvasGroup>();
         bubble = canvas.Row(padding: padding).At(Spot.Middle).PopsIn().Hidden();
         paper = bubble.Image("bubbleSpeech").Fill();
         paper.IgnoresPresses = true;
@@ -90,7 +92,12 @@ internal sealed class Speech : Component
         bubble.PopIn();
     }
 
-    public override void LateUpdate(float deltaTime) => StayOverHead();
+    public override void LateUpdate(float deltaTime)
+    {
+        // Another world may lie before the figure's, such as an event's.
+        all.Alpha = camera.Exists() && camera.IsCovered ? 0f : 1f;
+        StayOverHead();
+    }
 
     public void End()
     {
