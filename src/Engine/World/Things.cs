@@ -12,6 +12,8 @@ public static class Things
 
     public static MeshView Mesh(this Component parent, Mesh mesh, Material? material = null)
     {
+        // A hidden mesh is never drawn, so its spare room would stay.
+        mesh.Trim();
         MeshView view = parent.Add<MeshView>();
         view.Mesh = mesh;
         view.Material = material ?? view.Material;

@@ -55,6 +55,28 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     }
 
     [Fact]
+    public void PaintWhatComesBackAfterItWasOutOfSightForLong()
+    {
+        Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
+        using HeadlessGame game = new(typeof(DrawnFrame).Assembly) { IsSeen = true, FramesPerSecond = 4 };
+        game.Host.App.WindowSize = new Vector2(540f, 960f);
+        Scene scene = game.Host.Scenes.Active;
+        scene.Add<Camera>().Background = Color.Black;
+        Material covered = new() { Texture = Picture.Decode(TestCard.Photograph(Color.Red)) };
+        covered.SetNumber(Material.GLOW, 1f);
+        MeshView cube = scene.Add<Transform>().Mesh(new Mesh().Box(new Vector3(2f), 0f, Color.White), covered).Standing(0f, 0f, 8f);
+        Assert.Equal(SKColors.Red, Look(game));
+
+        cube.SceneObject.SetActive(false);
+        game.Run(60f);
+        Assert.Equal(SKColors.Black, Look(game));
+
+        cube.SceneObject.SetActive(true);
+        game.RunFrame();
+        Assert.Equal(SKColors.Red, Look(game));
+    }
+
+    [Fact]
     public void ShowTheLatestPictureOfAFilm()
     {
         Assert.Equal(SKColors.Red, frame.Picture.GetPixel(35, 175));
@@ -67,6 +89,13 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     [InlineData("the picture on a cube", 270, 745, "ff0000")]
     [InlineData("the background", 270, 480 + 160, "000000")]
     public void ShowTheWorld(string what, int x, int y, string color) => AssertColor(what, x, y, color);
+
+    /// <summary>At the middle of the window.</summary>
+    private static SKColor Look(HeadlessGame game)
+    {
+        using SKBitmap picture = SKBitmap.Decode(game.Capture().ToPng());
+        return picture.GetPixel(270, 480);
+    }
 
     private void AssertColor(string what, int x, int y, string expected)
     {

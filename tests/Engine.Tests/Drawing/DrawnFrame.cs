@@ -29,7 +29,7 @@ public sealed class DrawnFrame : IDisposable
 
     public List<string> Errors { get; } = [];
 
-    private static bool HasDisplay => !OperatingSystem.IsLinux()
+    public static bool HasDisplay => !OperatingSystem.IsLinux()
         || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }
         || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };
 

@@ -9,8 +9,11 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
 {
     private const int MAX_SIDE = 512;
 
+    /// <summary>A texture that wasn't drawn for so long is disposed. Its picture is painted again when it is needed.</summary>
+    private const double SECONDS_UNTIL_GONE = 30;
+
     private readonly ConditionalWeakTable<Picture, Surface> surfaces = [];
-    private readonly List<Texture2D> textures = [];
+    private readonly List<Surface> held = [];
     private readonly ConcurrentQueue<Surface> painted = new();
     private int underway;
 
@@ -23,10 +26,12 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     /// <summary>Null while it is being painted, and for one that can't be.</summary>
     public Texture2D? Get(Picture picture)
     {
-        if (surfaces.TryGetValue(picture, out Surface? surface))
+        Surface surface = surfaces.GetOrCreateValue(picture);
+        surface.LastUse = host.Clock.GameTime;
+        if (surface.IsAsked)
             return surface.Texture;
 
-        surfaces.Add(picture, surface = new Surface());
+        surface.IsAsked = true;
         underway++;
         ThreadPool.UnsafeQueueUserWorkItem(_ => Paint(picture, surface), null);
         return null;
@@ -35,18 +40,28 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     /// <summary>Once a frame: only the game's thread may talk to the graphics card.</summary>
     public void Update()
     {
+        for (int i = held.Count - 1; i >= 0; i--)
+            if (host.Clock.GameTime - held[i].LastUse > SECONDS_UNTIL_GONE)
+            {
+                held[i].LetGo();
+                held.RemoveAt(i);
+            }
+
         while (painted.TryDequeue(out Surface? surface))
         {
             underway--;
-            if (surface.Levels.Count > 0)
-                textures.Add(surface.Texture = Carry(surface));
+            if (surface.Levels.Count == 0)
+                continue;
+
+            surface.Texture = Carry(surface);
+            held.Add(surface);
         }
     }
 
     public void Dispose()
     {
-        foreach (Texture2D texture in textures)
-            texture.Dispose();
+        foreach (Surface surface in held)
+            surface.LetGo();
     }
 
     private void Paint(Picture picture, Surface surface)
@@ -88,8 +103,18 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     {
         public int Width, Height;
         public Texture2D? Texture;
+        public double LastUse;
+
+        /// <summary>The texture exists or is being painted, or the picture can't be painted at all.</summary>
+        public bool IsAsked;
 
         /// <summary>From the largest to a single point, once they are painted.</summary>
         public readonly List<byte[]> Levels = [];
+
+        public void LetGo()
+        {
+            Texture?.Dispose();
+            (Texture, IsAsked) = (null, false);
+        }
     }
 }

@@ -18,21 +18,25 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>A tile of more has a page of its own: on one with others, the room that it takes would stay taken.</summary>
     private const int PIXELS_OF_LARGE_ONE = 250_000;
 
-    /// <summary>A page that wasn't seen for so many frames is used again when another one would be needed.</summary>
-    private const int FRAMES_UNTIL_FREE = 120;
+    /// <summary>A page that wasn't seen for so long is used again when another one would be needed.</summary>
+    private const double SECONDS_UNTIL_FREE = 2;
 
-    /// <summary>And after so many it goes: what was on it is quickly painted again.</summary>
-    private const int FRAMES_UNTIL_GONE = 1800;
+    /// <summary>And after so long it goes: what was on it is quickly painted again.</summary>
+    private const double SECONDS_UNTIL_GONE = 30;
 
     /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
-    private const int FRAMES_BETWEEN_LEAVING = 600;
+    private const double SECONDS_BETWEEN_LEAVING = 10;
 
     private readonly List<TilePage> pages = [], singlePages = [];
     private readonly byte[] band = new byte[1 << 18];
     private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
-    private int underway, lastLeaving = -FRAMES_BETWEEN_LEAVING;
+    private int underway;
+    private double lastLeaving = -SECONDS_BETWEEN_LEAVING;
 
     public int FrameNumber { get; private set; }
+
+    /// <summary>Game time. It doesn't leap ahead after a break, so pages that were seen just before the break stay.</summary>
+    private double Now => host.Clock.GameTime;
 
     /// <summary>Something that is to be seen hasn't been painted yet.</summary>
     public bool IsBusy => underway > 0;
@@ -61,7 +65,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         if (tile.Page is not { } page)
             return false;
 
-        page.LastUse = FrameNumber;
+        page.LastUse = Now;
         return true;
     }
 
@@ -117,7 +121,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     {
         for (int i = pages.Count - 1; i >= 0; i--)
         {
-            if (FrameNumber - pages[i].LastUse <= FRAMES_UNTIL_GONE)
+            if (Now - pages[i].LastUse <= SECONDS_UNTIL_GONE)
                 continue;
 
             pages[i].Dispose();
@@ -148,7 +152,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
         if (pixels.Width * pixels.Height > PIXELS_OF_LARGE_ONE || pixels.Width > PAGE_WIDTH || pixels.Height > PAGE_HEIGHT)
         {
-            TilePage single = new(device, pixels.Width, pixels.Height, band) { LastUse = FrameNumber };
+            TilePage single = new(device, pixels.Width, pixels.Height, band) { LastUse = Now };
             single.Add(tile, pixels, MARGIN);
             singlePages.Add(single);
             return;
@@ -163,20 +167,20 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
     private TilePage BeginPage()
     {
-        TilePage? page = pages.Find(page => FrameNumber - page.LastUse > FRAMES_UNTIL_FREE);
+        TilePage? page = pages.Find(page => Now - page.LastUse > SECONDS_UNTIL_FREE);
         page?.Clear();
         page ??= new TilePage(device, PAGE_WIDTH, PAGE_HEIGHT, band);
-        page.LastUse = FrameNumber;
+        page.LastUse = Now;
 
         // The one that was begun last comes last.
         pages.Remove(page);
         pages.Add(page);
 
         // Most of what the oldest holds isn't seen any more, and the rest moves on. So it is free when the next one is needed.
-        if (pages.Count > 1 && FrameNumber - lastLeaving >= FRAMES_BETWEEN_LEAVING)
+        if (pages.Count > 1 && Now - lastLeaving >= SECONDS_BETWEEN_LEAVING)
         {
             pages[0].Leave();
-            lastLeaving = FrameNumber;
+            lastLeaving = Now;
         }
 
         return page;

@@ -14,8 +14,8 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
 
     public Texture2D Texture { get; } = new(device, width, height, false, SurfaceFormat.Color);
 
-    /// <summary>The number of the last frame that drew something from it.</summary>
-    public int LastUse { get; set; }
+    /// <summary>The game time at which something was last drawn from this page.</summary>
+    public double LastUse { get; set; }
 
     /// <summary>The page takes no more tiles. Those still in use are drawn from here until they have moved to another page.</summary>
     public bool IsLeft { get; private set; }

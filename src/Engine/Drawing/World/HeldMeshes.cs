@@ -3,19 +3,17 @@ using Microsoft.Xna.Framework.Graphics;
 namespace Kestrane.Engine;
 
 /// <summary>The meshes on the graphics card. Unused ones are freed here, because the garbage collector doesn't know how full the card is.</summary>
-internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
+internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDisposable
 {
-    private const int VIEWS_UNTIL_GONE = 1800;
+    private const double SECONDS_UNTIL_GONE = 30;
 
     private readonly List<(Mesh Mesh, MeshBuffers Buffers)> held = [];
-    private int view;
 
     /// <summary>Call it before the meshes of a view are used.</summary>
     public void BeginView()
     {
-        view++;
         for (int i = held.Count - 1; i >= 0; i--)
-            if (view - held[i].Buffers.LastUse > VIEWS_UNTIL_GONE)
+            if (host.Clock.GameTime - held[i].Buffers.LastUse > SECONDS_UNTIL_GONE)
             {
                 LetGo(held[i].Mesh, held[i].Buffers);
                 held.RemoveAt(i);
@@ -32,7 +30,7 @@ internal sealed class HeldMeshes(GraphicsDevice device) : IDisposable
             held.Add((mesh, mesh.Buffers));
         }
 
-        mesh.Buffers.LastUse = view;
+        mesh.Buffers.LastUse = host.Clock.GameTime;
     }
 
     public void Dispose()

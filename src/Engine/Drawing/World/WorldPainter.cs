@@ -40,7 +40,7 @@ internal sealed class WorldPainter : IDisposable
         this.host = host;
         this.device = device;
         this.surfaces = surfaces;
-        held = new(device);
+        held = new(host, device);
         shadows = new(device, cover);
         shores = new(device);
         ripples = Ripples.Create(device);
