@@ -16,6 +16,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     private readonly GameHost host;
     private readonly Xna.GraphicsDeviceManager graphics;
     private readonly Splash splash;
+    private readonly Tidying tidying = new();
     private SdlEvents? events;
     private FramePainter? painter;
 
@@ -78,7 +79,11 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Resize(Size);
     }
 
-    public void Draw() => painter?.Draw();
+    public void Draw()
+    {
+        painter?.Draw();
+        tidying.Step(host.Clock.RealTime);
+    }
 
     public Picture Capture()
     {
