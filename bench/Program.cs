@@ -27,6 +27,11 @@ switch (args)
         await EventFigures.Measure();
         return 0;
 
+    // Plays an hour and prints the memory in use every five minutes. That takes at least a quarter of an hour.
+    case ["hour", ..]:
+        HourRun.Run(args[1..]);
+        return 0;
+
     // How many turns, minutes and days players of three levels of skill need for each island.
     case ["economy"]:
         await IslandTimes.Print();
