@@ -44,7 +44,8 @@ public sealed class RaidSoakShould
                       "usual": { "empty_collectable": 36, "sog": 4, "mog": 0, "pog": 0, "steps": 0, "shield": 0, "gems": 0 }
                     }
                     """,
-                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }"""
+                ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }""",
+                ["gae/tutorial"] = """{ "GaeBase": { "missions": [{ "goal": 60, "prize_bundle": { "virtual_currencies": { "CN": 50, "GM": 1 } } }] } }"""
             });
         game.ExpectsErrors = true;
 
