@@ -5,7 +5,7 @@ public sealed partial class Client
 {
     private const string ONBOARDING_COMPLETED_KEY = "onboarding_completed";
 
-    /// <summary>Tells the program that whoever holds this handoff is the player.</summary>
+    /// <summary>Links the program's login, known by its handoff id, to the player's account.</summary>
     internal async Task<LoyaltyHandoffResponse> LoginToLoyalty(string authHandoffId) =>
         Json.Read<LoyaltyHandoffResponse>(await CallProcedure("LoginToLoyalty", new { authHandoffId })) ?? new();
 
@@ -15,7 +15,7 @@ public sealed partial class Client
 
     internal Task CompleteLoyaltyFTUE() => CallProcedure("CompleteLoyaltyOnboarding", null);
 
-    /// <summary>Links to what the player has bought with her points and not collected yet.</summary>
+    /// <summary>Links to the rewards that the player has bought with points and not collected yet.</summary>
     internal async Task<List<string>> GetLoyaltyRewards() => await Call<List<string>>("GetLoyaltyRewards") ?? [];
 }
 

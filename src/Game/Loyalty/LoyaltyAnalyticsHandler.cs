@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports what the player sees of the program, each time with where she stands.</summary>
+/// <summary>Reports which views of the program the player sees, each time with their tier and points.</summary>
 internal sealed class LoyaltyAnalyticsHandler(LoyaltyModel model)
 {
     public const string NAME_ENTRY_POPUP = "entry_popup", NAME_INFO_POPUP = "info_popup", NAME_PRIZE_POPUP = "points_granted_popup";

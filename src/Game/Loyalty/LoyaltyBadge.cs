@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The program's button on the board: the player's tier, her points, and how much news there is.</summary>
+/// <summary>The program's button on the board: the player's tier, their points, and the number of unread messages.</summary>
 public sealed class LoyaltyBadge : Sticker
 {
     private static readonly string[] tiers = ["medalBronze", "medalSilver", "medalGold", "gem", "crown"];
@@ -15,10 +15,10 @@ public sealed class LoyaltyBadge : Sticker
 
     private int? shownTier;
 
-    /// <summary>What the server has chosen: its "tier" has a variant for each level.</summary>
+    /// <summary>The server's pictures: its "tier" has a variant for each level.</summary>
     public IReadOnlyList<Dictionary<string, object?>>? Images { get; set; }
 
-    /// <summary>Of the game's own pictures, the lowest is for whatever lies below it, and the highest for whatever lies above.</summary>
+    /// <summary>Tiers outside the range of the game's own pictures get the lowest or the highest one.</summary>
     public void SetImageTierLevel(int tierLevel)
     {
         tier.Picture = Host.Assets.GetPicture(tiers[Math.Clamp(tierLevel - 1, 0, tiers.Length - 1)]);
@@ -30,7 +30,7 @@ public sealed class LoyaltyBadge : Sticker
 
     public void SetNotification(int count) => ToggleBadge(count > 0, count);
 
-    /// <summary>Press here.</summary>
+    /// <summary>Shows a hand that points at the badge.</summary>
     public void StartFTUE() => hand.Show();
     public void CompleteFTUE() => hand.Hide();
 }

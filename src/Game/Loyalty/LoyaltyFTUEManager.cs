@@ -2,14 +2,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Introduces the program once, as soon as it is open to the player and she has nothing else before her.</summary>
+/// <summary>Introduces the program once, as soon as it is open to the player and the board is quiet.</summary>
 internal sealed class LoyaltyFTUEManager : IDisposable
 {
     public const string SOURCE_APP_LOAD = "app_load", SOURCE_LEVEL_UP = "level_up", SOURCE_AFTER_PURCHASE = "purchase";
 
     private const float FTUE_DURATION = 5f;
 
-    /// <summary>Something else may be about to begin.</summary>
+    /// <summary>Seconds after which the conditions are checked again, because a popup may have been about to open.</summary>
     private const float CONDITIONS_CONFIRMATION_DELAY = 1f;
 
     private readonly Client client;
@@ -44,7 +44,7 @@ internal sealed class LoyaltyFTUEManager : IDisposable
         end.Cancel();
     }
 
-    /// <summary>The first reason stays.</summary>
+    /// <summary>Asks for the introduction. Only the first call's source is reported.</summary>
     public void RequestStart(string source)
     {
         if (model is { IsFeatureEnabled: true, IsAvailable: true, IsFTUECompleted: false } && introduction.IsCompleted)

@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The loyalty program, where the server has one. It begins when the board is there, and shows itself when its gateway has answered:
-/// nobody waits for it.
+/// The loyalty program, if the server has one. It starts with the board and appears once its gateway has answered;
+/// the game never waits for it.
 /// </summary>
 internal sealed class LoyaltyFacade(
     Client client, Player player, TitleData titleData, ShopManager shop, QuietBoard board, SeasonPassManager seasonPass,

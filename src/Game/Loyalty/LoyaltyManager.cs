@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Logs the player in to the program, shows its page, and keeps up with what she has there. Whatever fails, the game goes on.</summary>
+/// <summary>Logs the player in to the program, shows its page, and keeps their status up to date. A failure never stops the game.</summary>
 internal sealed class LoyaltyManager(
     Client client, LoyaltyModel model, LudixLoyaltyClientFactory factory, GameHost host) : IDisposable
 {
@@ -20,13 +20,13 @@ internal sealed class LoyaltyManager(
     private Task widgetSession = Task.CompletedTask;
     private TaskCompletionSource? widgetOpened;
 
-    /// <summary>Whatever the player has done on the page is known by now.</summary>
+    /// <summary>The page was closed or has failed, and the player's status was read again.</summary>
     public event Action? WidgetClosed;
 
-    /// <summary>With what there is to tell the player.</summary>
+    /// <summary>The page couldn't be shown; with a message for the player.</summary>
     public event Action<string>? OnWidgetFailed;
 
-    /// <summary>Nobody waits for it, however slow the gateway is. False when the program stays off for this run.</summary>
+    /// <summary>Connects to the program in the background, however long that takes. False if the program stays off for this run.</summary>
     public async Task<bool> Start(Router router)
     {
         this.router = router;
@@ -50,7 +50,7 @@ internal sealed class LoyaltyManager(
         }
     }
 
-    /// <summary>A second press meanwhile does nothing.</summary>
+    /// <summary>Opens the program's page, unless it is open or opening already.</summary>
     public void OpenWidget()
     {
         if (widgetSession.IsCompleted)
@@ -111,7 +111,7 @@ internal sealed class LoyaltyManager(
 
     private void TellWidgetOpened() => widgetOpened?.TrySetResult();
 
-    // These come on whatever thread has heard the answer.
+    // The program's client raises its events on worker threads.
     private void StatusChanged(LoyaltyStatusInfo status) => factory.GameThread.Run(() =>
     {
         model.Status = status;

@@ -5,23 +5,23 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the game knows of the player's place in the loyalty program.</summary>
 internal sealed class LoyaltyModel
 {
-    /// <summary>The program answers. Off until it has, and for the rest of the run after a failure.</summary>
+    /// <summary>Whether the program has answered. False before that, and for the rest of the run after a failure.</summary>
     public bool IsFeatureEnabled { get; set; }
 
-    /// <summary>The player has come so far that she may see it.</summary>
+    /// <summary>Whether the player's level is high enough to see the program.</summary>
     public bool IsAvailable { get; set; }
 
-    /// <summary>She may see it, and no more.</summary>
+    /// <summary>Whether the program is visible but not open to the player yet.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>She has been shown the program.</summary>
+    /// <summary>Whether the player has seen the introduction.</summary>
     public bool IsFTUECompleted { get; set; }
 
-    /// <summary>A popup tells of each grant of points.</summary>
+    /// <summary>Whether a popup announces each grant of points.</summary>
     public bool IsNeedToShowPopup { get; set; }
     public LoyaltyStatusInfo Status { get; set; } = LoyaltyStatusInfo.Empty;
 
-    /// <summary>That she hasn't read.</summary>
+    /// <summary>The number of unread messages.</summary>
     public int NotificationCount { get; set; }
     public List<Dictionary<string, object?>>? DynamicImages { get; set; }
 

@@ -7,10 +7,10 @@ internal sealed class LoyaltyPrizeManager(
     LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyViewManager view, LoyaltyFTUEManager introduction,
     LoyaltyAnalyticsHandler analytics, GameHost host)
 {
-    /// <summary>One grant after the other.</summary>
+    /// <summary>The last grant. The next one starts when it has ended.</summary>
     private Task granting = Task.CompletedTask;
 
-    /// <summary>Ends when the player has seen them, and never fails: a purchase waits for it.</summary>
+    /// <summary>Ends when the points were shown, and never fails, because a purchase waits for it.</summary>
     /// <param name="origin">Where the player has bought it.</param>
     public Task Grant(LoyaltyReward reward, Transform? origin) => granting = GrantAfter(granting, reward, origin);
 

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Brings what the player has bought with her points to the board, one after the other, as links bring their presents.</summary>
+/// <summary>Delivers the rewards that the player has bought with points, one after the other, like presents from reward links.</summary>
 internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager links, DeepLinkPopupQueue popupQueue, GameHost host)
 {
     private readonly HashSet<string> brought = [];
@@ -18,7 +18,7 @@ internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager lin
     {
         while ((await client.GetLoyaltyRewards()).Find(token => !brought.Contains(token)) is { } next)
         {
-            // It would take the place of a link that still waits.
+            // A new link would replace one that still waits in the queue.
             while (!popupQueue.IsIdle)
                 await host.Clock.NextFrame(until);
 

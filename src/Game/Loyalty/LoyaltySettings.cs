@@ -9,9 +9,9 @@ internal sealed record LoyaltySettings(string BaseUrl, string WidgetUrl)
     public static LoyaltySettings At(string domain) => new($"https://gateway.{domain}", $"https://widget.{domain}/widget/{STUDIO_CODE}");
 }
 
-/// <summary>Whom the program is for. Without this setting it is for everybody.</summary>
-/// <param name="ftueMinLevel">From here on it can be seen.</param>
-/// <param name="ftueMaxLevel">From here on it is open also to those who have never bought anything.</param>
+/// <summary>Which players see the program. Without this setting, all do.</summary>
+/// <param name="ftueMinLevel">The level from which the program is visible.</param>
+/// <param name="ftueMaxLevel">The level from which the program is open to players who have never bought anything.</param>
 internal sealed record LoyaltyFeatureFlagConfig(int ftueMinLevel = 0, int ftueMaxLevel = 0, List<Dictionary<string, object?>>? images = null);
 
 internal sealed record LoyaltyPopupFeatureFlagConfig(bool enabled = false);

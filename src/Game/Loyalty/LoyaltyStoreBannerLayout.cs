@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Reminds whoever is in the store that points buy something too, and leads to the program's page.</summary>
+/// <summary>A banner in the store that leads to the program's page.</summary>
 internal sealed class LoyaltyStoreBannerLayout : CanvasLayout<Interactable>
 {
     protected override void Build(Rect root, Interactable banner)

@@ -20,10 +20,10 @@ internal sealed class LoyaltyViewManager(
     /// <summary>Ends the wait for a tap.</summary>
     private CancellationTokenSource? highlight;
 
-    /// <summary>The player has seen where the program is.</summary>
+    /// <summary>The introduction has ended.</summary>
     public event Action? OnFTUECompleted;
 
-    /// <summary>Not before the program answers.</summary>
+    /// <summary>Adds the badge and the store's banner. Call it once the program has answered.</summary>
     public void Show(Router router)
     {
         this.router = router;
@@ -63,7 +63,7 @@ internal sealed class LoyaltyViewManager(
         highlight?.Cancel();
     }
 
-    /// <summary>In lite mode there is none.</summary>
+    /// <summary>Hides the badge in lite mode.</summary>
     public void UpdateBadge()
     {
         if (badge == null)
@@ -91,10 +91,10 @@ internal sealed class LoyaltyViewManager(
     public Task OpenPrizePopup(long loyaltyPoints, long redeemPoints) => Open(
         PRIZE_POPUP_ID, LoyaltyAnalyticsHandler.NAME_PRIZE_POPUP, render: popup => ((LoyaltyPrizePopUp)popup).Render(loyaltyPoints, redeemPoints));
 
-    /// <summary>To the badge.</summary>
+    /// <summary>Lets points fly to the badge.</summary>
     public Task Fly(IReadOnlyDictionary<string, long> points, Transform? origin) => router.prizeGranter.GrantPrize(points, origin);
 
-    /// <summary>Puts the server's pictures on what is always there. Popups get them when they open.</summary>
+    /// <summary>Puts the server's pictures on the badge and the banner. Popups get theirs when they open.</summary>
     private void Dress()
     {
         if (model.DynamicImages is not { } images)
@@ -137,7 +137,7 @@ internal sealed class LoyaltyViewManager(
     {
         analytics.TrackBadgeClicked();
 
-        // Once it is open to the player, it still waits for a quiet moment to introduce itself.
+        // The program may be open already, and its introduction still waits for a quiet board.
         OpenInfoPopup(model.IsLocked ? wayIn : NEEDS_QUIET);
     }
 
@@ -151,7 +151,7 @@ internal sealed class LoyaltyViewManager(
     private void UpdatePoints() => badge!.counter!.SetValue(model.Status.RedeemPoints, 0);
     private void UpdateNotifications() => badge!.SetNotification(model.NotificationCount);
 
-    /// <summary>Only when the page is closed: there the player has seen how she came to it.</summary>
+    /// <summary>The badge shows a new tier only after the page was closed, because the page shows the rise itself.</summary>
     private void UpdateTier() => badge!.SetImageTierLevel(model.Status.CurrentTierLevel);
 
     private void UpdateAvailability(LoyaltyAvailabilityChangeReason reason) => UpdateBadge();

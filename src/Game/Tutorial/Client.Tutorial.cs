@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server hears of the tutorials.</summary>
+/// <summary>The calls of the tutorials.</summary>
 public sealed partial class Client
 {
     /// <param name="amount">The player's coins.</param>
-    /// <param name="inviteSenderId">Who has brought the player here; empty for nobody.</param>
-    /// <param name="isSignedIn">With an account that opens the island elsewhere too.</param>
+    /// <param name="inviteSenderId">The id of the player who sent the invitation; empty if there was none.</param>
+    /// <param name="isSignedIn">Whether the player has an account with which they can play on other devices.</param>
     public Task CompleteTutorial(long amount, string inviteSenderId, bool isSignedIn) => CallForText("CompleteTutorial", new
     {
         Amount = amount,

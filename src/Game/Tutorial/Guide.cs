@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class Guide : Component
 {
-    /// <summary>Of the words; longer ones go on below.</summary>
+    /// <summary>The width of the text before it wraps.</summary>
     private const float MAX_WIDTH = 700f;
 
     /// <summary>Below all that a page says by itself; and between the island and the panel of a building.</summary>
@@ -22,18 +22,18 @@ public sealed class Guide : Component
     [SceneData] internal Image face = null!;
     [SceneData] internal Label words = null!;
 
-    /// <summary>On all four sides of what may be pressed: left, right, above, below.</summary>
+    /// <summary>Block presses around the target: left, right, above, below.</summary>
     [SceneData] internal IReadOnlyList<Component> walls = [];
 
     private bool hasHand;
 
-    /// <summary>Only one thing can be pressed, or nothing.</summary>
+    /// <summary>Whether presses are blocked for all but the target, or for everything.</summary>
     internal bool IsHoldingBack { get; private set; }
 
-    /// <summary>The one that it is.</summary>
+    /// <summary>The only component that can be pressed.</summary>
     internal Component? target { get; private set; }
 
-    /// <summary>Before there is anybody to speak.</summary>
+    /// <summary>Shows text without a speaker, for the time before the player has chosen an animal.</summary>
     public void Ask(string text)
     {
         Say(text, null);
@@ -56,28 +56,28 @@ public sealed class Guide : Component
 
     public void BeQuiet() => speaker.PopOut();
 
-    /// <summary>Wherever it goes; while it isn't seen, nothing can be pressed.</summary>
+    /// <summary>Lets only the target be pressed, also while it moves. While it is hidden, nothing can be pressed.</summary>
     public void PointAt(Component target, bool hasHand = true)
     {
         (this.target, this.hasHand, IsHoldingBack) = (target, hasHand, true);
         Follow();
     }
 
-    /// <summary>Everything else can be pressed as well.</summary>
+    /// <summary>Points at the target without blocking anything else.</summary>
     public void Suggest(Component target)
     {
         (this.target, hasHand, IsHoldingBack) = (target, true, false);
         Follow();
     }
 
-    /// <summary>Nothing can be pressed.</summary>
+    /// <summary>Blocks all presses.</summary>
     public void HoldBack()
     {
         (target, IsHoldingBack) = (null, true);
         Follow();
     }
 
-    /// <summary>Everything can be pressed again.</summary>
+    /// <summary>Ends the blocking.</summary>
     public void MakeWay()
     {
         (target, IsHoldingBack) = (null, false);
@@ -104,7 +104,7 @@ public sealed class Guide : Component
         Vector3 lower = Rect.ToLocal(corners[0]), upper = Rect.ToLocal(corners[2]);
         Vector2 room = Rect.Size, half = room / 2f;
 
-        // What stands on it stays legible: the hand comes from below, or from above where there is no room.
+        // The hand must not cover the target's text: it comes from below, or from above if there is no room.
         bool isFromAbove = lower.Y + half.Y < HAND_ROOM;
         Vector3 middle = (corners[0] + corners[2]) / 2f;
         hand.Position = middle with { Y = float.Lerp(corners[isFromAbove ? 2 : 0].Y, middle.Y, HAND_REACH) };

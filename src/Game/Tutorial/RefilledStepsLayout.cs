@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All the energy there is, for whoever has learned how to build.</summary>
+/// <summary>Gives the player full energy at the end of the tutorial.</summary>
 [Asset("refilledStepsTutorial")]
 internal sealed class RefilledStepsLayout : RewardLayout<RewardClaimPopup>
 {

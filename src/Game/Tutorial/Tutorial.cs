@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The script that new players play first: what each pillar reveals, and when the board helps with the bridge. Whoever misses again and
-/// again is helped once more.
+/// The script that new players play first: what each pillar reveals, and when the board helps with the bridge. After several
+/// failed bridges in a row, the help comes back.
 /// </summary>
 public sealed class Tutorial(TitleData titleData, Collectables collectables, Player player, Func<Raid, IPlayedItem> play) : IOutcomeScript
 {
@@ -11,17 +11,16 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     private Config config = new();
     private int failCount;
 
-    /// <summary>Nothing was built alone yet.</summary>
     private bool isStart;
 
     /// <summary>The board helps with the bridge from now on, or no more.</summary>
     public event Action<bool>? OnChangeBabyStep;
 
-    /// <summary>In words for reports, and with how many bridges had failed.</summary>
+    /// <summary>A step was completed: its name for the reports, and the number of bridges that had failed.</summary>
     public event Action<string, int>? OnStepComplete;
     public event Action? OnFinishTutorial;
 
-    /// <summary>From 0 on.</summary>
+    /// <summary>The index of the current step.</summary>
     public int CurrentStep { get; private set; }
     public bool IsComplete => CurrentStep >= config.states.Count;
     public bool IsBabySteps { get; private set; }
@@ -36,7 +35,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public IReadOnlyList<string> CompletedIslandItems => config.completed_items;
     public IReadOnlyList<Dictionary<string, object?>> Images => config.images;
 
-    /// <summary>Once the settings are there.</summary>
+    /// <summary>Reads the script. Call it after the title data was loaded.</summary>
     public void Init() => config = titleData.GetDeserializedValue<Config>(CONFIG_KEY)
         ?? throw new InvalidOperationException("There is no script for the tutorial.");
 
@@ -64,7 +63,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
         if (!isLast && CurrentStep < config.baby_steps_count_from_beginning)
             return;
 
-        // Those of the way to the first bridge alone still count there.
+        // Failures before the first unaided bridge still count there.
         if (!isStart)
             failCount = 0;
         isStart = false;

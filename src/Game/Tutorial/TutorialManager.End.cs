@@ -19,7 +19,7 @@ internal sealed partial class TutorialManager
         await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));
     }
 
-    /// <summary>The server has to know first: it counts from there on.</summary>
+    /// <summary>The server must hear of the end first, because it counts the player's turns from there.</summary>
     private async Task End()
     {
         await router.popUps.WithLoader(TellServer, LOADER_GRACE_SECONDS);
@@ -43,7 +43,7 @@ internal sealed partial class TutorialManager
         ShowWhatFor().Forget("Showing what coins are for");
     }
 
-    /// <summary>Whoever would rather go on building bridges does, or has a look at the store and the menu first.</summary>
+    /// <summary>Suggests the island, and ends at once if the player builds a bridge or opens the store or the menu instead.</summary>
     private async Task ShowWhatFor()
     {
         MenuTab board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;

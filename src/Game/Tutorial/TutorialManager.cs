@@ -58,7 +58,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             script.Init();
     }
 
-    /// <summary>Before anything is shown: the player has what they had.</summary>
+    /// <summary>Restores the player's balances and buildings. Call it before anything is shown.</summary>
     public void Resume()
     {
         if (!player.IsInTutorial)
@@ -160,14 +160,14 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             Report("item_selected");
             guide.PointAt(Page.itemPopUp.buyButton);
 
-            // Whoever closes its panel gets it back.
+            // If the player closes the building's panel, it opens again.
             await Until(() => player.island.FindPlayerItem(id) != null, () =>
             {
                 if (!IsOffered(id))
                     Page.SelectCheapestItem();
             });
 
-            // It is paid: the player who closes the game while it is being built finds it standing.
+            // Saved once the building is paid, so that it stands after a restart even if the game is closed while it grows.
             progress.Save(script.CurrentStep);
             Report("item_build_clicked");
         }
@@ -237,7 +237,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         return tab;
     }
 
-    /// <summary>Doors that are closed to a new player aren't there yet.</summary>
+    /// <summary>Shows a tab, which is hidden until the new player needs it.</summary>
     private void Appear(MenuTab tab)
     {
         foreach (Component part in (Component[])[router.menuTabs.plate!, tab])

@@ -10,10 +10,10 @@ internal sealed class TutorialProgress(Player player, Preferences preferences)
 {
     private const string KEY = "tutorial_progress";
 
-    /// <summary>Of the script.</summary>
+    /// <summary>The script's current step.</summary>
     public int Step { get; private set; }
 
-    /// <summary>Gives the player back what they had, or what everybody begins with.</summary>
+    /// <summary>Restores the saved balances and buildings, or gives those that every player starts with.</summary>
     public void Resume(IReadOnlyDictionary<string, long> startBalances)
     {
         Saved? saved = Json.Read<Saved>(preferences.GetText(KEY));
@@ -26,7 +26,7 @@ internal sealed class TutorialProgress(Player player, Preferences preferences)
         Step = saved?.step ?? 0;
     }
 
-    /// <summary>Between two steps, when everything is paid.</summary>
+    /// <summary>Call it between two steps, once everything is paid.</summary>
     public void Save(int step)
     {
         Step = step;

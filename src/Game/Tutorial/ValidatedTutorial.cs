@@ -4,14 +4,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The second tutorial: on the ordinary board, the first outcomes follow a script of the server. It has nothing to be seen, and whoever
-/// fails gets to its raids sooner.
+/// The second tutorial: the first outcomes on the ordinary board follow a script of the server. It has no view of its own. Players
+/// who fail reach its raids sooner.
 /// </summary>
 internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
 {
     private const string INDEX_KEY = "ValidatedTutorialIndex";
 
-    /// <summary>In the ids of small treasures.</summary>
+    /// <summary>Parts of the ids of small treasures.</summary>
     private static readonly string[] skippable = ["sog", "mog"];
 
     private readonly Client client;
@@ -23,10 +23,10 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     private TutorialScript script = new();
     private int failCount, nextIndex;
 
-    /// <summary>On the next pillar.</summary>
+    /// <summary>The outcome that lies on the next pillar.</summary>
     private IBucketItem? offered;
 
-    /// <summary>The last one that has found a treasure. The server has to hear of it before it hears of the end.</summary>
+    /// <summary>The last turn with a treasure. Its call must reach the server before the tutorial's end does.</summary>
     private Task turn = Task.CompletedTask;
 
     public ValidatedTutorial(
@@ -105,7 +105,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         return offered;
     }
 
-    /// <summary>For whoever has failed, each bridge that was lost takes a small treasure out of the way. The last step stays.</summary>
+    /// <summary>Each failed bridge skips one small treasure, so that raids come sooner. The last step is never skipped.</summary>
     private bool IsSkipped(State outcome, int step)
     {
         bool isSkipped = failCount > 0 && step < script.states.Count - 1
@@ -140,7 +140,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
             Finish().Forget("Ending the second tutorial");
     }
 
-    /// <summary>The turn that ends it still belongs to it.</summary>
+    /// <summary>Ends the tutorial after the last step's turn, which still counts for it.</summary>
     private async Task Finish()
     {
         player.ValidatedTutorialStatusChanged(isRunning: false);

@@ -8,7 +8,7 @@ public sealed class IslandBuildAllHandler
 {
     private const string ERROR_POPUP_ID = "errorPopup";
 
-    /// <summary>For a single building there is its own button.</summary>
+    /// <summary>A single building is bought with its own button.</summary>
     private const int MIN_ITEMS_FOR_BUTTON = 2;
 
     private readonly IslandsManager islandsManager;
@@ -31,7 +31,6 @@ public sealed class IslandBuildAllHandler
     private Tolvik.Island Island => player.island!;
     private IslandPage Page => router.islandPage;
 
-    /// <summary>Offers what there is to offer now.</summary>
     public void Refresh()
     {
         if (!isProcessing)
@@ -64,7 +63,7 @@ public sealed class IslandBuildAllHandler
             affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Currencies.STEPS)));
     }
 
-    /// <summary>Null for what stands or grows.</summary>
+    /// <summary>Null for a building that stands or grows: there is nothing to buy.</summary>
     private Entry? Describe(Tolvik.IslandItem item) => Island.FindPlayerItem(item.Id) switch
     {
         null => new Entry(item, false, Island.GetPrice(item), item.CoinPrice),
@@ -123,7 +122,7 @@ public sealed class IslandBuildAllHandler
             return;
         }
 
-        // Without an answer it may have been bought all the same: then the island shows it now. So it is after any other failure.
+        // The server may have bought the buildings although the call failed, so the island is read again.
         await islandsManager.ReadAgain();
         List<Entry> bought = entries.FindAll(entry => Describe(entry.Item) == null);
         if (bought.Count == 0)
@@ -153,7 +152,7 @@ public sealed class IslandBuildAllHandler
     private static string[] FindIds(List<Entry> bought, bool isRepair) =>
         [.. bought.Where(entry => entry.IsRepair == isRepair).Select(entry => entry.Item.Id)];
 
-    /// <summary>One flight for each currency: those of single buildings would be on top of each other.</summary>
+    /// <summary>One flight for each currency: a flight per building would overlap the others.</summary>
     private static Dictionary<string, long> SumUp(List<Entry> bought) => bought.SelectMany(entry => entry.Rewards)
         .GroupBy(reward => reward.Key, reward => reward.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 

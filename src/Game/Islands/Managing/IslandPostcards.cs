@@ -40,7 +40,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         return end == PurchaseEnd.Bought;
     }
 
-    /// <summary>Whoever repairs has seen the offer, however she pays.</summary>
+    /// <summary>A repair counts as a view of the offer, whether coins or a postcard pay for it.</summary>
     private void CountView()
     {
         if (shop.GetShop.FindShopItem(REPAIR_ID) is not { IsViewLimited: true } offer)
@@ -76,7 +76,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         page.itemPopUp.boostText.Text = hasPost ? "Faster" : IAdsManager.NOTHING_YET;
     }
 
-    /// <summary>The cheapest ones that are broken, as many as the offer still holds.</summary>
+    /// <summary>The cheapest broken buildings, as many as the offer still allows.</summary>
     private string[] FindRepairable()
     {
         if (player.IsInTutorial || player.island is not { } island || shop.GetShop.FindShopItem(REPAIR_ID) is not { IsActive: true, InCooldown: false } offer

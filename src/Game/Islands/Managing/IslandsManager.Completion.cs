@@ -8,12 +8,12 @@ public sealed partial class IslandsManager
 {
     private const string REWARD_POPUP_ID = "islandReward";
 
-    /// <summary>Complete, and its reward not yet taken.</summary>
+    /// <summary>The completed island, until its reward is taken.</summary>
     private Tolvik.Island? prevIsland;
     private string lastFinished = "";
     private Task givingReward = Task.CompletedTask;
 
-    /// <summary>The one of that moment. A later one may hold the reward already.</summary>
+    /// <summary>The bank as it was on completion. A bank that is read later may hold the reward already.</summary>
     private Dictionary<string, long> bankWhenCompleted = [];
 
     /// <summary>The page announces an island again when the server had to be told twice, but the level rises only once.</summary>
@@ -75,7 +75,7 @@ public sealed partial class IslandsManager
         Tab.HideSpecialBadge();
         await WaitForReports();
 
-        // The server may have seen it otherwise; then the page announces it again when it is true.
+        // The server may have refused the completion; then the page announces it again later.
         if (Page.currentIsland is not { AllItemsReady: true } island || island == completed)
             return;
 
@@ -83,7 +83,7 @@ public sealed partial class IslandsManager
         prevIsland = Island;
         bankWhenCompleted = player.virtualCurrency;
 
-        // Those that are bought together aren't finished one by one: then it is a building of an earlier island.
+        // Buildings that are bought together don't finish one by one, so the last finished one may belong to an earlier island.
         Island.SendIslandCompleteEvent(Island.FindPlayerItem(lastFinished) ?? Island.PlayerIslandItems[^1]);
         OnIslandComplete.Raise();
     }
@@ -106,7 +106,7 @@ public sealed partial class IslandsManager
     {
         await WaitForReports();
 
-        // First comes what the finished one gives, up to the counters.
+        // The finished island's reward reaches the counters first.
         if (router.popUps.HasEventInStack(EventType.IslandComplete))
         {
             var ended = new TaskCompletionSource();
@@ -123,7 +123,10 @@ public sealed partial class IslandsManager
     internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>
         router.prizeGranter.GrantPrize(prizes, from == null ? null : Page.GetItemTransform(from));
 
-    /// <summary>The same for what the counters hold already, as the bank was read again: they count it once more when it arrives.</summary>
+    /// <summary>
+    /// Like Fly, for prizes that the counters already include because the bank was read again: they are subtracted first, and counted
+    /// on arrival.
+    /// </summary>
     internal Task FlyCounted(IReadOnlyDictionary<string, long> prizes)
     {
         foreach ((string code, long amount) in prizes)

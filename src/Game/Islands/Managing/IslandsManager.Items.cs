@@ -9,22 +9,22 @@ public sealed partial class IslandsManager
     private const float SECONDS_TO_NEXT_TRY = 3f, LONGEST_PAUSE = 60f;
     private const string CONFIRMATION_POPUP_ID = "confirmationItemPopUp", FINISH_QUESTION = "Finish it now?";
 
-    /// <summary>What the server hasn't answered yet.</summary>
+    /// <summary>Calls that the server hasn't answered yet.</summary>
     private readonly List<Task> calls = [];
 
-    /// <summary>A call has failed, so only the server knows what is true.</summary>
+    /// <summary>A call has failed: the island has to be read from the server again.</summary>
     private bool isOutOfStep;
     private Task catchingUp = Task.CompletedTask;
 
-    /// <summary>Seconds until a building is reported again that the server doesn't see standing.</summary>
+    /// <summary>Seconds before a finished building is reported again, when the server says that it isn't finished yet.</summary>
     private float completionPause;
 
-    /// <summary>Coins pay a repair for which there was an offer.</summary>
+    /// <summary>The player pays a repair with coins although a postcard was offered for it.</summary>
     internal event Action? OnPromotionPassedOver;
 
     internal bool IsOutOfStep => isOutOfStep;
 
-    /// <summary>Ends when the server knows of everything, and the game of what the server has made of it.</summary>
+    /// <summary>Ends when all calls are answered and their results are applied.</summary>
     internal async Task WaitForCalls()
     {
         while (calls.Count > 0 || isOutOfStep)
@@ -35,7 +35,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>Ends when the server knows that all stands that stands here, also what it has to be told again after a pause.</summary>
+    /// <summary>Ends when the server has accepted every finished building, retries included.</summary>
     private async Task WaitForReports()
     {
         await WaitForCalls();
@@ -46,7 +46,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>Several at once, when nothing else is on its way.</summary>
+    /// <summary>Buys several buildings in one call, after all other calls have ended.</summary>
     internal async Task<Tolvik.IslandBulkBuildResult> BuyTogether(Func<Task<Tolvik.IslandBulkBuildResult>> buy)
     {
         await WaitForCalls();
@@ -62,7 +62,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>Until it succeeds.</summary>
+    /// <summary>Retries until it succeeds.</summary>
     internal Task ReadAgain()
     {
         isOutOfStep = true;
@@ -115,7 +115,7 @@ public sealed partial class IslandsManager
         if (!await pay())
             return;
 
-        // What is on its way may change the building yet.
+        // A pending call may still change the building.
         await WaitForCalls();
         if (Island.FindPlayerItem(view.Id) is not { Broken: true } broken)
             return;
@@ -126,7 +126,7 @@ public sealed partial class IslandsManager
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
     }
 
-    /// <summary>Has it grow faster for a while.</summary>
+    /// <summary>Speeds the building up for a while.</summary>
     /// <param name="watch">Ends with whether the player has done what it takes.</param>
     internal async Task Boost(Ombrix.IslandItem view, Func<Task<bool>> watch)
     {
@@ -139,12 +139,12 @@ public sealed partial class IslandsManager
             ["isAdRewarded"] = isRewarded.ToString()
         });
 
-        // Meanwhile it may have been finished.
+        // The building may have been finished while the player was watching.
         if (isRewarded && Island.FindPlayerItem(view.Id) is { Building: true, InBoost: false } building)
             Follow(Island.StartBoost(building), view.Refresh, () => Task.CompletedTask);
     }
 
-    /// <summary>Gems are rare, so the player is asked. The price falls while she thinks about it.</summary>
+    /// <summary>Asks before gems are spent. The price keeps falling while the popup is open.</summary>
     private async Task AskToFinish(Ombrix.IslandItem view)
     {
         SendEvent("finish_now_clicked", view.Id);
@@ -183,7 +183,7 @@ public sealed partial class IslandsManager
     private long GetFinishPrice(Tolvik.PlayerIslandItem building) =>
         player.IsInTutorial ? building.finishNowMinutePrice : building.FinishNowPrice[Currencies.GEMS];
 
-    /// <summary>The server's refusal is an answer, and no fault.</summary>
+    /// <summary>A refusal by the server is a normal answer and isn't reported as a fault.</summary>
     private async Task ReportFault(string itemId, Task purchase)
     {
         try
@@ -215,7 +215,7 @@ public sealed partial class IslandsManager
     {
         await host.Clock.Delay(completionPause, Page.UntilDestroyed);
 
-        // Another one may have come through meanwhile, or the island was left.
+        // Another call may have succeeded meanwhile, or the player may have left the island.
         if (Island.FindPlayerItem(building.Id) is not { Completed: false } current)
             return;
 
@@ -252,7 +252,7 @@ public sealed partial class IslandsManager
             calls.Remove(call);
         }
 
-        // Not before all have ended: until then the server's bank is a mixture.
+        // Only after all calls have ended: until then the server's bank includes some of them and lacks others.
         if (!isOutOfStep)
             await reward();
         else if (calls.Count == 0)

@@ -9,7 +9,7 @@ public sealed partial class IslandsManager
     private const string INSUFFICIENT_POPUP_ID = "insufficientFunds", INSUFFICIENT_GEMS_POPUP_ID = "insufficientGems";
     private const string BUILD_REMINDER_POPUP_ID = "buildReminderPopup";
 
-    /// <summary>There are coins enough for the rest of the island. The tab calls until the player is there.</summary>
+    /// <summary>Tells the player that their coins pay for the rest of the island. The island's tab is highlighted until they open it.</summary>
     public async Task<PopUp?> RenderIslandBuildPopupOnEvent()
     {
         SendEvent("build_reminder_tooltip");
@@ -30,7 +30,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>The player has chosen to win what is missing.</summary>
+    /// <summary>The player goes to the board to win the coins that are missing.</summary>
     public bool IsLeavingForBoard { get; private set; }
 
     public Task<PopUp?> RenderMissingCoins(long missing)
@@ -55,7 +55,7 @@ public sealed partial class IslandsManager
         return canLeave ? popup.WhileOpen(popup.OnOkClick, () => GoToBoard(moment)) : popup;
     }
 
-    /// <summary>As long as the popup's chain runs, the tabs take no presses.</summary>
+    /// <summary>The tabs take no presses while the chain of popups runs.</summary>
     private void GoToBoard(EventType moment)
     {
         IsLeavingForBoard = true;

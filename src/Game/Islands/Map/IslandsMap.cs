@@ -39,8 +39,8 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         quitBtn.OnClick.Add(Close);
     }
 
-    /// <summary>Ends when the islands are there; then the view goes on to where it should be.</summary>
-    /// <param name="level">Of the island where the player is.</param>
+    /// <summary>Shows the islands, and ends when they are loaded. The view then scrolls to the wanted level.</summary>
+    /// <param name="level">The player's level.</param>
     /// <param name="stands">Which of the buildings stand on that island, by their number.</param>
     public async Task Render(
         int level, int scrollToLevel, IReadOnlyList<MapUnlockItem> unlockFeatures, Picture? playerAvatar, Func<int, bool> stands)
@@ -51,7 +51,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         for (int i = 0; i < mapInfo.Count; i++)
             mapInfo[i].ChangeLockState(mapInfo[i].Level > level);
 
-        // They are made when somebody looks.
+        // The player can close the map that they opened. The trip to a new island can only be sped up.
         quitBtn.SceneObject.SetActive(level == scrollToLevel);
         fastForward.SceneObject.SetActive(level != scrollToLevel);
         rendering.Clear();
@@ -64,7 +64,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         arriving = GoTo(GetPosition(scrollToLevel));
     }
 
-    /// <summary>Whoever finishes these islands gets a prize for each. The map shows it when it is opened next.</summary>
+    /// <summary>Marks the islands of a rush, each of which gives a prize when finished. Shown the next time the map opens.</summary>
     public void ShowIslandRush(Range levels) => rushLevels = levels;
     public void HideIslandRush() => rushLevels = default;
 
@@ -103,7 +103,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         float row = (content.Size.Y - infiniteScroll.RoomAtEnd - content.AnchoredPosition.Y - infiniteScroll.Rect.Size.Y / 2f) / MapStageLayout.Row;
         stage.LookAt(row);
 
-        // The light of an island is that around it; on the way it becomes that of the next one.
+        // Between two islands, the light is a mix of both.
         int island = Math.Clamp((int)MathF.Floor(row - 0.5f), 0, mapInfo.Count - 1);
         if (FindItem(island)?.Light is { } light)
             stage.Paint(FindItem(island + 1)?.Light is { } next ? SkyLook.Mix(light, next, Math.Clamp(row - 0.5f - island, 0f, 1f)) : light);
@@ -137,7 +137,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         await ScrollTo(position);
     }
 
-    /// <summary>Of that level's island. Whoever is past the last one stays there.</summary>
+    /// <summary>The row of that level's island; for levels past the last island, the last row.</summary>
     private int GetPosition(int level)
     {
         int position = 0;

@@ -8,43 +8,41 @@ internal sealed class MapIslandItem : Interactable
 {
     public const string FOLDER_NAME = "Islands/";
 
-    /// <summary>To the other side, as a part of how far the island itself lies aside.</summary>
+    /// <summary>The boat's distance to the other side, as a share of the island's own distance from the middle.</summary>
     private const float BOAT_DISTANCE = 1.9f;
 
     /// <summary>
-    /// The longest name is on the right, and would reach the window's edge down there. On the left, the next island would stand before it.
-    /// This is a part of the same.
+    /// How far the sign moves towards the middle, as a share of the island's distance from it. Further out, the window's edge
+    /// would cut the longest name; on the other side, the next island would hide it.
     /// </summary>
     private const float NAME_INWARDS = 0.3f;
     private const float WELCOME_SECONDS = 1.1f;
     private const float HEAD_HEIGHT = 1.9f;
 
-    /// <summary>Its name, and whether it can be reached.</summary>
     [SceneData] internal Card islandTab = null!;
 
-    /// <summary>In place of an island: what the islands that follow are called together.</summary>
+    /// <summary>The name of a group of islands, shown in a row of its own.</summary>
     [SceneData] internal TextHolder themeTextHolder = null!;
 
-    /// <summary>What the player gets there.</summary>
+    /// <summary>The feature or prize that the island unlocks.</summary>
     [SceneData] internal Card unlockItemTab = null!;
 
-    /// <summary>Finishing the island is worth a prize in a rush.</summary>
+    /// <summary>Shown while a rush gives a prize for finishing the island.</summary>
     [SceneData] internal Transform rushFlag = null!;
 
-    /// <summary>Where it lies, and the ground with its buildings there.</summary>
+    /// <summary>The island's place, and its ground with the buildings.</summary>
     [SceneData] internal Transform content = null!, model = null!;
 
-    /// <summary>The sign with its name.</summary>
     [SceneData] internal Transform name = null!;
 
-    /// <summary>The way from the island before.</summary>
+    /// <summary>The path from the previous island.</summary>
     [SceneData] internal Transform spline = null!;
     [SceneData] internal MapIslandIndicator indicator = null!;
 
     [SceneData] internal Particles joy = null!;
     [SceneData] internal SoundSource fanfare = null!;
 
-    /// <summary>On the side where there is nothing but water.</summary>
+    /// <summary>Sails on the side that the island leaves free.</summary>
     [SceneData] internal Sailing boat = null!;
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
@@ -52,22 +50,21 @@ internal sealed class MapIslandItem : Interactable
     /// <summary>Whether a group of islands begins there, or an island lies there.</summary>
     public readonly SceneEvent OnTheme = new(), OnNotTheme = new();
 
-    /// <summary>Makes the ground with what stands there now.</summary>
+    /// <summary>Whether a building stands, by its number.</summary>
     private Func<int, bool> stands = null!;
     private IslandLayout? island;
 
     public event Action? OnFinshUnlocking;
 
-    /// <summary>Of the island that it shows. It may show another one soon.</summary>
+    /// <summary>The id of the island that is shown. The list reuses the row for other islands.</summary>
     public string id { get; private set; } = "";
 
-    /// <summary>The colours of sky and sea around it.</summary>
     public SkyLook? Light => island?.Light;
 
     /// <summary>Ends when the island can be seen.</summary>
     /// <param name="position">From 0 on.</param>
     /// <param name="stands">Which buildings there are already, by their number.</param>
-    /// <param name="unlockItemImage">Of what comes with the island, as long as it is locked.</param>
+    /// <param name="unlockItemImage">The picture of what the island unlocks, shown while it is locked.</param>
     public async Task Render(
         MapItemInfo mapItemInfo, int position, string islandNumberedName, bool isPlayerHere, Picture? playerAvatar,
         Func<int, bool> stands, IReadOnlyList<Dictionary<string, object?>>? unlockItemImage)
@@ -95,7 +92,7 @@ internal sealed class MapIslandItem : Interactable
         (mapItemInfo.IsTheme ? OnTheme : OnNotTheme).Raise();
         if (mapItemInfo.IsTheme)
         {
-            // It is wider than an island, so it lies in the middle.
+            // The banner is wider than an island, so it lies in the middle.
             Transform banner = themeTextHolder.Transform.Parent!;
             banner.LocalPosition = banner.LocalPosition with { X = -content.LocalPosition.X };
             themeTextHolder.Render(islandNumberedName);
@@ -114,7 +111,7 @@ internal sealed class MapIslandItem : Interactable
         OnFinshUnlocking?.Invoke();
     }
 
-    /// <summary>What was a promise becomes a place to build on. Nobody should see it happen.</summary>
+    /// <summary>Removes the finished buildings that the island shows while it is locked. Call it while the mist hides them.</summary>
     public void ClearSites()
     {
         stands = _ => false;
@@ -145,7 +142,7 @@ internal sealed class MapIslandItem : Interactable
         if (loaded != null)
             await loaded.Prepare(Host);
 
-        // Meanwhile it may have been needed for another one.
+        // The list may have reused this row for another island during the loading.
         if (id != info.Id || !this.Exists())
             return;
 

@@ -47,7 +47,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
 
     private IslandsMap Map => router.islandsMap;
 
-    /// <summary>Forms the islands around the present one, so that the map opens at once. Nobody has to wait for it.</summary>
+    /// <summary>Prepares the islands around the current one, so that the map opens at once. Callers needn't await it.</summary>
     public async Task Init()
     {
         MapInfo? info = await host.Assets.Load<MapInfo>(MAP_INFO_PATH);
@@ -85,10 +85,10 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>The back key.</summary>
     public void OnNavigation() => Close();
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The level that opens the albums, or 0 if there is none.</summary>
     public int GetAlbumUnlockLevel() => GetUnlockItems().Find(item => item.id == CARDS_CONFIG_KEY)?.unlock_level ?? 0;
 
-    /// <param name="level">Of the island where the player is.</param>
+    /// <param name="level">The player's level.</param>
     public Task OpenMap(int level, int scrollToLevel)
     {
         // The bar of unlocks announces its own ones.
@@ -127,11 +127,11 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
         OnClose?.Invoke();
     }
 
-    /// <summary>On islands that were left everything does.</summary>
+    /// <summary>Whether a building stands. On earlier islands all of them do.</summary>
     private bool Stands(int level, int number) =>
         level != player.Level || player.island!.CompletedItems.Any(item => item.Id[^1] - '0' == number);
 
-    /// <summary>Settings that can't be read are asked for again the next time.</summary>
+    /// <summary>If the settings can't be read, the next call tries again.</summary>
     private List<MapUnlockItem> GetUnlockItems() =>
         (unlockItems ??= titleData.GetDeserializedValue<List<MapUnlockItem>>(MAP_UNLOCK_CONFIG_KEY)) ?? [];
 }

@@ -36,13 +36,12 @@ public sealed partial class Island
 
     public IReadOnlyList<IslandItem> IslandItems { get; private set; } = [];
 
-    /// <summary>What isn't among them isn't bought.</summary>
+    /// <summary>The buildings that the player has bought.</summary>
     public IReadOnlyList<PlayerIslandItem> PlayerIslandItems => playerItems;
 
-    /// <summary>They stand, and nobody has broken them.</summary>
     public IEnumerable<PlayerIslandItem> CompletedItems => playerItems.Where(item => item is { Completed: true, Broken: false });
 
-    /// <summary>For the finished island.</summary>
+    /// <summary>What the player gets for finishing the island.</summary>
     public IReadOnlyDictionary<string, long> Rewards { get; private set; } = new Dictionary<string, long>();
     public int ShowBuildReminderUntilLevel => config.show_build_reminder_until_level;
     public double ShowBuildReminderCoinsMultiplier => config.show_build_reminder_coins_multiplier;
@@ -66,7 +65,7 @@ public sealed partial class Island
     public async Task RefreshPlayerItems() =>
         playerItems = [.. (await client.GetPlayerIslandItems(level, catalogVersion)).Select(Create)];
 
-    /// <summary>For buildings of which only the game knows.</summary>
+    /// <summary>Adds finished buildings that the server doesn't know, as in the tutorial.</summary>
     public void PutUp(IReadOnlyCollection<string> ids)
     {
         foreach (IslandItem item in IslandItems.Where(item => ids.Contains(item.Id) && FindPlayerItem(item.Id) == null))
@@ -77,7 +76,7 @@ public sealed partial class Island
 
     public PlayerIslandItem? FindPlayerItem(string id) => playerItems.Find(item => item.Id == id);
 
-    /// <summary>Coins it costs now.</summary>
+    /// <summary>The price in coins, with the current discount.</summary>
     public long GetPrice(IslandItem item) => Discounted(item.CoinPrice);
     public long GetRepairPrice(IslandItem item) => Discounted(item.RepairPrice);
 

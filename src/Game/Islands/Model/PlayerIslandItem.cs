@@ -35,24 +35,24 @@ public sealed class PlayerIslandItem
     public DateTime BuildStartTime { get; }
     public bool Completed { get; private set; }
 
-    /// <summary>By a raid; it wants a repair.</summary>
+    /// <summary>Broken by a raid, and not yet repaired.</summary>
     public bool Broken { get; private set; }
 
-    /// <summary>The zero time when there was none.</summary>
+    /// <summary>The start of the last boost; the zero time if there was none.</summary>
     public DateTime BoostStartTime { get; private set; }
 
-    /// <summary>All so far, the running one included.</summary>
+    /// <summary>The number of boosts so far, including the running one.</summary>
     public int Boosts { get; private set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int BoostDuration { get; }
     public int BoostSpeed { get; }
     public int BuildDuration { get; }
 
-    /// <summary>Gems.</summary>
+    /// <summary>The price in gems for each minute that is left.</summary>
     public int finishNowMinutePrice { get; }
 
-    /// <summary>Who has broken it last; empty for nobody.</summary>
+    /// <summary>The player who broke the building last; empty if it was never broken.</summary>
     public OtherPlayerInfo OtherPlayerInfo { get; private set; }
 
     public bool InBoost => Timer.InBoost(serverTime());
@@ -61,7 +61,7 @@ public sealed class PlayerIslandItem
     public int RemainingBuildTime => Completed ? 0 : Timer.RemainingSeconds(serverTime());
     public bool Building => RemainingBuildTime > 0;
 
-    /// <summary>Gems for the time that is left.</summary>
+    /// <summary>The price in gems for finishing the building now.</summary>
     public Dictionary<string, long> FinishNowPrice =>
         new() { [Currencies.GEMS] = IslandPrices.FinishNow(RemainingBuildTime, finishNowMinutePrice) };
 
@@ -97,7 +97,7 @@ public sealed class PlayerIslandItem
         }
     }
 
-    /// <param name="price">Gems that were agreed to.</param>
+    /// <param name="price">The price in gems that the player has confirmed.</param>
     public Task FinishNow(long price, bool playerIsInTutorial) =>
         End(() => client.FinishNowIslandItem(Id, version, price), playerIsInTutorial);
 

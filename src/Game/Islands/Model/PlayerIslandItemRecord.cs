@@ -7,21 +7,21 @@ public sealed class PlayerIslandItemRecord
     public int boosts;
     public DateTime build_start_time;
 
-    /// <summary>The zero time when there was none.</summary>
+    /// <summary>The zero time if there was no boost.</summary>
     public DateTime boost_start_time;
     public bool completed;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int boost_duration, build_duration;
     public int boost_speed;
     public bool is_broken;
 
-    /// <summary>Of somebody else's in a tutorial: the one that the player is shown to hit.</summary>
+    /// <summary>In the tutorial's attack: the building that the player is told to hit.</summary>
     public bool is_attacked;
 
-    /// <summary>Without one, that of all islands counts.</summary>
+    /// <summary>If missing, the price that all islands share applies.</summary>
     public int? finishNowMinutePrice;
 
-    /// <summary>Who has broken it last.</summary>
+    /// <summary>The player who broke the building last.</summary>
     public Dictionary<string, object?>? attacker_info;
 }

@@ -8,7 +8,7 @@ public sealed class IslandBuildAllButton : Component
     [SceneData] internal Button button = null!;
     [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!, xpText = null!, stText = null!;
 
-    /// <summary>While everything on the island costs less.</summary>
+    /// <summary>Shown while the whole island is discounted.</summary>
     [SceneData] internal Image saleRibbon = null!;
     [SceneData] internal Label saleText = null!;
     [SceneData] internal string buildAllTitle = "Build all";
@@ -45,7 +45,7 @@ public sealed class IslandBuildAllButton : Component
         Refresh();
     }
 
-    /// <summary>It stands on the panel of the selected building, and goes with it.</summary>
+    /// <summary>The button lies on the panel of the selected building, and is hidden with it.</summary>
     public void SetRootPanelVisible(bool isVisible)
     {
         isRootPanelVisible = isVisible;

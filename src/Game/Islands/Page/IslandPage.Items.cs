@@ -22,7 +22,7 @@ public sealed partial class IslandPage
         return itemPlace;
     }
 
-    /// <summary>The server hasn't sold it, or not repaired.</summary>
+    /// <summary>The server has refused the purchase or the repair.</summary>
     public void CancelBuild(string id) => FindIslandItem(id)?.CancelBuild();
     public void CancelRepair(string id) => FindIslandItem(id)?.CancelRepair();
 
@@ -39,7 +39,7 @@ public sealed partial class IslandPage
             itemPopUp.UpdateCoins();
     }
 
-    /// <summary>Those can be repaired for a neighbour's postcard now, and no others.</summary>
+    /// <summary>Sets which buildings can be repaired for a neighbour's postcard. All others can't.</summary>
     public void SetPromotionFixableItem(IReadOnlyCollection<string> ids)
     {
         foreach (IslandItem item in currentIsland?.Items ?? [])
@@ -73,7 +73,7 @@ public sealed partial class IslandPage
         if (itemPopUp.currentSelectedItem == null)
             return;
 
-        // Forgotten at once: a second tap on the same button has nothing to buy any more.
+        // Cleared at once, so that a second tap on the same button buys nothing.
         itemPopUp.ClearSelection();
         buildAllButton.SetRootPanelVisible(false);
         OnItemDeselect.Raise();
@@ -110,7 +110,7 @@ public sealed partial class IslandPage
             item.Repair().Forget("Showing a repair");
     }
 
-    /// <summary>It was paid with something else than coins.</summary>
+    /// <summary>Shows a repair that a postcard has paid for.</summary>
     public void RepairAfterPromotion(IslandItem item)
     {
         if (itemPopUp.currentSelectedItem == item)

@@ -2,11 +2,11 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// The page of the island: loads the island of the level, shows its buildings as they are, and tells what the player wants to
-/// do with them. It knows no prices and calls nobody.
+/// do with them. The page knows no prices, and makes no calls to the server.
 /// </summary>
 public sealed partial class IslandPage : Component
 {
-    /// <summary>Below it the islands are made, in the world.</summary>
+    /// <summary>Creates the islands in the world.</summary>
     [SceneData] internal IslandLoader islandloader = null!;
     [SceneData] internal Label islandNameText = null!;
     [SceneData] internal Card islandPlayerCard = null!;
@@ -17,27 +17,27 @@ public sealed partial class IslandPage : Component
     /// <summary>What to do on the last island, where there is nothing to build yet.</summary>
     [SceneData] internal Component outlook = null!;
 
-    /// <summary>Is moved to where prizes of buildings fly off.</summary>
+    /// <summary>Marks where the prizes of a building start to fly.</summary>
     [SceneData] internal Rect itemPlace = null!;
 
     public readonly SceneEvent<IslandItem> NotifyItemSelected = new(), NotifyItemBuy = new(), NotifyItemRepair = new();
     public readonly SceneEvent<IslandItem> OnItemClosed = new(), OnItemTimerFinished = new(), OnIslandItemReady = new();
 
-    /// <summary>A growing building is to be finished at once.</summary>
+    /// <summary>The player wants to finish a growing building at once.</summary>
     public readonly SceneEvent<IslandItem> OnFinishNowClicked = new();
     public readonly SceneEvent onContinueBtnClicked = new(), OnBuildAllClicked = new(), OnOpenMap = new();
 
     /// <summary>The panel closes.</summary>
     public readonly SceneEvent OnItemDeselect = new();
 
-    /// <summary>Something has changed behind the page's back, such as a building that a neighbour has broken.</summary>
+    /// <summary>The server has changed buildings, such as one that a neighbour has broken.</summary>
     public readonly SceneEvent OnItemsRefreshed = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnNewIslandLoaded = new();
 
-    /// <summary>Everything stands: at once, and when the player is there to see it.</summary>
+    /// <summary>All buildings stand: raised at once, and again when the player is on the page to see it.</summary>
     public readonly SceneEvent OnIslandCompleteTilEnter = new(), OnIslandCompleted = new();
 
-    /// <summary>It turned out not to be complete.</summary>
+    /// <summary>An island that was announced as complete isn't: the server has refused a building, or a neighbour has broken one.</summary>
     public readonly SceneEvent OnCompletionCancelled = new();
 
     private IReadOnlyList<IPlayerIslandItem> playerIslandItemList = [];
@@ -45,14 +45,14 @@ public sealed partial class IslandPage : Component
     private Routine? completion;
     private bool isCompleted, isRendering, isIslandRushActive;
 
-    /// <summary>An action costs so much of that currency, which the player doesn't have.</summary>
+    /// <summary>The player can't pay for an action: the currency, and the action's price.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
     public Island? currentIsland { get; private set; }
     public bool isPageShowen { get; private set; }
     public bool IsInteractable { get; private set; } = true;
 
-    /// <summary>There is nothing to build yet on the last island.</summary>
+    /// <summary>The player is past the last island, where there is nothing to build yet.</summary>
     public bool isLastLevel { get; private set; }
 
     public override void Created()
@@ -94,7 +94,7 @@ public sealed partial class IslandPage : Component
         RefreshItems(list);
     }
 
-    /// <summary>They may have changed behind the page's back.</summary>
+    /// <summary>Shows the buildings again after the server has changed them.</summary>
     public void RefreshItems(IReadOnlyList<IPlayerIslandItem> list)
     {
         playerIslandItemList = list;
@@ -135,14 +135,13 @@ public sealed partial class IslandPage : Component
 
     public void Exit() => isPageShowen = false;
 
-    /// <summary>While a rush runs, the island shows it. So do those that follow.</summary>
+    /// <summary>Shows on this island and the following ones whether a rush runs.</summary>
     public void UpdateIslandRush(bool isActive)
     {
         isIslandRushActive = isActive;
         currentIsland?.OnIslandRush.Raise(isActive);
     }
 
-    /// <summary>Before another level is shown.</summary>
     public void RemoveCurrentIsland()
     {
         completion?.Stop();
@@ -183,7 +182,7 @@ public sealed partial class IslandPage : Component
             SelectCheapestItem();
     }
 
-    /// <summary>Once for each island; again only if it turned out not to be complete.</summary>
+    /// <summary>Announces each island once, and again only if its completion was cancelled.</summary>
     private void CheckCompletion()
     {
         if (isCompleted || currentIsland is not { AllItemsReady: true, Items.Count: > 0 })

@@ -13,7 +13,6 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal Image image = null!, currency = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
 
-    /// <summary>How long it takes to build.</summary>
     [SceneData] internal Label time = null!;
     [SceneData] internal Rect timePlace = null!;
 
@@ -21,7 +20,6 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal fillAnimation progressBar = null!;
     [SceneData] internal Label remainingtime = null!;
 
-    /// <summary>Who has broken it.</summary>
     [SceneData] internal NamePlate attacker = null!;
     [SceneData] internal Button buyButton = null!, repairButton = null!, finishButton = null!, closeButton = null!;
 
@@ -29,24 +27,23 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal Button postcardButton = null!, boostButton = null!;
     [SceneData] internal Label postcardText = null!, boostText = null!;
 
-    /// <summary>It is being built faster.</summary>
     [SceneData] internal Image boostBadge = null!;
     [SceneData] internal Label boostSpeed = null!;
 
-    /// <summary>It can be bought, finished or repaired; with true if the player can pay for it.</summary>
+    /// <summary>The building can be bought, finished or repaired; true if the player can pay for it.</summary>
     public readonly SceneEvent<bool> OnAvailableItem = new(), OnBuildingItem = new(), OnBrokenItem = new();
     public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnFinishButton = new(), OnRepairButton = new(), OnCloseButton = new();
     public readonly SceneEvent<IslandItem> OnPostcardButton = new(), OnBoostButton = new();
 
     private IPlayerIslandItem? model;
 
-    /// <summary>What was pressed costs so much of that currency, which the player hasn't got.</summary>
+    /// <summary>The player can't pay for what they pressed: the currency, and the price.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
-    /// <summary>Missing while the panel is closed.</summary>
+    /// <summary>Null while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
-    /// <summary>What the player has to finish buildings with.</summary>
+    /// <summary>The player's gems.</summary>
     public long Gems
     {
         get;
@@ -178,7 +175,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private void Pay()
     {
-        // Closed by the tap before this one.
+        // The previous tap has closed the panel.
         if (currentSelectedItem is not { } item)
             return;
 
@@ -189,6 +186,6 @@ public sealed class ItemPopUp : Component, INavigateable
             OnInsufficientFunds?.Invoke(cost.Currency, cost.Amount);
     }
 
-    /// <param name="Original">Without the discount of the moment.</param>
+    /// <param name="Original">The price without the current discount.</param>
     private readonly record struct Cost(string Currency, long Amount, long Original, bool IsAffordable);
 }

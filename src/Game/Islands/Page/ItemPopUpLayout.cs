@@ -9,7 +9,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
     private const float BUTTON_HEIGHT = 140f;
     private const float POSTCARD_HEIGHT = 90f;
 
-    /// <summary>Between the picture and the buttons.</summary>
+    /// <summary>The width of the text between the picture and the buttons.</summary>
     private const float WORDS_WIDTH = 320f;
     private const float FACE_SIZE = 92f;
     private const float BOOST_BADGE_SIZE = 96f;
@@ -75,7 +75,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         return plate;
     }
 
-    /// <summary>It can be pressed all the same, and tells then what is missing.</summary>
+    /// <summary>Changes only the picture: a button that looks disabled can still be pressed, and tells what is missing.</summary>
     private static void Show(Button button, ButtonStyle style) =>
         button.SceneObject.Get<Image>()?.Picture = button.Host.Assets.GetPicture(style.Picture);
 }

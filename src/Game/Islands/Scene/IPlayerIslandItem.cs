@@ -27,13 +27,13 @@ public interface IPlayerIslandItem
     bool GetIsBroken();
     bool GetIsBoosted();
 
-    /// <summary>Gems for finishing it at once, which fall with the time; -1 while it isn't bought.</summary>
+    /// <summary>The price in gems for finishing the building now, which falls with the time left; -1 if it isn't bought.</summary>
     long GetGemPrice();
 
-    /// <summary>The same in the tutorial, however long it would take.</summary>
+    /// <summary>The price in gems in the tutorial: that of one minute, whatever time is left.</summary>
     int GetGemFirstPrice();
 
-    /// <summary>Seconds; -1 while it isn't bought.</summary>
+    /// <summary>In seconds; -1 if the building isn't bought.</summary>
     int GetRemainingTime();
     int GetBuildDuration();
 }

@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>A building of the player's own island: for sale, growing, standing or broken.</summary>
 public sealed class IslandItem : IslandItemBase
 {
-    /// <summary>Several that are bought at once needn't take as long as each for itself.</summary>
+    /// <summary>Limits the seconds that each building grows when several are bought at once.</summary>
     private const float LONGEST_BULK_BUILD = 2f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [SceneData] internal float repairTime = 1.5f;
 
     public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
@@ -15,13 +15,13 @@ public sealed class IslandItem : IslandItemBase
     /// <summary>A boost begins and ends.</summary>
     public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
 
-    /// <summary>It is broken, and was tapped though it was selected already.</summary>
+    /// <summary>The player taps a broken building that is selected already.</summary>
     public readonly SceneEvent OnTappedAgain = new();
 
     /// <summary>With true when a neighbour's postcard would repair it.</summary>
     public readonly SceneEvent<bool> OnBrokenItemWithAd = new();
 
-    /// <summary>It stands, and was tapped; with its name.</summary>
+    /// <summary>The player taps a finished building; with its name.</summary>
     public readonly SceneEvent<string> OnAdmired = new();
 
     /// <summary>With true when it invites a tap: the player could buy it now.</summary>
@@ -31,17 +31,17 @@ public sealed class IslandItem : IslandItemBase
     public readonly SceneEvent<string, float> OnTimeTick = new();
     public readonly SceneEvent<IslandItem> OnTimerFinished = new();
 
-    /// <summary>It stands; at first so that it can be seen, then so that the game can go on.</summary>
+    /// <summary>The building is finished: first when it becomes visible, then when the game can go on.</summary>
     public readonly SceneEvent<IslandItem> OnRenderOn = new(), OnReady = new();
 
-    /// <summary>It stands for the first time on this device.</summary>
+    /// <summary>The building is shown finished for the first time on this device.</summary>
     public readonly SceneEvent OnReadyRunOnce = new();
 
     private float timeLeft, duration;
     private bool isBulkBuild;
     private CancellationTokenSource? repair;
 
-    /// <summary>The player has the coins for it.</summary>
+    /// <summary>The player can afford the building.</summary>
     public bool isAvailable
     {
         get;
@@ -78,7 +78,6 @@ public sealed class IslandItem : IslandItemBase
 
     public bool isBuilding { get; private set; }
 
-    /// <summary>It grows faster for a while.</summary>
     public bool isBoosted { get; private set; }
     public int BoostSpeed => item?.BoostSpeed ?? 1;
     public bool isSelected { get; private set; }
@@ -90,7 +89,7 @@ public sealed class IslandItem : IslandItemBase
     public float Progress => duration > 0f ? 1f - timeLeft / duration : 1f;
     public string TimeText => ReturnTime((int)MathF.Ceiling(timeLeft));
 
-    /// <summary>It still looks broken, and isn't any more.</summary>
+    /// <summary>The record is repaired, but the view still shows the building broken.</summary>
     public bool IsRepaired => isBroken && item?.GetIsBroken() == false;
 
     private bool IsNewReady
@@ -126,7 +125,6 @@ public sealed class IslandItem : IslandItemBase
             SetBoosted(false);
     }
 
-    /// <summary>Something was done to it.</summary>
     public void Refresh() => Render(item!);
 
     /// <summary>Grows although it stands already, as one of several. Ends when it is seen to stand.</summary>
@@ -138,7 +136,7 @@ public sealed class IslandItem : IslandItemBase
             await Clock.NextFrame(UntilDestroyed);
     }
 
-    /// <summary>The server hasn't sold it: shows it as it is.</summary>
+    /// <summary>The server has refused the purchase: shows the building as it was.</summary>
     public void CancelBuild()
     {
         OnCancelBuild.Raise();
@@ -201,7 +199,7 @@ public sealed class IslandItem : IslandItemBase
         SetBoosted(!isBulkBuild && item!.GetIsBoosted());
         timeLeft -= isBoosted ? deltaTime * BoostSpeed : deltaTime;
 
-        // The record knows better after a pause, but only in whole seconds.
+        // After a pause the record's time is right and the view's isn't, but the record has whole seconds only.
         if (!isBulkBuild)
             timeLeft = MathF.Min(timeLeft, item!.GetRemainingTime());
 

@@ -9,7 +9,7 @@ public abstract class IslandItemBase : Component
     [SceneData] internal string id = "";
     [SceneData] internal Button button = null!;
 
-    /// <summary>Stands for it on panels.</summary>
+    /// <summary>The building's picture on panels.</summary>
     [SceneData] internal Picture? picture;
 
     public readonly SceneEvent OnSelection = new(), OnBrokenItem = new(), OnAvailableBuy = new();
@@ -17,14 +17,14 @@ public abstract class IslandItemBase : Component
     public string Id => id;
     public int Number => id[^1] - '0';
 
-    /// <summary>It stands, broken or not.</summary>
+    /// <summary>The building is finished; it may be broken.</summary>
     public bool IsReady { get; protected set; }
     public bool isBroken { get; protected set; }
     public virtual bool Clickable { get; set; } = true;
 
     protected IPlayerIslandItem? item { get; private set; }
 
-    /// <summary>The templates are used again for later levels.</summary>
+    /// <summary>Later levels reuse the templates, so the ids get the current level.</summary>
     public void AdjustIslandId(int level) => id = string.Create(CultureInfo.InvariantCulture, $"island_{level}_item_{id[^1]}");
 
     public virtual void Render(IPlayerIslandItem item)

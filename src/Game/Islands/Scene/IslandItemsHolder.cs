@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The root of an island's template: lists its buildings for whoever shows them.</summary>
+/// <summary>The root of an island's template, with the list of its buildings.</summary>
 public sealed class IslandItemsHolder : Component
 {
     [SceneData] internal List<IslandItem> islandItems = [];

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Stays with something, but takes its time.</summary>
+/// <summary>Follows a target with a delay.</summary>
 public sealed class FollowCamera : Component
 {
     [SceneData] internal Transform? target;
 
     public void Follow(Transform target) => this.target = target;
 
-    /// <summary>The same share of the way is left after each second.</summary>
+    /// <summary>Moves by a share of the remaining distance, so the camera slows down as it gets near.</summary>
     public override void LateUpdate(float deltaTime)
     {
         if (target.Exists())

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>What islands and pillars are made of.</summary>
 internal static class Forms
 {
-    /// <summary>Twigs, trunks and other thin things need no more.</summary>
+    /// <summary>The number of sides of thin things such as twigs and trunks.</summary>
     private const int FEW = 10;
 
     /// <summary>Metres of a ball's rim for each of its sides.</summary>
@@ -54,7 +54,7 @@ internal static class Forms
         Random random = new(seed * 31 + count);
         for (int i = 0; i < count; i++)
         {
-            // Sunflowers do it like this: never two in one place.
+            // Turning by 2.4 radians each time, as the seeds of a sunflower do, never puts two things in one place.
             (float sin, float cos) = MathF.SinCos(i * 2.4f + seed);
             float away = radius * MathF.Sqrt((i + 0.5f) / count);
             ground.Add(thing, new(cos * away, heightAt(away), sin * away), new(0f, random.Next(360), 0f), 0.75f + 0.5f * random.NextSingle());
@@ -63,7 +63,7 @@ internal static class Forms
         return ground;
     }
 
-    /// <summary>The same thing several times around a middle.</summary>
+    /// <summary>Places copies of a mesh in a circle.</summary>
     public static Mesh Around(this Mesh ground, Mesh thing, int count, float radius, float height, float tilt = 0f, float start = 0f)
     {
         for (int i = 0; i < count; i++)

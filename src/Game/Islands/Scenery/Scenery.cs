@@ -88,7 +88,7 @@ internal sealed class Scenery : Component
         // The same place always holds the same.
         Random random = new(field.Right * 7919 ^ field.Away * 104729);
 
-        // What came between the board and whoever looks at it would be larger than all else.
+        // Islands and boats lie only behind the board: in front of it, near the camera, they would hide it.
         bool isBehind = field.Away > here.Y;
         bool isIsland = random.NextSingle() < 0.6f && isBehind;
         float scale = isIsland ? 0.75f + 0.5f * random.NextSingle() : 0.8f + 0.5f * random.NextSingle();
@@ -115,7 +115,7 @@ internal sealed class Scenery : Component
         thing.Transform.Angles = new Vector3(0f, yaw, 0f);
         placed.Add(field, thing);
 
-        // Out of the sea, unless all of it is new.
+        // Things rise out of the sea, unless the whole scenery is new.
         thing.SetScale(isKnown ? 0f : scale);
         if (isKnown)
             _ = thing.Transform.ScaleTo(scale, RISE_SECONDS, Curve.OutBack);

@@ -6,9 +6,9 @@ internal sealed record Theme : SkyLook
     /// <summary>Stands in the water; what is walked on is at height 0.</summary>
     public required Mesh Pillar { get; init; }
 
-    /// <summary>They lie in the water at height 0, and reach about two metres to each side.</summary>
+    /// <summary>The islands in the sea around the board: at height 0, and about two metres to each side.</summary>
     public required IReadOnlyList<Mesh> Islands { get; init; }
 
-    /// <summary>Small ones between them.</summary>
+    /// <summary>Rocks between the islands.</summary>
     public required IReadOnlyList<Mesh> Rocks { get; init; }
 }

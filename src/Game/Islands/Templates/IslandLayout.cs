@@ -31,11 +31,11 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 
     public SkyLook Light => plan.Value;
 
-    /// <summary>In the order of their numbers, each with its place; x and z.</summary>
+    /// <summary>The buildings in the order of their numbers, each with its place (x and z).</summary>
     internal IEnumerable<(PlannedBuilding Plan, Vector2 Place)> Buildings =>
         plan.Value.Buildings.Zip(places[plan.Value.Buildings.Count]);
 
-    /// <summary>Forms all of it aside. Without that, whoever needs it first has to wait for it.</summary>
+    /// <summary>Makes the island's meshes on a worker thread. Without this call, the first use makes them on the game's thread.</summary>
     public Task Prepare(GameHost host)
     {
         Lazy<IslandPlan> plan = this.plan;

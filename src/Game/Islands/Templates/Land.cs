@@ -37,7 +37,7 @@ internal static class Land
         return ground.Add(thing, new Vector3(sin * EDGE_X, 0f, cos * EDGE_Z), new Vector3(0f, yaw, 0f), scale);
     }
 
-    /// <summary>Many of a kind along the shore.</summary>
+    /// <summary>Places copies of a mesh along the shore.</summary>
     public static Mesh Rim(this Mesh ground, Mesh thing, int count, float start = 0f)
     {
         for (int i = 0; i < count; i++)
@@ -45,7 +45,7 @@ internal static class Land
         return ground;
     }
 
-    /// <summary>Many of a kind on the very edge of the usual shape, where nobody builds. They all look the same way.</summary>
+    /// <summary>Places copies of a mesh on the very edge of the usual shape, outside the plots. All face the same way.</summary>
     public static Mesh Fringe(this Mesh ground, Mesh thing, int count, float start = 0f)
     {
         for (int i = 0; i < count; i++)
@@ -58,7 +58,7 @@ internal static class Land
 
         return ground;
 
-        // Somebody who walks from the middle of the island leaves the piece there; 0 if they never come through it.
+        // Where a line from the island's middle leaves the piece; 0 if the line misses it.
         static float FindExit(Vector2 way, Vector3 piece)
         {
             Vector2 middle = new(piece.X, piece.Y);

@@ -6,7 +6,7 @@ internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animat
     /// <summary>On the far shore, where no panel and no edge of the screen cuts it: from the right to the left, in degrees.</summary>
     private const float SHORE_START = 20f, SHORE_END = 160f;
 
-    /// <summary>Those who swim come back a little farther out, so that they turn in a bend.</summary>
+    /// <summary>Swimmers return on a slightly wider path, so that they turn in a curve and not on the spot.</summary>
     private const float BEND = 0.05f;
     private const float SWAY = 0.06f, ROLL = 5f, ROLLS_PER_SECOND = 0.25f;
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Plain forms that stand on the ground. Their front looks along -z, to whoever looks at the island.</summary>
+/// <summary>Plain forms that stand on the ground. Their front faces -z, towards the camera.</summary>
 internal static class Solids
 {
     private const float BEVEL = 0.035f;

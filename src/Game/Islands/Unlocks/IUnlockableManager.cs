@@ -12,16 +12,16 @@ public interface IUnlockableManager
     /// <summary>What the bar's levels call it. Several may share a name: the one that runs opens.</summary>
     UnlockId UnlockId { get; }
 
-    /// <summary>Under which the device remembers, with 1, that it has opened.</summary>
+    /// <summary>The key under which the device stores 1 once the feature was opened.</summary>
     string UnlockPlayerPrefsKey { get; }
 
-    /// <summary>The level from which it is open also without the bar. Nothing while the feature doesn't know it.</summary>
+    /// <summary>The level from which the feature is open even without the bar. Null until the feature knows it.</summary>
     int? StartingLevelAvailable { get; }
 
-    /// <summary>It can be shown now.</summary>
+    /// <summary>Whether the feature can be shown now.</summary>
     bool IsEventActive { get; }
 
-    /// <summary>There is still something to be told of it.</summary>
+    /// <summary>Whether the popup that introduces the feature still has to be shown.</summary>
     bool HasIntroPopup => false;
 
     /// <summary>The feature has heard from the server, and may know its level now.</summary>
@@ -32,9 +32,9 @@ public interface IUnlockableManager
     {
     }
 
-    /// <summary>Opens it. The board is in front, and no popup is open.</summary>
+    /// <summary>Opens the feature. Called when the board is in front and no popup is open.</summary>
     Task Unlock();
 
-    /// <summary>Filled, but not opened.</summary>
+    /// <summary>Fills the popup that introduces the feature; the caller opens it.</summary>
     Task<PopUp?> RenderIntroPopup() => Task.FromResult<PopUp?>(null);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the animals brings it.</summary>
+/// <summary>An animal presents the feature or prize that the player has unlocked.</summary>
 [Asset("unlockFeaturePopup")]
 internal sealed class UnlockFeatureLayout : PopupLayout<UnlockFeaturePopup>
 {

@@ -41,7 +41,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         unlocks.OnGiven -= Begin;
     }
 
-    /// <summary>On an island that is new, or was never shown. On the last one there is nothing to build.</summary>
+    /// <summary>Shows the bar with a hammer for each building that stands. The last island has nothing to build, so it has no bar.</summary>
     private void Begin()
     {
         bool leadsOn = Bar.IsActive() && Goal > 0;
@@ -64,14 +64,14 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         view.words.Text = missing <= 0 ? unlocks.NameOf(next) : $"{missing} more: {unlocks.NameOf(next)}";
     }
 
-    /// <summary>What neighbours have broken meanwhile takes its hammer away.</summary>
+    /// <summary>Removes the hammers of buildings that were broken while the player was elsewhere.</summary>
     private void CatchUp(MenuTab tab)
     {
         if (tab.id == MenuTabConstants.ISLAND_TAB_NAME && !unlocks.IsUnlockWaiting && filling.IsCompleted)
             Begin();
     }
 
-    /// <summary>The same at once, before the player's eyes. Hammers that are on their way arrive first.</summary>
+    /// <summary>Removes the hammer of a building that breaks while the player looks at the island, after any hammer that is still flying.</summary>
     private void TakeBack()
     {
         if (Bar.IsActive() && Page.isPageShowen && !unlocks.IsUnlockWaiting && Standing < Bar.GetBarFill())

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Announces what a new level brings, and gives it. What the last game has announced to nobody comes at the next start, whole. Features open by their
-/// own levels; here the player hears of them first.
+/// Announces what a new level unlocks, and gives it. If the game was closed before the announcement, it follows at the next start.
+/// Features open by the level alone, with or without the announcement.
 /// </summary>
 internal sealed class UnlockManager(
     Player player, Characters characters, Catalog catalog, MapManager map, LevelChange levels, IslandsManager islands, PrizeManager prizes,
@@ -18,7 +18,7 @@ internal sealed class UnlockManager(
     /// <summary>The player has heard of the present, but the server not yet of the level.</summary>
     private bool isPromised;
 
-    /// <summary>The bar begins anew.</summary>
+    /// <summary>The present of a level was given, and the bar starts over.</summary>
     public event Action? OnGiven;
 
     /// <summary>The player has reached a level whose present wasn't given yet.</summary>
@@ -52,7 +52,7 @@ internal sealed class UnlockManager(
         return popup.OnceClosed(() => Give(hold).Forget("Giving what a level brings"));
     }
 
-    /// <summary>What it is called: an event may have yet to begin.</summary>
+    /// <summary>The name to show, also for an event that hasn't begun yet.</summary>
     public string NameOf(Unlock unlock) =>
         features.IsRunning(unlock) || unlock.popupTextEventNotRunning == "" ? unlock.popupText : unlock.popupTextEventNotRunning;
 
@@ -111,7 +111,7 @@ internal sealed class UnlockManager(
         OnGiven.Raise();
     }
 
-    /// <summary>The game was closed before the player had heard of it.</summary>
+    /// <summary>Announces what the last game was closed too early for.</summary>
     private void GiveLate() => OpenLate().Forget("Telling what levels have brought");
 
     private async Task OpenLate()

@@ -9,8 +9,8 @@ using Kestrane.Platform;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Shows web pages over the game, for whoever opens one with a <see cref="BrowserService"/> made with this. Without somebody who
-/// serves them there are none, and nothing is done.
+/// Shows web pages over the game, for any <see cref="BrowserService"/> that is made with this engine. Until a host is set with
+/// <see cref="Serve"/>, there are no pages, and requests do nothing.
 /// </summary>
 public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks links) : IFeature, IBrowserEngine, IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
     public INativeBridge? NativeBridge => plugin;
     public Size ScreenSize => new(host.App.WindowSize.X, host.App.WindowSize.Y);
 
-    /// <summary>From now on pages can be opened, with what this host answers them. On the game's thread.</summary>
+    /// <summary>Enables pages, which this host serves. Call it on the game's thread.</summary>
     public void Serve(IPageHost pages)
     {
         SynchronizationContext gameThread = SynchronizationContext.Current!;
@@ -59,7 +59,7 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
         canvas.SceneObject.Destroy();
     }
 
-    /// <summary>Null takes away what is there.</summary>
+    /// <summary>Replaces the page that is shown; null closes it.</summary>
     internal void Show(IPageView? view)
     {
         bool wasOpen = overlay is { IsOpen: true };

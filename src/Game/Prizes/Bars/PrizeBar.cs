@@ -1,27 +1,26 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The way to a prize, with others along it. It shows the score and says where the score has stopped; whoever listens gives the
-/// prizes.
+/// A progress bar towards a prize, with milestones on the way. It shows the score and raises an event at each milestone; its owner
+/// gives the prizes.
 /// </summary>
 public class PrizeBar : Interactable
 {
     [SceneData] internal string id = "";
 
-    /// <summary>Counts the score.</summary>
     [SceneData] internal Counter amountCounter = null!;
     [SceneData] internal fillAnimation fillAnimation = null!;
 
-    /// <summary>At the end of the way.</summary>
+    /// <summary>The prize at the end of the bar.</summary>
     [SceneData] internal PrizePanel? prize;
     [SceneData] internal List<MilestoneBar> milestones = [];
 
-    /// <summary>Where they lie. Without it, a bar has none.</summary>
+    /// <summary>The milestones' places. Without it, a bar has no milestones.</summary>
     [SceneData] internal BarStops? stops;
 
     public readonly SceneEvent OnBarFull = new(), OnCounterStart = new(), OnCounterFinish = new();
 
-    /// <summary>The score has stopped at one: says which, by its goal.</summary>
+    /// <summary>The score has reached a milestone; with its goal.</summary>
     public readonly SceneEvent<int> OnMilestoneEnterd = new();
 
     private TaskCompletionSource? counting;
@@ -37,16 +36,16 @@ public class PrizeBar : Interactable
         fillAnimation.OnReachCapacity += OnBarFull.Raise;
     }
 
-    /// <summary>A bar that goes away can't count any more, but whoever waits for it must go on.</summary>
+    /// <summary>A hidden bar can't count on, so callers that await the counting are released.</summary>
     public override void Disabled()
     {
         base.Disabled();
         EndCounting();
     }
 
-    /// <summary>Ends when all is drawn.</summary>
-    /// <param name="milestonesData">Those that have none are closed. Without any list all stay as they are.</param>
-    /// <param name="showCompletedMilestones">Those that were reached already stay too.</param>
+    /// <summary>Ends when the bar is drawn.</summary>
+    /// <param name="milestonesData">Milestones without data are closed. If the list is missing, all stay as they are.</param>
+    /// <param name="showCompletedMilestones">Whether milestones that were reached already stay visible.</param>
     public async Task Render(
         long goal, long score, IReadOnlyDictionary<string, object?>? prizes = null, bool isLock = false,
         IReadOnlyList<MilestoneBarData>? milestonesData = null, bool showCompletedMilestones = false)
@@ -78,7 +77,7 @@ public class PrizeBar : Interactable
     /// <summary>For wiring: the score is about to change by that much.</summary>
     public void FillBy(double change) => fillAnimation.FillTo(Measure(amountCounter.Value + change));
 
-    /// <summary>Says what is to be won next.</summary>
+    /// <summary>Opens the tooltip of the next milestone.</summary>
     public void ShowCurrentMilestoneTooltip()
     {
         MilestoneBar? next = milestones.Find(milestone => milestone.milestonePrizeHolder.SceneObject.IsActive && milestone.Goal > amountCounter.Value);
@@ -86,7 +85,7 @@ public class PrizeBar : Interactable
     }
 
     /// <summary>Ends when the score has arrived, and the milestone there has had its moment.</summary>
-    /// <param name="closeCompletedMilestones">Those that were passed go.</param>
+    /// <param name="closeCompletedMilestones">Whether passed milestones are closed.</param>
     public async Task IncreaseValue(int amount, int factor, bool closeCompletedMilestones)
     {
         bool isSeen = amountCounter.SceneObject.IsActiveInScene;

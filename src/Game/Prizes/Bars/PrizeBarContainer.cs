@@ -5,7 +5,7 @@ public sealed class PrizeBarContainer : Component
 {
     [SceneData] internal List<PrizeBar> prizeBars = [];
 
-    /// <summary>One after the other; those that the map doesn't name stay as they are.</summary>
+    /// <summary>Renders the bars one after the other. Bars that the map doesn't name stay as they are.</summary>
     public async Task Render(IReadOnlyDictionary<string, PrizeBarData> bars)
     {
         foreach (PrizeBar bar in prizeBars)

@@ -5,7 +5,7 @@ internal sealed class DailyMilestoneLayout(int day, string chest) : CanvasLayout
 {
     public const float SIZE = 156f;
 
-    /// <summary>It stands on the bar, where its day is written.</summary>
+    /// <summary>How far the chest stands above the bar, on which its day is written.</summary>
     private const float ABOVE_BAR = 52f;
     private const float OPENING_SECONDS = 0.5f;
 

@@ -18,7 +18,7 @@ public sealed class DailyRewards
     private DailyRewardsReply dailyRewardData = new();
     private bool isPresentDue, isGiftDue;
 
-    /// <param name="dailyRewardsItemClass">Of the catalog items that are its presents.</param>
+    /// <param name="dailyRewardsItemClass">The class of the catalog items that are the calendar's presents.</param>
     public DailyRewards(Client client, Player player, Catalog catalog, string dailyRewardsItemClass, GameHost host)
     {
         this.client = client;
@@ -28,11 +28,11 @@ public sealed class DailyRewards
         this.host = host;
     }
 
-    /// <summary>By their days. The second also holds the gifts at the end of a month.</summary>
+    /// <summary>The presents in the order of their days. The monthly list also holds the gifts at the end of a month.</summary>
     public IReadOnlyList<DailyRewardItem> Weekly { get; private set; } = [];
     public IReadOnlyList<DailyRewardItem> Monthly { get; private set; } = [];
 
-    /// <summary>The days that are open.</summary>
+    /// <summary>The current day of each track.</summary>
     public int WeeklyIndexId => dailyRewardData.consecutive_days.counter;
     public int MonthlyIndexId => dailyRewardData.total_days.counter;
 
@@ -40,7 +40,7 @@ public sealed class DailyRewards
     public DailyRewardItem? TodaysPresent => Weekly.FirstOrDefault(item => item.Id == WeeklyIndexId);
     public DailyRewardItem? TodaysGift => Monthly.FirstOrDefault(item => item.Id == MonthlyIndexId);
 
-    /// <summary>They wait for the player.</summary>
+    /// <summary>Whether today's present, or today's gift, waits for the player.</summary>
     public bool IsWeeklyGift => isPresentDue && Weekly.Count > 0;
     public bool IsMonthlyGift => isGiftDue && TodaysGift != null;
     public string VCMultipliersId => dailyRewardData.vcMultipliers_id;
@@ -52,7 +52,7 @@ public sealed class DailyRewards
         UpdateDailyRewardsData();
     }
 
-    /// <summary>Again for a player who has reached another level meanwhile.</summary>
+    /// <summary>Reads the presents again, because they depend on the player's level.</summary>
     public void UpdateDailyRewardsData()
     {
         var weekly = new List<DailyRewardItem>();
@@ -71,7 +71,7 @@ public sealed class DailyRewards
         Monthly = [.. monthly.OrderBy(item => item.Id)];
     }
 
-    /// <summary>Asks the server for the present and the gift of the day. Without its word there is no gift either.</summary>
+    /// <summary>Asks the server for the day's present and gift. If the call fails, there is no gift.</summary>
     public async Task Grant()
     {
         bool wasGiftDue = isGiftDue;
@@ -80,10 +80,9 @@ public sealed class DailyRewards
         isGiftDue = wasGiftDue;
     }
 
-    /// <summary>The player has unwrapped the gift.</summary>
     public void TakeGift() => isGiftDue = false;
 
-    /// <summary>One broken present must not cost the player the others.</summary>
+    /// <summary>Null for a present that can't be read, so that it doesn't cost the player the others.</summary>
     private DailyRewardData? Read(CatalogItem item)
     {
         try

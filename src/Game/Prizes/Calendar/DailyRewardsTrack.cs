@@ -5,16 +5,15 @@ public sealed class DailyRewardsTrack
 {
     private const float DUE_AFTER_DAYS = 1f;
 
-    /// <summary>Which of the catalog's presents lie on it.</summary>
+    /// <summary>The bucket of the catalog's presents that belong to this track.</summary>
     public string bucket = "";
 
-    /// <summary>The day that is open.</summary>
+    /// <summary>The current day.</summary>
     public int counter;
     public float days_since_last_login;
 
-    /// <summary>Presents that were given already.</summary>
     public List<RewardRecord> reward_received = [];
 
-    /// <summary>Today's present waits.</summary>
+    /// <summary>Whether today's present is still to be given.</summary>
     public bool IsDue => days_since_last_login >= DUE_AFTER_DAYS;
 }

@@ -21,16 +21,16 @@ public sealed class GrantablePrize : Component
     [SceneData] internal Counter? counter;
     [SceneData] internal PrizeUi prizeUi = null!;
 
-    /// <summary>That of the counter's page. While another page is shown, prizes fly to it.</summary>
+    /// <summary>The tab of the counter's page. While another page is shown, prizes fly to the tab.</summary>
     [SceneData] internal MenuTab? tab;
 
     /// <summary>Shows the prize itself, for things that are no amounts.</summary>
     [SceneData] internal Card? card;
 
-    /// <summary>Less than this flashes up.</summary>
+    /// <summary>Smaller amounts flash up at the counter instead of flying.</summary>
     [SceneData] internal int minAmountForEffect = 10;
 
-    /// <summary>More than this flies as a shower.</summary>
+    /// <summary>Larger amounts fly as a shower.</summary>
     [SceneData] internal int maxAmountForSingleParticle = 10;
 
     /// <summary>Seconds until the counter answers to a flash, and after a flight that isn't a shower.</summary>
@@ -45,7 +45,7 @@ public sealed class GrantablePrize : Component
 
     public UiMove? GetParticle(bool isSwarm) => prizeUi.Find(isSwarm ? swarmParticleId : particleId);
 
-    /// <summary>From now on, what is won of that kind flies to another counter.</summary>
+    /// <summary>Sends future prizes of this kind to another counter.</summary>
     public void FlyTo(Counter newCounter)
     {
         counter = newCounter;
@@ -53,7 +53,7 @@ public sealed class GrantablePrize : Component
             GetParticle(isSwarm)?.ChangeDestination(newCounter.Target);
     }
 
-    /// <summary>For what the player goes on with at once: the counter has it already, and shows it as it arrives.</summary>
+    /// <summary>Shows a gain that the player can use at once: the counter counts up during the flight, not after it.</summary>
     internal void Bring(long amount, Transform origin)
     {
         bool isSwarm = UseSwarmEffect(amount);
@@ -107,10 +107,10 @@ public sealed class GrantablePrize : Component
         await Clock.Delay(moveParticleDelay, UntilDestroyed);
     }
 
-    /// <summary>It may stand in the world behind the screen.</summary>
+    /// <summary>Converts by way of the window, because the origin may be an object in the world behind the screen.</summary>
     private Vector3 FindStart(Transform origin) => prizeUi.Rect.FromWindow(origin.WindowPoint);
 
-    /// <summary>While prizes fly to it, the shade of a popup doesn't lie over it.</summary>
+    /// <summary>Puts the counter back below the shade of popups, once all prizes have arrived.</summary>
     private async Task LowerCounter()
     {
         await Clock.Delay(COUNTING_SECONDS, UntilDestroyed);

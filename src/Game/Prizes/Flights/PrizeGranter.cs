@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Lets prizes fly to their counters, one kind after the other. It only shows: whoever calls it has credited them already.
+/// Lets prizes fly to their counters, one kind after the other. This is only the display: the caller has credited them already.
 /// </summary>
 public sealed class PrizeGranter : Component
 {
-    /// <summary>In the order in which they fly.</summary>
+    /// <summary>The kinds of prizes, in the order in which they fly.</summary>
     [SceneData] internal List<GrantablePrize> prizes = [];
     [SceneData] internal PrizeUi prizeUi = null!;
 
-    /// <summary>From now on, what is won of that currency flies to the counter.</summary>
+    /// <summary>Adds a flight for the currency's prizes, to this counter.</summary>
     /// <param name="flight">What the flight is called; see <see cref="GrantPrize(IReadOnlyDictionary{string, long}, Transform?, Transform?, float, IReadOnlyList{string}?)"/>.</param>
     public void Add(string code, string flight, string picture, Counter counter) =>
         prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));
 
-    /// <summary>The same for several currencies, which are all kept in one basket.</summary>
-    /// <param name="arrive">Whenever something falls into it.</param>
-    /// <param name="picture">What flies there; otherwise each currency's own.</param>
+    /// <summary>Adds flights for several currencies that land in one basket.</summary>
+    /// <param name="arrive">Called whenever a prize lands in the basket.</param>
+    /// <param name="picture">The picture that flies; by default, each currency's own.</param>
     public void AddBasket(Image basket, string[] codes, Action? arrive = null, string? picture = null)
     {
         foreach (string code in codes)
@@ -30,28 +30,28 @@ public sealed class PrizeGranter : Component
         }
     }
 
-    /// <summary>Ends when the last one has arrived. Prizes that it doesn't know are passed over.</summary>
-    /// <param name="posOrigin">Where they fly from; otherwise each kind has a start of its own.</param>
+    /// <summary>Shows the flights, and ends when the last one has arrived. Unknown kinds of prizes are skipped.</summary>
+    /// <param name="posOrigin">Where the prizes start; by default, each kind has its own place.</param>
     /// <param name="delayTime">Seconds before each flight.</param>
-    /// <param name="dontUseParticleIds">Flights that somebody else shows.</param>
+    /// <param name="dontUseParticleIds">Kinds that are left out because the caller shows them itself.</param>
     public Task GrantPrize(
         IReadOnlyDictionary<string, long> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
         IReadOnlyList<string>? dontUseParticleIds = null) =>
         Grant(ToValues(vc), new PrizeFlight(posOrigin, destination, delayTime), dontUseParticleIds);
 
-    /// <summary>The same for prizes as views take them.</summary>
+    /// <summary>Like the overload above, for prizes in the form that views use.</summary>
     public Task GrantPrize(
         IReadOnlyDictionary<string, object?> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
         IReadOnlyList<string>? dontUseParticleIds = null) =>
         Grant(vc, new PrizeFlight(posOrigin, destination, delayTime), dontUseParticleIds);
 
-    /// <summary>Shows large amounts as short as small ones, for when there are many.</summary>
+    /// <summary>Shows large amounts as briefly as small ones, for many grants in a row.</summary>
     public Task GrantPrizeIgnoringEffectLimit(
         IReadOnlyDictionary<string, long> vc, Transform? posOrigin = null, Transform? destination = null, float delayTime = 0f,
         IReadOnlyList<string>? dontUseParticleIds = null) =>
         Grant(ToValues(vc), new PrizeFlight(posOrigin, destination, delayTime, IsBrief: true), dontUseParticleIds);
 
-    /// <summary>From now on, what flies of that currency wears the "currency_sprite" of these pictures; without one, its own.</summary>
+    /// <summary>Gives the currency's flights the "currency_sprite" of these pictures; without one, the currency's own picture.</summary>
     public void Dress(string code, IReadOnlyList<Dictionary<string, object?>> images)
     {
         if (FindGrantablePrize(code) is not { } prize)
@@ -67,7 +67,7 @@ public sealed class PrizeGranter : Component
 
     private async Task Grant(IReadOnlyDictionary<string, object?> vc, PrizeFlight flight, IReadOnlyList<string>? dontUseParticleIds)
     {
-        // While they fly, the next event may bring flights of its own.
+        // The list is copied, because an event may add flights during these.
         foreach (GrantablePrize prize in prizes.ToArray())
         {
             if (dontUseParticleIds?.Contains(prize.particleId) != true && vc.TryGetValue(prize.PrizeId, out object? value))

@@ -5,7 +5,7 @@ public sealed class PrizeUi : Component
 {
     private readonly List<UiMove> particles = [];
 
-    /// <summary>The latest flight of each mover: it has one number of pictures and one listener, so the next one waits.</summary>
+    /// <summary>The latest flight of each mover. A mover has one number of pictures and one listener, so the next flight waits for it.</summary>
     private readonly Dictionary<UiMove, Task> flights = [];
 
     /// <summary>The first picture of any flight has arrived.</summary>
@@ -17,7 +17,7 @@ public sealed class PrizeUi : Component
         particle.OnFirstOne += () => OnFirstScore.Raise();
     }
 
-    /// <summary>Null, and logged, if there is none of that name.</summary>
+    /// <summary>The mover with that name. If there is none, that is logged and the answer is null.</summary>
     public UiMove? Find(string id)
     {
         UiMove? found = particles.Find(particle => particle.Id == id);
@@ -37,7 +37,7 @@ public sealed class PrizeUi : Component
         Fly(particleName, counter, amountVfxDup, amountOfParticles, delayTime,
             mover => mover.MoveToRoutine(origins, destination, offsets));
 
-    /// <summary>The same with other pictures.</summary>
+    /// <summary>Like the overload above, with other pictures.</summary>
     public Task PlayPrizeEffect(
         string particleName, Counter? counter, long amountVfxDup, long amountOfParticles,
         IReadOnlyList<Dictionary<string, object?>> images, float delayTime = 0f, Transform? destination = null) =>
@@ -64,7 +64,7 @@ public sealed class PrizeUi : Component
 
         async Task FlyNext()
         {
-            // Whatever became of the one before is its own caller's business.
+            // A failure of the previous flight is reported to its own caller.
             await before.WhenOver();
             mover.OneFinish = () => counter?.IncreaseValue(amountOfEach, 1);
             mover.amountVfxDup = pictures;

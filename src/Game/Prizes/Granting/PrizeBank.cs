@@ -8,12 +8,12 @@ public sealed class PrizeBank
     private readonly List<PrizeBankItem> items = [];
     private readonly IReadOnlySet<string> excludedVcs;
 
-    /// <param name="excludedVcs">Currencies that somebody else credits.</param>
+    /// <param name="excludedVcs">Currencies that are left out because the caller credits them itself.</param>
     public PrizeBank(IReadOnlySet<string>? excludedVcs = null) => this.excludedVcs = excludedVcs ?? new HashSet<string>();
 
     public IReadOnlyList<PrizeBankItem> Items => items;
 
-    /// <summary>Leaves out what can't be granted now, and what is nothing without the excluded currencies.</summary>
+    /// <summary>Adds the item without the excluded currencies, unless it can't be granted now or holds nothing else.</summary>
     public void Add(CatalogItem item, string? vcMultiplierId, int bet)
     {
         if (!item.IsValid())

@@ -105,7 +105,7 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
         Entries[key] = new Dictionary<string, object?>(entry) { [TEXT] = count };
     }
 
-    /// <summary>One for each look: several of the same look are one box.</summary>
+    /// <summary>Adds the gift unless another gift with the same picture is listed already.</summary>
     private void AddGift(Dictionary<string, object?> gift)
     {
         string look = FindLook(gift);
@@ -140,7 +140,7 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
         return list;
     }
 
-    /// <summary>The picture by which gifts and packs are told apart.</summary>
+    /// <summary>The picture that tells gifts and packs apart.</summary>
     private static string FindLook(Dictionary<string, object?> entry)
     {
         Dictionary<string, object?>? picture = (entry.GetValueOrDefault(IMAGES) as IEnumerable<Dictionary<string, object?>>)

@@ -25,7 +25,7 @@ public sealed partial class PrizeManager
     public event Action? OnPrizesGrantStarted;
     public event Action<string?, IReadOnlyList<CatalogItem>>? OnPrizesGranted;
 
-    /// <summary>Currencies were credited, and have then arrived on their counters.</summary>
+    /// <summary>Currencies were credited, and their flights have ended.</summary>
     public event Action<IReadOnlyDictionary<string, long>, PrizeOccasion>? OnVcPrizesClaimed;
     public event Action<IReadOnlyDictionary<string, long>>? OnVcPrizesClaimedAfterEffects;
 
@@ -43,11 +43,11 @@ public sealed partial class PrizeManager
     /// <summary>Takes all bundle items with that <see cref="IBundleItem.Id"/>. Those without an owner are passed over.</summary>
     public void AddOwner(string bundleItemId, IBundleItemOwner owner) => owners.Add(bundleItemId, owner);
 
-    /// <summary>Ends when the player has everything. A failure ends it too, and is passed on.</summary>
-    /// <param name="vcMultiplierId">The table by which currencies grow with the level; nothing for none.</param>
-    /// <param name="prizeGranter">That of the screen in front, if it isn't the board.</param>
+    /// <summary>Grants the item, and ends when the player has everything. Failures are passed on to the caller.</summary>
+    /// <param name="vcMultiplierId">The table of multipliers by level; null or empty for none.</param>
+    /// <param name="prizeGranter">The granter of the screen in front; by default, the board's.</param>
     /// <param name="origin">Where the currencies fly from.</param>
-    /// <param name="level">By which they have grown, if it isn't the player's present one.</param>
+    /// <param name="level">The level for the multipliers; by default, the player's.</param>
     /// <param name="grantLoyalty">Shows the points of a purchase. It is called once.</param>
     public async Task GrantPrizes(
         CatalogItem item, string? vcMultiplierId, RewardGainSource grantSource, PrizeGranter? prizeGranter = null,
@@ -71,8 +71,8 @@ public sealed partial class PrizeManager
         }
     }
 
-    /// <summary>The currencies of all items in one flight, then whatever else is in them.</summary>
-    /// <param name="dontUseParticleIds">Flights that somebody else shows.</param>
+    /// <summary>Grants several items: first all currencies in one flight, then everything else.</summary>
+    /// <param name="dontUseParticleIds">Flights that are left out because the caller shows them itself.</param>
     public Task GrantPrizes(
         IReadOnlyList<CatalogItem> catalogItems, string? vcMultiplierId, RewardGainSource grantSource,
         PrizeGranter? prizeGranter = null, string? source = null, string? sourceId = null,
@@ -81,13 +81,13 @@ public sealed partial class PrizeManager
             [.. catalogItems.Select(item => new PrizeBankItem(item, vcMultiplierId, Bet: 1))],
             new PrizeOccasion(grantSource, source, sourceId), prizeGranter, dontUseParticleIds);
 
-    /// <summary>The same for what a bank has saved up, each prize by its own table and bet. The bank stays as it is.</summary>
+    /// <summary>Grants what a bank has saved up, each prize with its own multipliers and bet. The bank isn't emptied.</summary>
     public Task GrantPrizes(
         PrizeBank prizeBank, RewardGainSource grantSource, PrizeGranter? prizeGranter = null, string? source = null,
         string? sourceId = null) =>
         GrantTogether(prizeBank.Items, new PrizeOccasion(grantSource, source, sourceId), prizeGranter, dontUseParticleIds: null);
 
-    /// <summary>Only the currencies.</summary>
+    /// <summary>Grants only the currencies.</summary>
     public async Task GrantVirtualCurrencies(
         IReadOnlyDictionary<string, long> prizeDict, PrizeOccasion occasion, PrizeGranter? prizeGranter = null,
         Transform? origin = null, IReadOnlyList<string>? dontUseParticleIds = null)
@@ -105,7 +105,7 @@ public sealed partial class PrizeManager
         OnVcPrizesClaimedAfterEffects.Raise(prizeDict);
     }
 
-    /// <summary>Only what isn't a currency.</summary>
+    /// <summary>Grants only the items that aren't currencies.</summary>
     public async Task GrantNonVCBundleItems(
         CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null)
     {
@@ -148,7 +148,7 @@ public sealed partial class PrizeManager
                 currencies[code] = currencies.GetValueOrDefault(code) + amount;
         }
 
-        // A bank may be emptied meanwhile.
+        // The prizes are copied, because the caller may empty the bank meanwhile.
         CatalogItem[] items = [.. prizes.Select(prize => prize.CatalogItem)];
         OnPrizesGrantStarted.Raise();
         try

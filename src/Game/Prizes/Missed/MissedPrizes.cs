@@ -20,7 +20,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     private readonly HashSet<string> seen = [];
     private List<WaitingPrize> waiting = [];
 
-    /// <summary>Only those of the start: later on, a ticket may be one that is about to be used.</summary>
+    /// <summary>The tickets that waited at the start. One that comes later may be about to be used by its feature.</summary>
     private WaitingPrize[] tickets = [];
     private Task reading = Task.CompletedTask;
     private bool isOutdated = true;
@@ -49,25 +49,25 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     public void Dispose() => levels.OnLevelSaved -= LookAgain;
 
-    /// <summary>The oldest from there that is paid. Ends when the server has told of all that waits.</summary>
+    /// <summary>The oldest paid prize from that source. Waits until the server's list is up to date.</summary>
     public async Task<WaitingPrize?> Find(string source)
     {
         await Read();
         return waiting.Find(prize => Waits(prize, source));
     }
 
-    /// <summary>The same by what the server has told last.</summary>
+    /// <summary>Like <see cref="Find"/>, but from the server's last answer, without a new call.</summary>
     public bool IsWaiting(string source) => waiting.Exists(prize => Waits(prize, source));
 
-    /// <summary>Told by the server at the last look: that level's prize is to be paid when the player hears of it.</summary>
+    /// <summary>Whether the server's last answer lists a prize for that level that is paid only once the player is told of it.</summary>
     public bool IsOwed(string source, int level) => waiting.Exists(prize => prize.Source == source && prize.Level == level && !prize.IsPaid);
 
-    /// <summary>What the last game ended over: a popup of its own says what it has brought without the player.</summary>
-    /// <param name="table">Under which the prizes are reported.</param>
+    /// <summary>Shows prizes that the last game ended before showing, in a popup of their own.</summary>
+    /// <param name="table">The table of the prizes' reports.</param>
     public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
 
-    /// <summary>The bank holds the currencies already: they leave, and come flying. Ends when the player has everything.</summary>
+    /// <summary>Grants a prize whose currencies the bank includes already: they are subtracted, and credited again as they fly in.</summary>
     public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
     {
         Strike(prize);
@@ -81,14 +81,14 @@ public sealed class MissedPrizes : IFeature, IDisposable
             await router.TakeOverBalances(player);
     }
 
-    /// <summary>The player has seen it. From now on it is lost only if the server loses it.</summary>
+    /// <summary>Marks the prize as seen, on the server too.</summary>
     public void Strike(WaitingPrize prize)
     {
         if (seen.Add(prize.Id))
             client.StrikeWaitingPrizes(prize.Id).Forget("Telling that a prize was seen");
     }
 
-    /// <summary>The same for what has come just now, and is being shown.</summary>
+    /// <summary>Marks prizes as seen that have arrived just now and are being shown.</summary>
     public void Strike(params string[] ids)
     {
         seen.UnionWith(ids);
@@ -126,7 +126,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
         return reading;
     }
 
-    /// <summary>Never fails: without an answer, whoever needs one asks again.</summary>
+    /// <summary>Never throws. After a failure the list is outdated, so the next call of <see cref="Read"/> fetches it again.</summary>
     private async Task Fetch()
     {
         try

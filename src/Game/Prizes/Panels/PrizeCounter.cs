@@ -8,7 +8,7 @@ public sealed class PrizeCounter : PrizeCard
     [SceneData] internal Counter counter = null!;
     [SceneData] internal bool resetOnEnable;
 
-    /// <summary>Says how much came last, for whoever looks closer.</summary>
+    /// <summary>Shows the latest gain in the tooltip.</summary>
     [SceneData] internal Counter? toolTipCounter;
 
     public readonly SceneEvent OpenSecondCounter = new();
@@ -26,7 +26,7 @@ public sealed class PrizeCounter : PrizeCard
         OpenSecondCounter.Raise();
     }
 
-    /// <summary>Once seen it stays, or it couldn't count on.</summary>
+    /// <summary>A counter that was shown stays active, or it couldn't go on counting.</summary>
     public override void SetActive(bool isActive)
     {
         if (!SceneObject.IsActive)

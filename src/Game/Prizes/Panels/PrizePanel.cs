@@ -9,28 +9,28 @@ public sealed class PrizePanel : Component, IReleaseImages
 {
     [SceneData] internal List<PrizePanelItemHolder> items = [];
 
-    /// <summary>Where they lie, if that isn't the panel itself.</summary>
+    /// <summary>The parent of the prizes, if it isn't the panel itself.</summary>
     [SceneData] internal Rect? shelf;
 
-    /// <summary>For whatever else events give.</summary>
+    /// <summary>The layout for kinds of prizes that have no item of their own.</summary>
     [SceneData] internal ILayout<PrizePanelItem>? others;
 
-    /// <summary>Where there is room for one: the rarest, which the others come with.</summary>
+    /// <summary>Whether the panel has room for one prize only: it shows the rarest, and the number of the others.</summary>
     [SceneData] internal bool isForOne;
 
-    /// <summary>Tells of all prizes, on a press where there is room for one.</summary>
+    /// <summary>Lists all prizes. On a panel for one prize, a press opens it.</summary>
     [SceneData] internal PrizeTooltip? tooltip;
 
-    /// <summary>How many come with the one that is seen.</summary>
+    /// <summary>The number of prizes that aren't shown.</summary>
     [SceneData] internal Label? more;
 
-    /// <summary>One prize appears after the other.</summary>
+    /// <summary>Whether the prizes appear one after the other.</summary>
     [SceneData] internal bool waitBetweenPrizes;
 
-    /// <summary>From left to right; the others follow. Without any, all stay where they are.</summary>
+    /// <summary>The order from left to right; kinds that it doesn't name follow. If empty, the items keep their order.</summary>
     [SceneData] internal List<PrizeTypes> prizesOrder = [];
 
-    /// <summary>New prizes are there: so many.</summary>
+    /// <summary>New prizes were rendered; with their number.</summary>
     public readonly SceneEvent<int> OnShown = new();
 
     private readonly SemaphoreSlim renderingSemaphore = new(1, 1);
@@ -43,7 +43,7 @@ public sealed class PrizePanel : Component, IReleaseImages
     public void Render(IReadOnlyDictionary<string, long> prizes) =>
         Render(prizes.ToDictionary(prize => prize.Key, prize => (object?)prize.Value)).Forget("Showing prizes");
 
-    /// <summary>Ends when all is drawn. Calls that come meanwhile wait.</summary>
+    /// <summary>Ends when all prizes are drawn. Calls that come meanwhile wait.</summary>
     public async Task Render(IReadOnlyDictionary<string, object?> prizes)
     {
         await renderingSemaphore.WaitAsync(UntilDestroyed);
@@ -65,7 +65,6 @@ public sealed class PrizePanel : Component, IReleaseImages
             item.SetActive(false);
     }
 
-    /// <summary>As if the player had asked what there is to be won.</summary>
     public void ShowTooltip() => tooltip?.Open();
 
     public void ReleaseImages()
@@ -130,7 +129,9 @@ public sealed class PrizePanel : Component, IReleaseImages
             select new PrizePanelItemHolder { id = prize.Key, template = others });
     }
 
-    /// <summary>Things are rarer than currencies, and of those the first is the one that is given most of.</summary>
+    /// <summary>
+    /// The prize that a panel for one shows: an item if there is one, because items are rarer than currencies, else the first currency.
+    /// </summary>
     private IEnumerable<PrizePanelItemHolder> FindRarest(IReadOnlyDictionary<string, object?> prizes) =>
         items.Where(holder => prizes.ContainsKey(holder.id)).OrderByDescending(holder => holder.template == others || holder.template is CardPreviewLayout).Take(1);
 

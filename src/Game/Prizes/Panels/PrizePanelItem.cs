@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>One prize on a panel. What it looks like depends on its kind.</summary>
 public abstract class PrizePanelItem : Component, IReleaseImages
 {
-    /// <summary>Seconds that a panel which shows one prize after the other leaves to this one.</summary>
+    /// <summary>Seconds before the next prize appears, on a panel that shows them one after the other.</summary>
     [SceneData] internal float displayingTime = 0.5f;
 
-    /// <summary>Without it, presses go on to what lies below.</summary>
+    /// <summary>The item's tooltip. An item without one lets presses through to what lies below.</summary>
     [SceneData] internal PrizeTooltip? tooltip;
 
     public float DisplayingTime => displayingTime;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows what the player gets, with a button to take it. Whoever opened it does the giving.</summary>
+/// <summary>Shows prizes, with a button to take them. The popup's caller grants them.</summary>
 public class RewardClaimPopup : PopUp
 {
     [SceneData] internal PrizePanel prizepanel = null!;
@@ -8,12 +8,11 @@ public class RewardClaimPopup : PopUp
     [SceneData] internal Button claim = null!;
     [SceneData] internal Label? headerTMP, bodyTMP;
 
-    /// <summary>The back key closes it too.</summary>
+    /// <summary>Whether the back key closes the popup.</summary>
     [SceneData] internal bool allowNativeBackAction;
 
     public readonly SceneEvent OnClaimClick = new(), OnExtraImage = new();
 
-    /// <summary>Ends when all is drawn.</summary>
     public async Task Render(
         IReadOnlyDictionary<string, object?> prizes, Picture? sprite = null, bool activeExtraImage = false,
         IReadOnlyList<Dictionary<string, object?>>? dynamicImages = null, string? header = null, string? body = null)

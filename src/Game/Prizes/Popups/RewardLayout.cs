@@ -8,16 +8,16 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
     private const float PRIZE_SIZE = 230f;
     private const float PRIZES_HEIGHT = 300f;
 
-    /// <summary>One prize alone is larger, and has a plate.</summary>
+    /// <summary>A single prize is shown larger, on a plate.</summary>
     private const float PLATE_SIZE = 500f, SINGLE_GROWTH = 1.42f;
 
-    /// <summary>Many are smaller, and stand in several lines.</summary>
+    /// <summary>More prizes than fit in one line are shown smaller, in several lines.</summary>
     private const int LONGEST_LINE = 4;
     private const float MANY_SHRINKAGE = 0.82f;
     private const float CLOSE_SECONDS = 0.15f;
     private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 120);
 
-    /// <summary>Between the prizes and the button.</summary>
+    /// <summary>Seconds between the prizes and the button.</summary>
     private const float BUTTON_DELAY = 0.3f;
 
     protected const float PICTURE_SIZE = 380f;
@@ -25,16 +25,16 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
     protected abstract string Title { get; }
     protected virtual string ButtonText => "Collect";
 
-    /// <summary>Off: whoever opened it closes it.</summary>
+    /// <summary>Whether the button closes the popup. If not, its caller does.</summary>
     protected virtual bool ClosesOnClaim => true;
 
-    /// <summary>For offers, which the player may leave.</summary>
+    /// <summary>Offers have a close button, because the player may decline them.</summary>
     protected virtual bool HasCloseButton => false;
 
-    /// <summary>Until the prizes are seen.</summary>
+    /// <summary>Seconds before the prizes appear.</summary>
     protected virtual float SecondsToPrizes => 0.25f;
 
-    /// <summary>Puts the picture that they come with, or out of, below the prizes.</summary>
+    /// <summary>Adds a picture below the prizes, such as the chest that they come from.</summary>
     protected virtual void AddPicture(Rect stage, TPopup popup) { }
 
     protected override void Build(Rect root, TPopup popup)

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks for a rating at certain levels. Where there is no store to rate the game in, nobody is asked.</summary>
+/// <summary>Asks the player for a rating at certain levels, if the game comes from a store that takes ratings.</summary>
 public sealed class RateUsManager(Player player, TitleData titleData, IStoreReview review, Preferences preferences) : IFeature
 {
     private const string RATE_US_POPUP_ID = "rateus_popup";

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A piece of scenery: where it belongs, and which asset it is.</summary>
-/// <param name="id">The place that it fills. Others with the same one replace it.</param>
+/// <param name="id">The place in the scene. A piece with the same id replaces this one.</param>
 /// <param name="address">The asset's name.</param>
 public sealed class AssetInfo(string id, string address, AssetTypes assetType)
 {
@@ -11,7 +11,7 @@ public sealed class AssetInfo(string id, string address, AssetTypes assetType)
     public string Address { get; } = address;
     public AssetTypes AssetType { get; } = assetType;
 
-    /// <summary>Missing while it isn't loaded, and if there is none.</summary>
+    /// <summary>Null until it is loaded, and if the asset doesn't exist.</summary>
     public object? Asset { get; private set; }
 
     public Task Load(Assets assets) => AssetType switch
@@ -37,7 +37,7 @@ public sealed class AssetInfo(string id, string address, AssetTypes assetType)
         Asset<T> loan = assets.Load<T>(Address);
         T? loaded = await loan;
 
-        // Somebody else may have loaded it meanwhile.
+        // A parallel call may have loaded the asset meanwhile: its loan is returned before this one is kept.
         Release();
         (Asset, giveBack) = (loaded, loan.Release);
     }

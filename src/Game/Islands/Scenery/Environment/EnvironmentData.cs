@@ -6,7 +6,7 @@ public sealed class EnvironmentData
 {
     private static readonly LevelEnvironment[] levels = [.. IslandsInfo.AssetNames.Select((theme, i) => Describe(i + 1, theme))];
 
-    /// <summary>One for each island that can be built, and one for after the last.</summary>
+    /// <summary>The scenery of each island, and one more for the level after the last island.</summary>
     public IReadOnlyList<LevelEnvironment> LevelEnvironmentAssets { get; } = [.. levels, levels[0] with { Level = levels.Length + 1 }];
 
     public IReadOnlyList<AssetInfo> SpecialEnvironmentAssets { get; } =
@@ -16,7 +16,7 @@ public sealed class EnvironmentData
 
     public EnvChangersTypes allowedTypes { get; } = EnvChangersTypes.Social | EnvChangersTypes.CompletedLevel;
 
-    /// <summary>That of the level itself or, if it has none, of the last one in the list that is lower. The first one for none.</summary>
+    /// <summary>The scenery of the level; if it has none, that of the last lower level in the list, or else the first one.</summary>
     public LevelEnvironment FindLevelEnvironment(int playerLevel) =>
         LevelEnvironmentAssets.FirstOrDefault(known => known.Level == playerLevel)
         ?? LevelEnvironmentAssets.LastOrDefault(known => known.Level < playerLevel)

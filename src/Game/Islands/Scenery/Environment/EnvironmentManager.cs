@@ -17,7 +17,7 @@ public sealed class EnvironmentManager
     private EnvironmentEvents environmentEvents = null!;
     private EnvironmentView environmentView = null!;
 
-    /// <summary>Of the level that is seen now.</summary>
+    /// <summary>The scenery that is shown now.</summary>
     private IReadOnlyList<AssetInfo> assets = [];
 
     public EnvironmentManager(Player player, TitleData titleData, GameHost host)
@@ -42,7 +42,7 @@ public sealed class EnvironmentManager
         environmentView.Render(assets);
     }
 
-    /// <summary>Does nothing where a change for that reason isn't wanted.</summary>
+    /// <summary>Changes the scenery to that of the level, if the settings allow a change for this reason.</summary>
     public async Task LoadNewLevel(int level, EnvChangersTypes type)
     {
         if (!envAssetData.IsEnvironmentChangeAllowed(type))
@@ -66,7 +66,7 @@ public sealed class EnvironmentManager
         return level % levels == 0 ? levels : level % levels;
     }
 
-    /// <summary>What belongs to a level now. A piece for a feast takes the place of the usual one.</summary>
+    /// <summary>The scenery of a level. During a feast, the feast's pieces replace the usual ones.</summary>
     public IReadOnlyList<AssetInfo> GetEnvironmentAssets(int level)
     {
         List<AssetInfo> list = [.. envAssetData.FindLevelEnvironment(GetEnvironmentInfoLevel(level)).EnvironmentAssets];
@@ -88,7 +88,6 @@ public sealed class EnvironmentManager
 
     private static void ReleaseAssets(List<AssetInfo> envAssets) => envAssets.ForEach(asset => asset.Release());
 
-    /// <summary>Those of the first list that the second one doesn't hold.</summary>
     private static List<AssetInfo> BuildDistinctList(IReadOnlyList<AssetInfo> firstList, IReadOnlyList<AssetInfo> secondList) =>
         [.. firstList.Where(asset => secondList.All(other => other.Address != asset.Address))];
 }

@@ -8,10 +8,10 @@ public sealed class EnvironmentRenderSkyBox : EnvironmentAssetRender
     [SceneData] internal MeshView sky = null!, sea = null!;
     [SceneData] internal Light sun = null!;
 
-    /// <summary>The distance fades into its background.</summary>
+    /// <summary>The board's camera. Distant things fade into its background colour.</summary>
     [SceneData] internal Camera view = null!;
 
-    /// <summary>Wherever the character is: nobody ever comes to the end of the sea.</summary>
+    /// <summary>Sky and sea follow this transform, so that the character never reaches their edge.</summary>
     [SceneData] internal Transform middle = null!;
 
     private SkyLook? look;

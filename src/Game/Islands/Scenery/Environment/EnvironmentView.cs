@@ -9,7 +9,7 @@ public sealed class EnvironmentView(GameHost host)
             .Where(place => place.SceneObject.Tag == EnvironmentAssetRender.ENV_TAG)
     ];
 
-    /// <summary>One that fails leaves the others as they should be.</summary>
+    /// <summary>Renders all places. A failure in one doesn't stop the others.</summary>
     public void Render(IReadOnlyList<AssetInfo> assetInfos)
     {
         foreach (EnvironmentAssetRender place in environmentAssetRenders)

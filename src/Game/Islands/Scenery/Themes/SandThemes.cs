@@ -102,6 +102,6 @@ internal static class SandThemes
 
     private static Mesh Parasol() => Forms.Pole(0.02f, 0.9f, Paint.White).Add(new Mesh().Lathe(8, (0.5f, 0f, Paint.Red), (0.3f, 0.14f, Paint.White), (0f, 0.22f, Paint.Red)), new(0f, 0.75f, 0f));
 
-    /// <summary>Somebody has lost it.</summary>
+    /// <summary>A swimming ring.</summary>
     private static Mesh Ring() => new Mesh().Lathe(16, (0.16f, 0.02f, Paint.White), (0.2f, 0.1f, Paint.White), (0.28f, 0.12f, Paint.Red), (0.36f, 0.1f, Paint.White), (0.38f, 0f, Paint.Red));
 }
