@@ -2,30 +2,30 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Matches: finding somebody to raid, and making what the open line then plays.</summary>
+/// <summary>Calls that find an opponent to raid, and create the match that is then played over the socket.</summary>
 public sealed partial class Client
 {
     internal TimeProvider Clock => game.Clock.Provider;
 
     /// <param name="matchLable">"Attack" or "Steal".</param>
-    /// <returns>What the match starts from, as the server has written it.</returns>
+    /// <returns>The initial state of the match, as the server's text.</returns>
     public Task<string> FindMatch(string matchLable, bool isLiteMode) =>
         Report("FindMatch_failed", () => CallProcedure($"Find{matchLable}Match", DescribeSearch(isLiteMode)), details: $" | matchLable: {matchLable}");
 
     public Task<string> FindSpecificMatch(string matchLable, string opponentId, bool isLiteMode) =>
         CallForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
 
-    /// <summary>Makes a match of what was found, perhaps hours ago. Answers its id.</summary>
+    /// <summary>Creates a match from a raid that was found, possibly hours ago, and answers its id.</summary>
     public Task<string> CreateMatch(string matchID, string matchType) => Report("CreateMatch_failed", async () =>
     {
-        // Not kept for the next start like other calls: nobody would play it then.
+        // This call isn't stored for the next start as others are, because the match wouldn't be played then.
         IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
         string request = Json.Write(DescribeMatch(matchID, matchType));
         IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, "CreateMatch", request)));
         return reply.Payload;
     }, details: $" | matchID: {matchID}, matchType: {matchType}");
 
-    /// <summary>A match in place of one that the server has ended, for raids and for all other mini-games.</summary>
+    /// <summary>Replaces a match that the server has ended, for raids and all other mini-games.</summary>
     public Task<string> RecreateMatch(string prevMatchID, string matchType) =>
         Recreate("RecreateMatch", prevMatchID, matchType);
 

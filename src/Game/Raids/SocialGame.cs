@@ -8,15 +8,15 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public abstract class SocialGame
 {
-    /// <summary>Nobody looks longer at a game that doesn't answer.</summary>
+    /// <summary>The timeout for each answer of the server.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>So often the game looks for a line that was cut, each time for some seconds; the last ones wait for the player's word.</summary>
+    /// <summary>The attempts to join over a lost connection. The first ones wait for the network quietly, the later ones ask the player.</summary>
     private const int LOOKS_FOR_LINE = 6, QUIET_LOOKS = 3;
 
     private readonly Client? client;
 
-    /// <summary>From joining the match until it is left.</summary>
+    /// <summary>The socket, from joining the match until leaving it.</summary>
     private SocketWrapper? line;
     private Task renewal = Task.CompletedTask;
 
@@ -32,13 +32,13 @@ public abstract class SocialGame
     public string Id { get; }
     public string MatchId { get; private set; }
 
-    /// <summary>The match has to be made anew. Until the task ends, no move is answered.</summary>
+    /// <summary>The server has ended the match, and a new one is being created. Moves wait until the task ends.</summary>
     public event Action<Task>? OnMatchTerminate;
 
     protected bool IsScripted => client == null;
     protected TimeProvider Clock => client?.Clock ?? TimeProvider.System;
 
-    /// <summary>Forgets the match, wherever the game stands. The server isn't told.</summary>
+    /// <summary>Leaves the match in any state, without telling the server.</summary>
     public void LeaveMatch()
     {
         if (line == null)
@@ -49,7 +49,7 @@ public abstract class SocialGame
         line = null;
     }
 
-    /// <summary>Waits until a former match was left, and for a line that was cut. Answers what the game starts from.</summary>
+    /// <summary>Joins the match and answers its initial state. Retries if the connection was lost.</summary>
     protected async Task<T> JoinMatch<T>()
     {
         SocketWrapper joined = line = client!.SocketWrapper!;
@@ -75,7 +75,7 @@ public abstract class SocialGame
         }
     }
 
-    /// <summary>For matches that have to be made of what was found.</summary>
+    /// <summary>Creates the match from the raid that was found.</summary>
     protected async Task CreateMatch() => MatchId = await client!.CreateMatch(MatchId, Id.ToLowerInvariant());
 
     /// <summary>Asks the server for a move. It acts once, however often the line is lost meanwhile.</summary>
@@ -83,7 +83,7 @@ public abstract class SocialGame
     protected async Task<T> Ask<T>(long operation, params IEnumerable<(string Key, object? Value)> data) =>
         Read<T>(await Ask(operation, data));
 
-    /// <summary>For answers whose operation says something.</summary>
+    /// <summary>Like the overload above, for answers whose operation code matters.</summary>
     protected async Task<MatchState> Ask(long operation, params IEnumerable<(string Key, object? Value)> data)
     {
         SocketWrapper joined = line ?? throw new InvalidOperationException($"{Id} isn't in a match.");
@@ -91,7 +91,7 @@ public abstract class SocialGame
             ?? throw NoAnswer();
     }
 
-    /// <summary>The last move. Whether it is answered or not, the match is left.</summary>
+    /// <summary>Asks for the last move, and leaves the match even if there is no answer.</summary>
     protected async Task<T> QuitGame<T>(long operation, params IEnumerable<(string Key, object? Value)> data)
     {
         try

@@ -2,12 +2,12 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Finds somebody to raid.</summary>
+/// <summary>Finds an opponent, and makes the raid against them.</summary>
 public sealed class SocialGames(Client client, Player player)
 {
     private const int LONGEST_TEXT = 100;
 
-    /// <param name="opponentId">Missing for whoever the server chooses.</param>
+    /// <param name="opponentId">The opponent's id; if null, the server chooses one.</param>
     public async Task<Raid> GetById(string id, string? opponentId = null)
     {
         string found = opponentId == null

@@ -19,17 +19,17 @@ internal sealed class SocialManager(
     /// <summary>The player is on the way to a raid, "Attack" or "Steal".</summary>
     public event Action<string>? OnSocialGameEnter;
 
-    /// <summary>She is back on the board.</summary>
+    /// <summary>The player is back on the board.</summary>
     public event Action? OnSocialGameExit;
 
-    /// <summary>She has played to the end, and is still there.</summary>
+    /// <summary>The raid is over, and the player is still on its screen.</summary>
     public event Action<MiniGameType>? OnMiniGameComplete;
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The way to the raid and back included.</summary>
+    /// <summary>True from leaving the board until the player is back.</summary>
     public bool SocialGameActive { get; private set; }
 
-    /// <summary>What a booster makes of a steal's coins; 1 without one. A raid keeps what it has begun with.</summary>
+    /// <summary>A booster's factor for the coins of steals; 1 without a booster. A raid keeps the factor with which it started.</summary>
     public int StealMultiplier { get; private set; } = 1;
     public bool AreStealsBoosted => StealMultiplier > 1;
 
@@ -37,7 +37,9 @@ internal sealed class SocialManager(
 
     public IReadOnlyList<string> ItemTypes => ["Social"];
 
-    /// <summary>Where nobody can be found, the pillar holds nothing: with the next outcome in its place, the server would lose count.</summary>
+    /// <summary>
+    /// If no opponent is found, the pillar stays empty. Using the next outcome instead would put the game out of step with the server.
+    /// </summary>
     public async Task<IBucketItem> GetById(string id)
     {
         try
@@ -57,7 +59,7 @@ internal sealed class SocialManager(
         managers.Slots.AreStealsBoosted = () => AreStealsBoosted;
         canvas = router.Add(new MiniGamesCanvasLayout(router.controls));
 
-        // Popups lie over it, and so do flying prizes.
+        // The canvas lies below popups and flying prizes.
         canvas.Transform.SiblingIndex = router.popUps.Transform.SiblingIndex;
     }
 
@@ -88,7 +90,7 @@ internal sealed class SocialManager(
             game.OnComplete += () => OnMiniGameComplete?.Invoke(type);
             raid = await game.Run();
 
-            // During an attack the player may have gone to somebody else.
+            // During an attack the player may have switched to another opponent.
             pillar.neighbour.Answer(FindModel(raid.Opponent.character), isBeaten: raid.GetSuccess()).Forget("Showing who was raided");
         }
         finally
@@ -105,7 +107,7 @@ internal sealed class SocialManager(
             Afterwards: () => OnMoment.Raise(new Moment(EventType.OnBackFromSocialIncludingValidatedTutorial))));
     }
 
-    /// <summary>To whoever is to be paid back, if they can be raided now.</summary>
+    /// <summary>Redirects the raid to the opponent of a revenge, if they can be raided now.</summary>
     private async Task<Raid> Redirect(Raid found)
     {
         if (revenge.Take() is not { } opponentId)
@@ -123,7 +125,7 @@ internal sealed class SocialManager(
         }
     }
 
-    /// <summary>Somebody always comes, also for one that this game doesn't know yet.</summary>
+    /// <summary>The character's model, or the first character's if this version doesn't know it.</summary>
     private string FindModel(string? character) => (characters.ById(character ?? "") ?? characters[0]).modelAssetName;
 
     private async Task Grant(ISocialRewardGranter granter, Raid raid)

@@ -5,14 +5,14 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One raid: leads the player there, plays it, and brings them back with what they have won, whatever happens on the way.</summary>
+/// <summary>Runs one raid: opens its screen, plays it, and brings the player back with the prizes, even after a failure.</summary>
 internal sealed class SocialMiniGameManager(
     Raid found, RaidTerms terms, SocialGames socialGames, Player player, TurnManager turns, PlayerActionObserver actions,
     PrizeManager prizes, FacebookManager facebook, Router router, MiniGamesCanvas canvas, GameHost host)
 {
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
-    /// <summary>Whose islands are looked at before the player goes home.</summary>
+    /// <summary>The number of opponents to try before the player returns to the board.</summary>
     private const int TARGETS = 3;
 
     private readonly TaskCompletionSource isComplete = new();
@@ -20,13 +20,13 @@ internal sealed class SocialMiniGameManager(
     private MiniGame screen = null!;
     private bool isChanging;
 
-    /// <summary>The server may have paid something that nobody here knows of.</summary>
+    /// <summary>Whether the server may have paid coins that the game doesn't know of. The balances are then read again.</summary>
     private bool isUnsure;
 
     /// <summary>The raid is over, and the player still there.</summary>
     public event Action? OnComplete;
 
-    /// <summary>Answers the raid that was played in the end: against whom may have changed.</summary>
+    /// <summary>Plays the raid, and answers the one that was played in the end: the opponent may have changed.</summary>
     public async Task<Raid> Run()
     {
         Dictionary<string, long> bank = player.virtualCurrency;
@@ -73,7 +73,7 @@ internal sealed class SocialMiniGameManager(
     private void ShowChoice(AttackMiniGame attack) =>
         attack.topPanel.Render(((AttackGames)raid).friendsList.Count > 0, player.friendsInfo.Count > 0, facebook.CanConnect);
 
-    /// <summary>Starts the raid behind the clouds. Where nothing stands to be broken, somebody else is visited.</summary>
+    /// <summary>Starts the raid behind the clouds. If nothing on the island can be attacked, another opponent is tried.</summary>
     private async Task Visit()
     {
         for (int target = 1; raid is AttackGames { IsAvailable: false }; target++)
@@ -88,7 +88,7 @@ internal sealed class SocialMiniGameManager(
         await screen.RenderUI(raid);
     }
 
-    /// <summary>Finds the player with that id. If they can't be raided, and for an empty id, anybody will do.</summary>
+    /// <summary>Finds the opponent with this id. If the id is empty or they can't be raided, the server chooses another one.</summary>
     private async Task Find(string opponentId)
     {
         AttackSource source = ((AttackGames)raid).Source;
@@ -106,7 +106,7 @@ internal sealed class SocialMiniGameManager(
         ((AttackGames)raid).Source = source;
     }
 
-    /// <summary>Friends come along with it, so the targets are looked for anew.</summary>
+    /// <summary>Connecting brings new friends, so the list of targets is read again.</summary>
     private async Task ConnectFacebook(AttackMiniGame attack)
     {
         raid.Report("facebook_clicked");
@@ -146,7 +146,7 @@ internal sealed class SocialMiniGameManager(
         await Visit();
     }
 
-    /// <summary>The server does without the message too.</summary>
+    /// <summary>Closes the attack on the server. A failure doesn't matter, because the server can do without this call.</summary>
     private async Task Close(Raid attack)
     {
         try
@@ -164,7 +164,7 @@ internal sealed class SocialMiniGameManager(
     {
         OnComplete.Raise();
 
-        // What a steal counts for comes with the answer; a shot has had its own.
+        // For a steal, this answer says which events count it; for an attack, the shot's answer has said so already.
         bool isSteal = raid is StealGames;
         if (isSteal)
         {

@@ -10,22 +10,23 @@ public sealed partial class GamePlayManager
 
     [SceneData] internal PillarManager pillarManager = null!;
 
-    /// <summary>Where a level begins.</summary>
     [SceneData] internal Vector3 firstPillarPosition;
 
-    /// <summary>They take turns: one shows the present pillars while the other turns to the next. Their second target is a pillar.</summary>
+    /// <summary>
+    /// The two cameras take turns: one shows the current pillars while the other turns to the next. Their second target is a pillar.
+    /// </summary>
     [SceneData] internal VirtualCamera vcam1 = null!, vcam2 = null!;
 
     private PillarPath path = null!;
 
-    /// <summary>The one that is live, and the one that looks at the newest pillar and is live soon.</summary>
+    /// <summary>The live camera, and the one that looks at the newest pillar and goes live next.</summary>
     private VirtualCamera currentVcam = null!, nextVcam = null!;
 
-    /// <summary>The character's. Missing before the first level.</summary>
+    /// <summary>The pillar on which the character stands; null before the first level.</summary>
     private PillarScript? currentPillar;
     private PillarScript targetPillar = null!;
 
-    /// <summary>Of the pillar after the target.</summary>
+    /// <summary>The place of the pillar after the target.</summary>
     private Vector3? nextPillarPosition;
 
     /// <summary>The pillar ahead.</summary>
@@ -50,7 +51,7 @@ public sealed partial class GamePlayManager
         StartRoutine(switchCams());
     }
 
-    /// <summary>Ahead of <see cref="SetLevel"/>, so that it needn't wait.</summary>
+    /// <summary>Loads the level's pillar ahead of <see cref="SetLevel"/>, which then needn't wait.</summary>
     public async Task StartLoadingCurrentPillar(int level) => pillarManager.StartLoadingCurrentPillar(await GetPillarName(level));
 
     private async Task<string> GetPillarName(int level)

@@ -7,13 +7,13 @@ namespace Kestrane.Tarnhold;
 /// <summary>The turn's call, and what is paid for it.</summary>
 public sealed partial class TurnManager
 {
-    /// <summary>Once the reel has stopped, and then so long, the player sees that an answer is missing.</summary>
+    /// <summary>The seconds that a missing answer may take after the reel has stopped, before the player sees a loader.</summary>
     private const float LOADER_GRACE_SECONDS = 1f;
 
     /// <summary>A report that took longer has left the server's energy clock behind the game's.</summary>
     private const float LATE_REPORT_SECONDS = 5f;
 
-    /// <summary>Until the game asks the server once more for what is true.</summary>
+    /// <summary>Seconds until the next attempt to read the server's state.</summary>
     private const float SECONDS_BETWEEN_TRIES = 20f;
 
     /// <summary>The call of the turn that runs.</summary>
@@ -22,13 +22,13 @@ public sealed partial class TurnManager
     /// <summary>See <see cref="LATE_REPORT_SECONDS"/>.</summary>
     private bool isReportedLate;
 
-    /// <summary>The server doesn't know of a turn, so it has other amounts, and other outcomes ahead.</summary>
+    /// <summary>Whether the server lacks a turn, so that its balances and planned outcomes differ from the game's.</summary>
     private bool isOutOfStep;
 
-    /// <summary>The game asks again in a while.</summary>
+    /// <summary>Whether another attempt to catch up is planned.</summary>
     private bool isCatchUpPlanned;
 
-    /// <summary>From which the bet was taken. One that was read since then may lack that, or have the prize already.</summary>
+    /// <summary>The bank from which the bet was paid. A bank that was read since then may lack the bet, or include the prize already.</summary>
     private Dictionary<string, long> bankOfTurn = [];
 
     public void SettleSoon()
@@ -107,13 +107,13 @@ public sealed partial class TurnManager
         double turn = turnStart;
         try
         {
-            // What the treasure still leads to stands in the server's bank already, and would come on top of it.
+            // The server's bank includes prizes that the treasure still has to show here. Reading it now would count them twice.
             while (board.IsGrantingGaeInProgress)
                 await host.Clock.NextFrame();
 
             await bucketManager.Reset();
 
-            // What somebody finds out during the answer may have come too late for it.
+            // A refusal that arrives while the bank is being read isn't in that answer yet, so the flag is cleared before the call.
             isOutOfStep = false;
             await player.LoadVirtualCurrencies();
         }
@@ -125,19 +125,19 @@ public sealed partial class TurnManager
             return;
         }
 
-        // When the next turn has begun meanwhile, it already has its pillar.
+        // A next turn that has started meanwhile has its pillar already.
         ShowBooks();
         if (turn == turnStart)
             board.RenewTarget();
 
-        // Steps may be missing again, and with them a countdown.
+        // The steps may be below the maximum again, which needs a countdown.
         energyManager.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
-    /// <summary>The player may not play another turn now.</summary>
+    /// <summary>Tries again after a while, because the player may not play another turn.</summary>
     private async Task CatchUpLater()
     {
-        // Before the board is there, all is read anyway.
+        // Before the board is loaded, everything is read anyway.
         if (isCatchUpPlanned || !router.Exists())
             return;
 
@@ -159,7 +159,7 @@ public sealed partial class TurnManager
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)
     {
-        // Outcomes that are on their way would otherwise not fit to the one that this turn adds.
+        // Wait for a running reset: its outcomes wouldn't match the one that this turn adds.
         Task outcomes = bucketManager.WaitForReset();
 
         long steps = player.GetSteps();
@@ -184,6 +184,9 @@ public sealed partial class TurnManager
         return result;
     }
 
-    /// <summary>Else the server may have had too few steps for the whole bet. Then missions there count less of the turn, or nothing.</summary>
+    /// <summary>
+    /// Whether the turn was paid in full. The server answers 0 steps if it had too few; its missions then count less of the turn, or
+    /// nothing.
+    /// </summary>
     private static bool IsPaid(ProcessTurnResult answer) => answer.steps != 0;
 }

@@ -152,7 +152,7 @@ public sealed class IslandBuildAllHandler
     private static string[] FindIds(List<Entry> bought, bool isRepair) =>
         [.. bought.Where(entry => entry.IsRepair == isRepair).Select(entry => entry.Item.Id)];
 
-    /// <summary>One flight for each currency: a flight per building would overlap the others.</summary>
+    /// <summary>Adds the rewards up, so that each currency flies once: a flight per building would overlap the others.</summary>
     private static Dictionary<string, long> SumUp(List<Entry> bought) => bought.SelectMany(entry => entry.Rewards)
         .GroupBy(reward => reward.Key, reward => reward.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 

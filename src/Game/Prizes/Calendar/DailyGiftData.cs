@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One track of the calendar, as its views see it.</summary>
+/// <summary>A track of the calendar, in the form that its views use.</summary>
 /// <param name="myDay">The day that is open.</param>
 /// <param name="prizes">The prizes of each day that has any, in the order of the days.</param>
 /// <param name="days">The days to which the prizes belong.</param>

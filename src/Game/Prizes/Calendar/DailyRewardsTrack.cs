@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One track of the calendar, as the server sends it.</summary>
+/// <summary>A track of the calendar, as the server sends it.</summary>
 public sealed class DailyRewardsTrack
 {
     private const float DUE_AFTER_DAYS = 1f;

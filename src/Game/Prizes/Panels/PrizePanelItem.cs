@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One prize on a panel. What it looks like depends on its kind.</summary>
+/// <summary>The view of a prize on a panel. Each kind of prize has its own subclass.</summary>
 public abstract class PrizePanelItem : Component, IReleaseImages
 {
     /// <summary>Seconds before the next prize appears, on a panel that shows them one after the other.</summary>

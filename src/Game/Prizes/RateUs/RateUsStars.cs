@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the stars of a rating.</summary>
 public sealed class RateUsStars : Interactable
 {
     [SceneData] internal Component activeStar = null!;

@@ -12,28 +12,28 @@ public sealed class AttackMiniGame : MiniGame
     [SceneData] internal NamePlate neighbour = null!;
     [SceneData] internal MiniGameTopPanel topPanel = null!;
 
-    /// <summary>What a hit would bring.</summary>
+    /// <summary>The prize for a hit.</summary>
     [SceneData] internal Loot prize = null!;
 
-    /// <summary>Lets the player see the rest faster.</summary>
+    /// <summary>Speeds up what follows the shot.</summary>
     [SceneData] internal Component fastForward = null!;
 
     /// <summary>Shows new players what to press.</summary>
     [SceneData] internal Rect hand = null!;
     [SceneData] internal Button okButton = null!;
 
-    /// <summary>For whom the line fails again and again.</summary>
+    /// <summary>The way out if the connection keeps failing.</summary>
     [SceneData] internal Button homeButton = null!;
 
     private IAttackGame attackGame = null!;
 
-    /// <summary>The only one that may be chosen in a tutorial.</summary>
+    /// <summary>The only building that can be chosen in a tutorial.</summary>
     private IslandItemAttack? pointedAt;
 
-    /// <summary>The player may still choose, a building or another island.</summary>
+    /// <summary>Whether the player can still choose a building or another island.</summary>
     private bool isChoosing;
 
-    /// <summary>Whom the player has picked. Somebody else may have been found in their place.</summary>
+    /// <summary>The id of the opponent whom the player has picked. The server may have found another one instead.</summary>
     private string wantedId = "";
 
     public override void Created()
@@ -112,7 +112,7 @@ public sealed class AttackMiniGame : MiniGame
         });
     }
 
-    /// <summary>Whatever the shot has come to: who gets nothing for it sees it bounce off, too.</summary>
+    /// <summary>Shows the shot. Any result but a hit looks like a shot that a shield has stopped.</summary>
     private async Task Show(IslandItemAttack item, bool isHit)
     {
         fastForward.Show();
@@ -139,7 +139,7 @@ public sealed class AttackMiniGame : MiniGame
     }
 
     /// <summary>Says why there was no shot, and goes to another island.</summary>
-    /// <param name="opponentId">Empty for anybody.</param>
+    /// <param name="opponentId">The opponent's id; if empty, the server chooses one.</param>
     private async Task LeadOn(string popupName, string opponentId)
     {
         try

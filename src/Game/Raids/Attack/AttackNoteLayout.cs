@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Why there is nobody to shoot at, or nothing.</summary>
+/// <summary>Explains why the player can't attack: no opponent was found, or nothing on the island stands.</summary>
 internal abstract class AttackNoteLayout(string title, string picture, string text, string answer = "Next island") : PopupLayout<PopUp>
 {
     protected override bool HasCloseButton => false;

@@ -6,7 +6,7 @@ internal sealed class AttackStage : Component
     private const float PULL_SECONDS = 0.12f, WHIP_SECONDS = 0.14f, REST_SECONDS = 0.6f;
     private const float FLIGHT_SECONDS = 1.9f, ARC = 3f;
 
-    /// <summary>Of the flight, until the camera follows.</summary>
+    /// <summary>The part of the flight, in seconds, before the camera follows.</summary>
     private const float LEAD_SECONDS = 0.7f;
     private const float FALL_SECONDS = 0.7f;
     private const float SHIELD_SECONDS = 0.3f, RETURN_SECONDS = 1.1f;
@@ -36,7 +36,7 @@ internal sealed class AttackStage : Component
     [SceneData] internal Image sign = null!;
     [SceneData] internal SoundSource creak = null!, whistle = null!, thump = null!, ring = null!;
 
-    /// <summary>Puts one into the spoon.</summary>
+    /// <summary>Makes a pumpkin and puts it into the catapult's spoon.</summary>
     [SceneData] internal Func<MeshView> load = null!;
 
     private MeshView? pumpkin;
@@ -44,7 +44,7 @@ internal sealed class AttackStage : Component
 
     public IslandAttack? Island { get; private set; }
 
-    /// <summary>Sails to somebody's island, with a new pumpkin.</summary>
+    /// <summary>Shows the opponent's island, with a new pumpkin in the catapult.</summary>
     public async Task Show(int level, IReadOnlyList<IPlayerIslandItem> list)
     {
         Leave();
@@ -69,7 +69,7 @@ internal sealed class AttackStage : Component
 
     public void BeQuiet() => mouth.SceneObject.Get<Speech>()?.End();
 
-    /// <summary>Ends when it has come down, on whichever side.</summary>
+    /// <summary>Ends when the pumpkin has landed, after a hit or a miss.</summary>
     public async Task Shoot(IslandItemAttack target, bool isHit)
     {
         creak.Play();
@@ -77,7 +77,7 @@ internal sealed class AttackStage : Component
         await arm.Animate(WHIP_SECONDS, t => arm.LocalAngles = new Vector3(float.Lerp(PULL, WHIP, t), 0f, 0f), Curve.InQuad);
         _ = arm.Animate(REST_SECONDS, t => arm.LocalAngles = new Vector3(WHIP * (1f - t), 0f, 0f), Curve.OutBounce);
 
-        // It follows the pumpkin with its eyes.
+        // The thrower watches the pumpkin.
         thrower?.OnStartAiming.Raise();
         whistle.Play();
         float height = target.house.Mesh!.Max.Y;
@@ -90,7 +90,7 @@ internal sealed class AttackStage : Component
         await (isHit ? Break(target) : BounceOff(target));
     }
 
-    /// <summary>Everything is seen again, the thrower's joy too.</summary>
+    /// <summary>Moves the camera back to the whole island, and shows the thrower's joy.</summary>
     public void StepBack()
     {
         near.Hide();
@@ -116,7 +116,7 @@ internal sealed class AttackStage : Component
         near.Show();
     }
 
-    /// <summary>The pumpkin stays on the roof, like a hat.</summary>
+    /// <summary>Breaks the building. The pumpkin stays on its roof.</summary>
     private async Task Break(IslandItemAttack target)
     {
         whistle.Stop();
@@ -131,7 +131,7 @@ internal sealed class AttackStage : Component
         await Clock.GameDelay(FALL_SECONDS, UntilDestroyed);
     }
 
-    /// <summary>Back to where it came from.</summary>
+    /// <summary>Shows a shot that a shield has stopped: the pumpkin flies back.</summary>
     private async Task BounceOff(IslandItemAttack target)
     {
         Mesh house = target.house.Mesh!;

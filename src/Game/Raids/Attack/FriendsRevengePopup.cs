@@ -7,17 +7,16 @@ public sealed class FriendsRevengePopup : PopUp
 {
     [SceneData] internal Rect parentTransform = null!;
 
-    /// <summary>Makes room for so many rows, as far as there is any.</summary>
+    /// <summary>Fits the popup's height to the number of rows, up to a limit.</summary>
     [SceneData] internal Action<int> makeRoom = null!;
     [SceneData] internal ILayout<OpponentTab> opponentTab = null!;
 
-    /// <summary>With the id of who was chosen.</summary>
+    /// <summary>The player chose an opponent; with their id.</summary>
     public readonly SceneEvent<string> OnAttack = new();
 
-    /// <summary>The face was pressed.</summary>
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
-    /// <summary>Somebody was pressed who can't be attacked now.</summary>
+    /// <summary>The player pressed an opponent who can't be attacked now.</summary>
     public readonly SceneEvent OnEmpty = new();
 
     private readonly List<OpponentTab> opponents = [];
@@ -37,7 +36,7 @@ public sealed class FriendsRevengePopup : PopUp
         }
     }
 
-    /// <summary>Those who can be attacked come first.</summary>
+    /// <summary>Opponents who can be attacked come first, then by name.</summary>
     public static IEnumerable<OtherPlayerInfo> OrderList(IEnumerable<OtherPlayerInfo> list) =>
         list.OrderByDescending(opponent => opponent.IsAvailable).ThenBy(opponent => opponent.Name, StringComparer.CurrentCulture);
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody else's island: one shot at one of its buildings.</summary>
+/// <summary>An opponent's island, on which the player shoots at one building.</summary>
 public sealed class IslandAttack : Component
 {
     [SceneData] internal List<IslandItemAttack> islandItemAttack = [];
@@ -16,7 +16,7 @@ public sealed class IslandAttack : Component
             item.OnSelection.Add(() => Choose(item));
     }
 
-    /// <param name="level">The owner's: templates are used again for later ones.</param>
+    /// <param name="level">The owner's level, by which the buildings get their ids: later levels reuse the templates.</param>
     public void Render(IReadOnlyList<IPlayerIslandItem> list, int level)
     {
         foreach (IslandItemAttack view in islandItemAttack)
@@ -33,7 +33,7 @@ public sealed class IslandAttack : Component
             item.SetClickable(clickable);
     }
 
-    /// <summary>No other can be chosen. Answers it, to be pointed at.</summary>
+    /// <summary>Lets only this building be chosen, and answers it; null if there is none.</summary>
     public IslandItemAttack? ShowTutorialOnIslandItem(string id)
     {
         foreach (IslandItemAttack item in islandItemAttack)

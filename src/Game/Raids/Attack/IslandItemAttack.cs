@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A building of somebody else's island. What stands can be shot at.</summary>
+/// <summary>A building of an opponent's island. It can be shot at if it stands.</summary>
 public sealed class IslandItemAttack : IslandItemBase
 {
-    /// <summary>It can be chosen, or no longer.</summary>
+    /// <summary>The building can be chosen, or no longer can.</summary>
     public readonly SceneEvent OnTarget = new(), OnAfterShot = new();
 
     /// <summary>The shot has arrived: on the roof, or on a shield.</summary>
@@ -24,13 +24,13 @@ public sealed class IslandItemAttack : IslandItemBase
         base.Render(item);
         Clickable = true;
 
-        // Neither a ruin nor an empty plot is in the way of what stands behind it.
+        // Ruins and empty plots have no button, so they don't block presses on the buildings behind them.
         button.SceneObject.SetActive(IsTarget);
         if (IsTarget)
             OnTarget.Raise();
     }
 
-    /// <summary>Also when the shot has failed, and another may follow.</summary>
+    /// <summary>Also called after a failed shot, when the player may shoot again.</summary>
     public void SetClickable(bool clickable)
     {
         Clickable = clickable;

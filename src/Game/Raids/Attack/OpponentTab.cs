@@ -3,13 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody who could be attacked: now, or only later.</summary>
+/// <summary>A row for a possible opponent, who can be attacked now or only later.</summary>
 public sealed class OpponentTab : Component, ISocialAvatarTapHandler
 {
     [SceneData] internal Label textName = null!, textStars = null!;
     [SceneData] internal Card avatarCard = null!;
 
-    /// <summary>One of both is seen.</summary>
+    /// <summary>The button to attack, or the one that is shown while the opponent can't be attacked.</summary>
     [SceneData] internal Button attack = null!, empty = null!;
     [SceneData] internal Button avatarButton = null!;
 

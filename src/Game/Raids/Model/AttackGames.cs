@@ -3,7 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A shot at a building of somebody else's island, whoever decides how it ends.</summary>
+/// <summary>An attack: a shot at a building of an opponent's island. Subclasses decide how it ends, by the server or by a script.</summary>
 public abstract class AttackGames(Client? client, AttackData data)
     : Raid(client, data.match_id, OutcomeIds.ATTACK, data.opponent, data.opponent_type), IAttackGame
 {
@@ -22,11 +22,11 @@ public abstract class AttackGames(Client? client, AttackData data)
     public int FailPrize => data.fail_prize;
     public AttackSource Source { get; set; }
 
-    /// <summary>Empty before the shot.</summary>
+    /// <summary>The id of the building that was shot at; empty before the shot.</summary>
     public string AttackedItem { get; private set; } = "";
     public AttackState AttackResult { get; private set; }
 
-    /// <summary>The player has shot, and hasn't heard what has come of it.</summary>
+    /// <summary>The player has shot, but the result never arrived.</summary>
     public override bool IsUnsure => AttackedItem != "" && AttackResult == AttackState.JoinMatch;
 
     public override bool GetSuccess() => AttackResult == AttackState.HitIslandItem;

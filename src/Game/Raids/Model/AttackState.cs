@@ -1,20 +1,20 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a shot has come to. The server answers with these numbers.</summary>
+/// <summary>The result of a shot, with the numbers that the server sends.</summary>
 public enum AttackState
 {
-    /// <summary>Nobody has shot yet.</summary>
+    /// <summary>There was no shot yet.</summary>
     JoinMatch = 0,
     HitIslandItem = 1,
     HitShield = 2,
 
-    /// <summary>Their island is complete now: it takes another target.</summary>
+    /// <summary>The opponent has completed the island meanwhile, so another target is needed.</summary>
     MatchRefresh = 3,
     EndMatch = 4,
 
-    /// <summary>Somebody else has broken that building: the same target has to be looked at anew.</summary>
+    /// <summary>Another player has broken that building meanwhile, so the same opponent's island has to be loaded again.</summary>
     MatchRefreshToSpecific = 5,
 
-    /// <summary>Nothing is left to be broken: it takes another target.</summary>
+    /// <summary>All buildings are broken, so another target is needed.</summary>
     MatchRefreshNoItems = 6
 }

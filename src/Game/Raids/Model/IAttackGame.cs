@@ -5,17 +5,17 @@ namespace Kestrane.Ombrix;
 /// <summary>An attack as its screen knows it: one shot at one building.</summary>
 public interface IAttackGame : ISocial
 {
-    /// <summary>Their island can be attacked now. If not, somebody else has to be found.</summary>
+    /// <summary>Whether the opponent's island can be attacked now. If not, another opponent has to be found.</summary>
     bool IsAvailable { get; }
 
-    /// <summary>Their buildings, always as they are now.</summary>
+    /// <summary>The opponent's buildings, in their current state.</summary>
     IReadOnlyList<IPlayerIslandItem> list { get; }
     IReadOnlyList<OtherPlayerInfo> friendsList { get; }
 
-    /// <summary>Who has raided the player.</summary>
+    /// <summary>Players who have raided this player.</summary>
     IReadOnlyList<OtherPlayerInfo> revengeList { get; }
 
-    /// <summary>The player may go to somebody else's island instead.</summary>
+    /// <summary>Whether the player can switch to another opponent.</summary>
     bool LeadsElsewhere { get; }
 
     /// <summary>The only building that a tutorial lets the player choose; missing outside of it.</summary>
@@ -28,7 +28,7 @@ public interface IAttackGame : ISocial
     /// <summary>How this target was chosen, for the reports. Another target takes it over.</summary>
     AttackSource Source { get; set; }
 
-    /// <summary>Shoots. When that fails, the player can shoot again: the server acts once.</summary>
+    /// <summary>Shoots. After a failure the player can shoot again, because the server carries out only one shot.</summary>
     Task<AttackState> PlayTurn(string itemId);
 
     /// <summary>Reports what the player does on the screen: <c>Report("friend_tab_clicked")</c>.</summary>

@@ -2,8 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A visit to somebody else's island that brings coins. It was found for a pillar, long before it is played.</summary>
-/// <param name="opponentType">How the server has come upon them.</param>
+/// <summary>
+/// A visit to an opponent's island that earns coins. The opponent is found when the pillar appears, long before the raid is played.
+/// </summary>
+/// <param name="opponentType">How the server has chosen the opponent.</param>
 public abstract class Raid(Client? client, string matchId, string socialId, OpponentRecord opponent, string? opponentType)
     : SocialGame(client, matchId, socialId), ISocial
 {
@@ -18,40 +20,40 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     public string? OpponentType => opponentType;
     public RaidTerms Terms { get; private set; } = new();
 
-    /// <summary>What the mission bar gives for it, one entry for each stop that its points have reached.</summary>
+    /// <summary>The mission bar's prizes for the raid, one entry for each stop that its points have reached.</summary>
     public IReadOnlyList<PrizeBundle> gaePrizeBundles { get; private set; } = [];
 
     /// <summary>Points for the mission bar.</summary>
     public int gaePoints { get; private set; }
 
-    /// <summary>What tournaments give for it, by their ids.</summary>
+    /// <summary>The tournaments' rewards for the raid, by tournament id.</summary>
     public IReadOnlyDictionary<string, SocialGameReward> tournRewardsGranted { get; private set; } = new Dictionary<string, SocialGameReward>();
 
-    /// <summary>The mission bar counts it.</summary>
+    /// <summary>Whether the mission bar counts the raid.</summary>
     public bool isGaeGranted { get; private set; }
 
-    /// <summary>It has brought something, on the server too: missions count it.</summary>
+    /// <summary>Whether the raid has earned something and the server has confirmed it, so that missions count it.</summary>
     public bool IsCounted => GetPrize() > 0 && (IsScripted || isCounted);
 
-    /// <summary>The server counts on it being played, and pays for it.</summary>
+    /// <summary>Whether the raid has started. From then on, the server pays for it.</summary>
     public bool IsStarted { get; private set; }
 
-    /// <summary>Only the server knows what it has paid.</summary>
+    /// <summary>Whether the game can't tell what the server has paid.</summary>
     public abstract bool IsUnsure { get; }
 
-    /// <summary>The server knew it no longer when it was to be played, and has made another one.</summary>
+    /// <summary>Whether the server had dropped the match before it was played, and has created another one.</summary>
     protected bool IsReplaced { get; private set; }
 
     /// <summary>Coins for the player's bank.</summary>
     public long Coins => IsStarted ? GetPrize() * Terms.Bet * Terms.Multiplier : 0;
 
-    /// <summary>Coins so far, for a bet of 1.</summary>
+    /// <summary>The coins so far, for a bet of 1.</summary>
     public abstract long GetPrize();
 
-    /// <summary>It couldn't have gone better.</summary>
+    /// <summary>Whether the raid had the best possible result.</summary>
     public abstract bool GetSuccess();
 
-    /// <summary>How it has ended, for whoever counts points.</summary>
+    /// <summary>The result in the terms of the events that give points for raids.</summary>
     public GaeRewardType FindRewardType() => (Id, GetSuccess()) switch
     {
         ("Attack", true) => GaeRewardType.attack,
@@ -61,7 +63,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
         _ => GaeRewardType.none
     };
 
-    /// <summary>Tells the server that it is over. What the raid counts for is known then, and not before.</summary>
+    /// <summary>Tells the server that the raid is over. Its answer says which events count the raid.</summary>
     public abstract Task QuitGame();
 
     public async Task Start(RaidTerms terms)
@@ -78,13 +80,13 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
             await JoinMatch<object>();
     }
 
-    /// <summary>It can't be played to its end. From then on its coins are those that the server pays all the same.</summary>
+    /// <summary>Ends a raid that can't be played on. Its coins are then those that the server pays in this case.</summary>
     public virtual void GiveUp() => LeaveMatch();
 
-    /// <summary>Reports something that happens in it, with how it stands.</summary>
+    /// <summary>Reports an event of the raid, with its current state.</summary>
     public abstract void Report(string happening);
 
-    /// <summary>For the report of the turn that has led to it.</summary>
+    /// <summary>The raid's values for the report of the turn that led to it.</summary>
     public abstract IEnumerable<(string Key, object? Value)> Describe();
 
     protected void TellTurn() => OnPlayTurn.Raise();

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A building of somebody else's island: it stands or it doesn't, and can't be bought.</summary>
+/// <summary>A building of an opponent's island. It can't be bought, so it has no prices.</summary>
 internal sealed class RaidedItem(PlayerIslandItemRecord record) : IPlayerIslandItem
 {
     public string Id => record.id;

@@ -15,20 +15,19 @@ public abstract class StealGames(Client? client, StealData data)
 
     private readonly List<StealStep> stepsFlow = [];
 
-    /// <summary>When the first box was opened.</summary>
     private long startTime;
 
     public int MinBankAmout => data.minimum_prize;
     public int PotentialCoins => data.potential_prize;
     public int BankAmount { get; private set; } = data.minimum_prize;
 
-    /// <summary>Missing while it goes on.</summary>
+    /// <summary>Null until the steal has ended.</summary>
     public StealResult? stealResult { get; private set; }
 
-    /// <summary>Before the end. A script goes all the way.</summary>
+    /// <summary>Whether the player can leave before the end. A scripted steal is played to its end.</summary>
     public virtual bool CanLeave => !IsScripted;
 
-    /// <summary>Another one holds other coins.</summary>
+    /// <summary>A replaced match may have other coins in its boxes.</summary>
     public override bool IsUnsure => IsReplaced;
 
     private IEnumerable<(string Key, object? Value)> Standing =>
@@ -39,7 +38,7 @@ public abstract class StealGames(Client? client, StealData data)
         ("is_steal_craze", Terms.Multiplier > 1)
     ];
 
-    /// <summary>Boxes that were opened before the player left; missing when there was no more to be had.</summary>
+    /// <summary>The number of boxes opened before the player left; null if the steal was played to its end.</summary>
     protected int? OpenedBoxes => stealResult == StealResult.CashOut ? stepsFlow.Count : null;
 
     public override long GetPrize() => BankAmount;
@@ -59,7 +58,7 @@ public abstract class StealGames(Client? client, StealData data)
     /// <summary>The player leaves with what is in the bank. Too late after the jackpot or the alarm.</summary>
     public void EndGame() => stealResult ??= StealResult.CashOut;
 
-    /// <summary>Also for one who has left early: the server pays the whole way through the boxes.</summary>
+    /// <summary>Opens the remaining boxes too, because the server pays for all of them when a steal is broken off.</summary>
     public override void GiveUp()
     {
         base.GiveUp();
@@ -77,7 +76,7 @@ public abstract class StealGames(Client? client, StealData data)
 
     public override void Report(string happening) => Send(Id, happening, Standing);
 
-    /// <summary>What happens with the boxes has a table of its own.</summary>
+    /// <summary>Reports an event of the boxes, which have a table of their own.</summary>
     protected void ReportStep(string happening, params IEnumerable<(string Key, object? Value)> more) => Send(BOXES, happening,
     [
         .. Standing, ("is_doubled", false.ToString()), ("duration", stepsFlow.Count > 0 ? Clock.GetElapsedTime(startTime).TotalSeconds : 0d),
@@ -86,7 +85,7 @@ public abstract class StealGames(Client? client, StealData data)
 
     private StealStep OpenNext()
     {
-        // Whoever has come to the end of the list has taken everything but the jackpot.
+        // After the last box of the list, only the jackpot is left.
         StealStep step = Take(stepsFlow.Count < data.turns.Count ? data.turns[stepsFlow.Count] : new StealStep(MINE, new StealPrize(0)));
         stepsFlow.Add(step);
         return step;

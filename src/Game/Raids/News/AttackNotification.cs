@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody has broken a building, or met a shield.</summary>
+/// <summary>Tells that another player has attacked: a building is broken, or a shield has stopped the shot.</summary>
 public sealed class AttackNotification : Notification
 {
     public readonly SceneEvent OnBlocked = new(), OnBroken = new();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody whom the player has asked has said yes.</summary>
+/// <summary>Tells that another player has accepted the player's friend request.</summary>
 public sealed class FriendNotification : Notification
 {
     public override Task Open(Dictionary<string, object?> dictionary)

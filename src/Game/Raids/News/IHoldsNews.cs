@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>A manager that now and then leads the player away from the board. What there is to tell waits until she is back.</summary>
+/// <summary>A manager that can lead the player away from the board. Notifications wait until the player is back.</summary>
 public interface IHoldsNews
 {
     bool HoldsNews { get; }

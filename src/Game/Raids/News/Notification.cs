@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says what somebody has done, with their face, and goes by itself. The player can answer at once.</summary>
+/// <summary>Tells what another player has done, with their picture, and closes by itself. The player can answer with a button.</summary>
 public abstract class Notification : Component
 {
     private const string GOLD = "#FFD65C", REVENGE = "Revenge";
@@ -9,15 +9,15 @@ public abstract class Notification : Component
     [SceneData] internal Card image = null!;
     [SceneData] internal Button answer = null!;
 
-    /// <summary>Seconds from its coming to its going.</summary>
+    /// <summary>The seconds until the notification closes.</summary>
     [SceneData] internal float deactivate;
 
     public readonly SceneEvent OnOpen = new(), OnDeactivate = new();
 
-    /// <summary>With what was said.</summary>
+    /// <summary>The player pressed the answer; with the notification's data.</summary>
     public event Action<Dictionary<string, object?>>? OnAnswer;
 
-    /// <summary>Until the next one may come.</summary>
+    /// <summary>True until the next notification may be shown.</summary>
     public bool IsShown { get; internal set; }
 
     private Dictionary<string, object?> said = [];
@@ -40,7 +40,7 @@ public abstract class Notification : Component
         OnDeactivate.Raise();
     }
 
-    /// <summary>What the player can do about it; empty for nothing.</summary>
+    /// <summary>The text of the answer's button; empty for no button.</summary>
     protected virtual string GetAnswer(Dictionary<string, object?> dictionary) => REVENGE;
 
     private void Answer()
@@ -51,7 +51,7 @@ public abstract class Notification : Component
         OnAnswer.Raise(said);
     }
 
-    /// <summary>Names are others' own words, and stand for themselves.</summary>
+    /// <summary>The other player's name, escaped so that it can't contain markup.</summary>
     protected static string NameOf(Dictionary<string, object?> dictionary) =>
         $"<color={GOLD}>{Label.Escape($"{dictionary.GetValueOrDefault("name")}")}</color>";
 }

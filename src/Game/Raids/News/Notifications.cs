@@ -2,15 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says on the board what others have done, one after the other, and only where it can be seen.</summary>
+/// <summary>Shows on the board what other players have done, one notification at a time.</summary>
 public sealed class Notifications : Component
 {
     [SceneData] internal List<NotificationDictionary> notificationDictionary = [];
 
-    /// <summary>So often it is looked whether there is something to say.</summary>
+    /// <summary>The seconds between two checks for waiting notifications.</summary>
     [SceneData] internal float notificationDelaySeconds;
 
-    /// <summary>While it says no, all waits.</summary>
+    /// <summary>Notifications wait while this is false.</summary>
     internal Func<bool> canShow = () => true;
 
     private readonly Queue<Dictionary<string, object?>> _notificationsData = [];

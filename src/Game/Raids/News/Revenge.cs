@@ -1,11 +1,11 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whom the player wants to pay back. The next raid goes to them, whoever its pillar has shown.</summary>
+/// <summary>The opponent on whom the player wants to take revenge. The next raid goes to them instead of the pillar's opponent.</summary>
 internal sealed class Revenge : IFeature
 {
     public string? OpponentId { get; set; }
 
-    /// <summary>Each wish counts once.</summary>
+    /// <summary>Answers the opponent and forgets them, so that only one raid is redirected.</summary>
     public string? Take()
     {
         string? id = OpponentId;

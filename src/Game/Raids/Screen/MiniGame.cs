@@ -1,30 +1,30 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A raid's screen. It shows and reports; that it comes, that somebody else is found, and that it goes is up to others.</summary>
+/// <summary>The base of a raid's screen, which only shows the raid and reports presses. The raid's manager opens and closes it.</summary>
 public abstract class MiniGame : Component
 {
-    /// <summary>Seconds until the bet comes down on the prize, and then a booster.</summary>
+    /// <summary>Seconds before the bet multiplies the prize, and before a booster does.</summary>
     [SceneData] internal float multiplyPrizeDelay = 0.9f, beforeBoosterDelay = 0.9f;
 
-    /// <summary>What the raid has brought.</summary>
+    /// <summary>The coins won so far.</summary>
     [SceneData] internal Loot score = null!;
 
     /// <summary>The player has seen everything, and wants back to the board. The first time counts.</summary>
     public readonly SceneEvent OnComplete = new();
 
     /// <summary>
-    /// Somebody else has to be raided: the player with that id, or anybody when it is empty. The screen is rendered again with them,
-    /// or goes when there is nobody.
+    /// Another opponent is needed: the player with this id, or anyone if it is empty. The screen is then rendered again, or closed if
+    /// there is no opponent.
     /// </summary>
     public readonly SceneEvent<string> OnMatchRefresh = new();
 
-    /// <summary>They lie over the screen.</summary>
+    /// <summary>The popups, which open above the screen.</summary>
     public Popups popUps { get; internal set; } = null!;
 
-    /// <summary>Behind clouds, until it ends; also each time that somebody else was found.</summary>
+    /// <summary>Renders the raid while clouds cover the screen. Called again for each new opponent.</summary>
     public abstract Task RenderUI(ISocial game);
 
-    /// <summary>Makes of the coins for a bet of 1 what the player gets. Ends when it can be read.</summary>
+    /// <summary>Multiplies the coins by the bet and the booster, and ends when the player can read the result.</summary>
     protected async Task PrizeCounterFinish(ISocial game)
     {
         if (game.Terms.Bet > 1)

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of nine chests. What is in it shows when its lid is open.</summary>
+/// <summary>One of the nine chests of a steal.</summary>
 public sealed class StealGameItem : Component
 {
     private const float PRESS_SECONDS = 0.06f, OPEN_SECONDS = 0.18f;
 
-    /// <summary>The more chests are open already, the longer it seems to think about it.</summary>
+    /// <summary>The chest shakes before it opens, the longer the more chests are open.</summary>
     private const float TEASE_SECONDS = 0.07f, TEASE_DEGREES = 5f, TEASES_PER_SECOND = 9f;
     private const float RISE = 130f, RATTLE = 16f, RINGS_PER_SECOND = 11f;
 
@@ -20,27 +20,27 @@ public sealed class StealGameItem : Component
 
     public bool IsOpen { get; private set; }
 
-    /// <param name="picture">Closed; its open and its empty look have names that begin so.</param>
+    /// <param name="picture">The name of the closed chest's picture. The names of the open and the empty one begin with it.</param>
     public void Render(string picture) => Show(closed = picture);
 
-    /// <param name="number">How many are open with it. Without one it doesn't tease.</param>
+    /// <param name="number">The number of open chests, including this one. If 0, the chest opens without shaking.</param>
     public Task Open(int number = 0) => Open($"{closed}Open", number);
 
-    /// <summary>There is more in it than in all the others.</summary>
+    /// <summary>Opens the chest that holds the jackpot.</summary>
     public Task OpenAsJackpot(int number) => Open("chestGoldOpen", number);
 
-    /// <summary>There is nothing in it but an alarm clock.</summary>
+    /// <summary>Opens the chest that holds the alarm, and no coins.</summary>
     public Task OpenAsAlarm(int number) => Open($"{closed}Empty", number);
 
-    /// <summary>There is nothing to be had from it any more.</summary>
+    /// <summary>Disables a chest that can't be opened any more.</summary>
     public void Dim()
     {
         button.IsInteractable = false;
         box.Color = shade;
     }
 
-    /// <summary>Its coins are in the sack now.</summary>
-    /// <param name="coins">How many those were; nothing to keep it secret.</param>
+    /// <summary>Shows the chest empty, after its coins went into the sack.</summary>
+    /// <param name="coins">The number to show; 0 shows none.</param>
     public void LeaveEmpty(long coins = 0)
     {
         Dim();

@@ -31,7 +31,7 @@ internal sealed class StealStage : Component
         guest.OnHitGood.Raise();
     }
 
-    /// <param name="share">Of what there is to be had.</param>
+    /// <param name="share">The share of the possible coins that are in the sack.</param>
     public void Fill(float share)
     {
         float size = sack.Transform.LocalScale.X, full = SMALLEST_SACK + GROWTH * MathF.Sqrt(share);
@@ -40,7 +40,7 @@ internal sealed class StealStage : Component
 
     public void WatchOver(Transform face) => sleepingFace = face;
 
-    /// <summary>That was loud: the thief looks whether anybody has heard it.</summary>
+    /// <summary>Reacts to a noise: the sleeper turns over, and the thief looks at them.</summary>
     public void Disturb()
     {
         sleeper.TurnOver();
@@ -54,7 +54,7 @@ internal sealed class StealStage : Component
 
     public void Cheer() => guest.OnHitPerfect.Raise();
 
-    /// <summary>The sleeper has noticed nothing.</summary>
+    /// <summary>Ends a steal without an alarm: the sleeper turns over, and the thief is happy.</summary>
     public void SneakOff()
     {
         sleeper.TurnOver();

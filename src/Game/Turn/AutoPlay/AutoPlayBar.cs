@@ -19,10 +19,10 @@ public sealed class AutoPlayBar : Interactable
     public readonly SceneEvent OnBarMode = new(), OnAvailableMode = new();
     public readonly SceneEvent OnActivateClick = new(), OnDeactivateClick = new(), OnNotActiveClick = new();
 
-    /// <summary>It has just become full, or its time has run out.</summary>
+    /// <summary>The bar has become full, or its time has run out.</summary>
     public readonly SceneEvent OnReady = new(), OnTimerStops = new();
 
-    /// <summary>The player wants it on, or no longer, as soon as it may be.</summary>
+    /// <summary>The player switches auto-play on (true) or off.</summary>
     public readonly SceneEvent<bool> OnWanted = new();
 
     /// <summary>Shows where to tap.</summary>
@@ -45,7 +45,7 @@ public sealed class AutoPlayBar : Interactable
     }
 
     /// <param name="time">Seconds that a full bar can be used.</param>
-    /// <param name="remainingTimeInSeconds">What is left of them; 0 for a bar that has only now become full.</param>
+    /// <param name="remainingTimeInSeconds">The seconds that are left; 0 for a bar that has just become full.</param>
     public void Render(int score, int barSize, int time, int remainingTimeInSeconds)
     {
         this.Show();
@@ -61,12 +61,12 @@ public sealed class AutoPlayBar : Interactable
             OnBarMode.Raise();
     }
 
-    /// <summary>One more, which flies there from the board. Ends when the bar has it.</summary>
+    /// <summary>Adds a point, which flies from the board to the bar. Ends when it has arrived.</summary>
     public async Task Increase(Component from, int score)
     {
         await from.MiddleJoy("rocket", 1, amountCounter);
 
-        // It may have been drawn anew meanwhile, with this one.
+        // The bar may have been rendered again meanwhile, with this point included.
         amountCounter.SetValue(score, barSize);
         float start = fill.FillAmount, end = Math.Min((float)score / barSize, 1f);
         _ = this.Animate(FILL_SECONDS, t => fill.FillAmount = float.Lerp(start, end, t));
@@ -80,7 +80,7 @@ public sealed class AutoPlayBar : Interactable
         OnDeactivateClick.Raise();
     }
 
-    /// <summary>Once on this device.</summary>
+    /// <summary>Shows the hint where to tap, once on each device.</summary>
     public void ShowTutorial()
     {
         if (Host.Preferences.GetInt(HAS_SEEN_HAND) != 0)
@@ -91,7 +91,7 @@ public sealed class AutoPlayBar : Interactable
         OnTutorial.Raise();
     }
 
-    /// <summary>Seconds that it can still be used.</summary>
+    /// <summary>The seconds for which the full bar can still be used.</summary>
     public float GetTime() => timer.GetTimer();
 
     public void HideBar()
@@ -100,7 +100,7 @@ public sealed class AutoPlayBar : Interactable
         this.Hide();
     }
 
-    /// <summary>Switching it off stays possible. A tap to switch it on is remembered until it may be.</summary>
+    /// <summary>Auto-play can be switched off at any time. A tap to switch it on takes effect once the bar is interactable again.</summary>
     public override void SetInteractable(bool isInteractable)
     {
         this.isInteractable = isInteractable;

@@ -42,7 +42,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     public int StartingLevelAvailable => challenge.StartingLevel;
     public bool IsAutoPlayActive => router is { autoPlayBar.IsActive: true } && !IsAutoPlayLock();
 
-    /// <summary>Once the challenges were fetched.</summary>
+    /// <summary>Call it once the challenges were fetched.</summary>
     public void Init()
     {
         challenge = gamePlayChallenges.Find(CHALLENGE_KEY) ?? challenge;
@@ -96,7 +96,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
 
     public Task EnterLiteMode()
     {
-        // Locked, it could no longer be switched off.
+        // A locked bar couldn't be switched off any more.
         StopAutoPlay();
         isLiteMode = true;
         router?.autoPlayBar.HideBar();
@@ -131,7 +131,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         if (IsAutoPlayLock())
             return;
 
-        // Asked first: it may empty the bar.
+        // This call must come first, because it may empty the bar.
         int timeLeft = challenge.GetTimeLeft();
         router.autoPlayBar.Render(challenge.Score, challenge.Goal, challenge.Time, timeLeft);
     }
@@ -186,7 +186,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         BuildNextBridge();
     }
 
-    /// <summary>Where energy is missing, it ends at once: whoever tells the player so asks right afterwards.</summary>
+    /// <summary>Stops auto-play at once when energy is missing: the popup that says so checks right afterwards whether auto-play is on.</summary>
     private void BuildNextBridge()
     {
         if (!board!.IsTurnInProgress && player.GetSteps() < game.bet.value)
@@ -200,7 +200,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         if (!IsAutoPlayActive)
             return;
 
-        // Everybody else should know first that the last turn is over.
+        // The other listeners must hear of the last turn's end before the next turn starts.
         await host.Clock.NextFrame();
         if (!IsAutoPlayActive || isPaused || isGrantingRewards || board!.IsTurnInProgress)
             return;

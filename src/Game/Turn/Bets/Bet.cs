@@ -15,7 +15,7 @@ public sealed class Bet
     private readonly string key;
     private readonly bool showMaxPossibleBetAsHigh;
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>The table's bets, from the smallest to the largest.</summary>
     private readonly List<PossibleBet> possibleBets;
 
     private readonly LevelGroupBet group;
@@ -65,7 +65,7 @@ public sealed class Bet
     /// <summary>The level from which the bet button is seen, still locked.</summary>
     public int LockStartingLevel { get; }
 
-    /// <summary>One bet up, and from the highest open one back to the smallest.</summary>
+    /// <summary>Selects the next higher bet; after the highest open one, the smallest.</summary>
     public void Increase(long steps, bool isBoosterActive)
     {
         int next = possibleBets.FindIndex(bet => bet.BetNumber == value) + 1;
@@ -92,7 +92,7 @@ public sealed class Bet
             OnHigherBetAvailable.Raise(maxBet);
     }
 
-    /// <summary>For a while: the chosen bet is still remembered.</summary>
+    /// <summary>Selects the smallest bet, but remembers the player's choice.</summary>
     public void ResetToMinimum() => value = MINIMUM_BET_AMOUNT;
 
     public bool CheckIfMaxBet(long steps, int bet) => bet == GetMaxBetNumber(steps);

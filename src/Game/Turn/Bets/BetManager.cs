@@ -17,7 +17,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private const string UPDATE_BET_POPUP_ID = "updateBet";
     private const string BET_INTRO_POPUP_ID = "betIntroPopup";
 
-    /// <summary>For so long, the player who has chosen to bet less hears nothing of higher bets.</summary>
+    /// <summary>The time without news of higher bets after the player has chosen a lower one.</summary>
     private static readonly TimeSpan rest = TimeSpan.FromHours(1);
 
     private readonly Tolvik.Game game;
@@ -27,7 +27,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private Bet? announcedBet;
     private bool isLiteMode;
 
-    /// <summary>Of the booster that changes the bets now.</summary>
+    /// <summary>The table of the active booster.</summary>
     private string? boosterTable;
     private DateTimeOffset restsUntil;
 
@@ -40,7 +40,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     private enum BetStatus
     {
-        /// <summary>Nobody knows of bets yet.</summary>
+        /// <summary>The player's level is too low even to see the bet button.</summary>
         Inactive,
         Locked,
         Available
@@ -58,7 +58,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;
 
-    /// <summary>Needs the board's bet.</summary>
+    /// <summary>Call it once the board has its bet.</summary>
     public void OnSceneLoaded(Router router)
     {
         Dispose();

@@ -6,16 +6,16 @@ internal sealed class BoardView : Component
     /// <summary>The share of the way that is left after a second is e to the minus this.</summary>
     private const float NIMBLENESS = 7f;
 
-    /// <summary>Metres; another level begins further away.</summary>
+    /// <summary>In metres. A longer way is a jump to another level's start.</summary>
     private const float LONGEST_LOOK = 8f;
 
     /// <summary>Widths of windows, as shares of their heights.</summary>
     private const float SLIM = 9f / 16f, WIDE = 3f / 4f;
 
-    /// <summary>The character, and what goes after it: it may jump from place to place, but nobody can look that fast.</summary>
+    /// <summary>The character may jump from place to place, so the camera follows the focus, which moves there smoothly.</summary>
     [SceneData] internal Transform player = null!, focus = null!;
 
-    /// <summary>In the lower corner, where the buttons are.</summary>
+    /// <summary>Keeps the lower corner free for the buttons.</summary>
     [SceneData] internal Transform room = null!;
     [SceneData] internal Vector3 roomInSlim, roomInWide;
 

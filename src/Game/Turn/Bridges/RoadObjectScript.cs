@@ -42,11 +42,10 @@ public sealed class RoadObjectScript : Component
     /// <summary>In the first lessons: it can't get any longer, and waits for the player to let go. Every frame.</summary>
     public event Action? OnMaxLength;
 
-    /// <summary>While it grows.</summary>
     public float Length { get; private set; }
     public float speedMultiplier { get; set; } = 1f;
 
-    /// <summary>It has failed, but lies across its goal.</summary>
+    /// <summary>The bridge has failed, but lies across its goal instead of falling.</summary>
     public bool IsOverShoot { get; private set; }
 
     public override void Created()
@@ -100,7 +99,7 @@ public sealed class RoadObjectScript : Component
             StartRoutine(DropAim());
     }
 
-    /// <summary>It has reached nothing: its pieces fall, unless it lies across its goal.</summary>
+    /// <summary>Ends a failed bridge: its pieces fall, unless it lies across its goal.</summary>
     public void Fail(bool isOverShoot)
     {
         IsOverShoot = isOverShoot;
@@ -109,10 +108,10 @@ public sealed class RoadObjectScript : Component
             StartRoutine(DropPieces());
     }
 
-    /// <summary>As if it had never been built.</summary>
+    /// <summary>Makes the bridge ready to be built again.</summary>
     public void Reset()
     {
-        // Ends whatever it is doing.
+        // Hiding the bridge stops its routines.
         this.Hide();
         this.Show();
         isBuilding = IsOverShoot = false;

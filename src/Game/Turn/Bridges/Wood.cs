@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One piece of a bridge.</summary>
+/// <summary>A piece of a bridge.</summary>
 public sealed class Wood : Component
 {
     [SceneData] internal Body body = null!;

@@ -1,6 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whoever holds the build button a moment before the next turn can begin means that turn: it begins as soon as it can.</summary>
+/// <summary>
+/// Remembers a press on the build button that comes shortly before the next turn can start, and starts that turn as soon as possible.
+/// </summary>
 internal sealed class EarlyPress : Component
 {
     [SceneData] internal PlayButton button = null!;

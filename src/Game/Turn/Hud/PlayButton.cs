@@ -10,7 +10,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     [SceneData] internal float requiredHoldTime;
     [SceneData] internal Label? autoText;
 
-    /// <summary>How full the energy is.</summary>
+    /// <summary>The energy bar.</summary>
     [SceneData] internal fillAnimation? fillAnimation;
 
     public readonly SceneEvent OnButtonDown = new(), OnButtonReleased = new(), OnInactiveClick = new();
@@ -23,7 +23,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     private bool pressed;
     private float pointerDownTimer;
 
-    /// <summary>A turn runs.</summary>
+    /// <summary>Whether a turn is running.</summary>
     private bool isButtonDown;
 
     /// <summary>The player wants a turn, also when there isn't enough to pay for it.</summary>
@@ -69,7 +69,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         pointerDownTimer = 0f;
     }
 
-    // Taken from the pages behind it, and of no use here.
+    // The button takes drags so that the pages behind it don't scroll.
     void IDragTarget.Drag(Vector2 movement) { }
     void IDragTarget.Drop() { }
 
@@ -106,7 +106,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         fillAnimation?.FillTo(steps);
     }
 
-    /// <summary>It is other steps that it takes now, and it should look like that. There are no more of them to come.</summary>
+    /// <summary>Shows the lent steps of lite mode, and a full bar, because these steps aren't refilled.</summary>
     public void EnterLiteMode(long stepsCount)
     {
         fillAnimation?.Set(stepsCount, stepsCount);

@@ -34,10 +34,9 @@ public sealed class LiteModeManager : IDisposable
     private GamePlayManager? board;
     private bool isEnabledByConfig;
 
-    /// <summary>On the way in or out: nothing else may begin.</summary>
+    /// <summary>Whether the mode is being entered or left. Nothing else may start then.</summary>
     private bool isChanging;
 
-    /// <summary>The shop is about to give energy.</summary>
     private bool isBuyingSteps;
 
     public LiteModeManager(
@@ -58,8 +57,8 @@ public sealed class LiteModeManager : IDisposable
 
     public bool IsLiteModeActive { get; private set; }
 
-    /// <param name="handlers">They are told one after the other.</param>
-    /// <param name="shop">Whoever buys energy there can play on as usual.</param>
+    /// <param name="handlers">The features that change with the mode, each called after the previous one has finished.</param>
+    /// <param name="shop">Buying energy in the shop ends the mode.</param>
     public void SetHandlers(IReadOnlyList<ILiteModeHandler> handlers, ShopManager shop)
     {
         shop.OnPrizeGrantedStarted += prizes => isBuyingSteps = IsLiteModeActive && prizes.ContainsKey(Currencies.STEPS);
@@ -254,7 +253,7 @@ public sealed class LiteModeManager : IDisposable
         ShowLiteModeFinishedPopup("after_purchase", STEPS_BOUGHT).Forget("Telling that there is energy again");
     }
 
-    /// <summary>Closing it leaves the mode.</summary>
+    /// <summary>Tells the player that the mode is over; closing the popup leaves it.</summary>
     private async Task ShowLiteModeFinishedPopup(string exitSource, string text)
     {
         PopUp popup = await router.popUps.FindOrThrow<PopUp>(COMPLETED_POPUP_ID);

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The server's store of outcomes, and who makes something of them.</summary>
+/// <summary>The server's store of outcomes, and the providers that make objects of them.</summary>
 public sealed class Bucket
 {
     private readonly string id;
@@ -26,10 +26,10 @@ public sealed class Bucket
 
     public async Task Init() => DefaultItems = await client.GetBucketDefaults(id, version);
 
-    /// <summary>All that the server knows to be ahead.</summary>
+    /// <summary>The outcomes that the server has planned next.</summary>
     public Task<List<BucketResult>> GetRandom() => client.GetFromBucket(id, version);
 
-    /// <summary>Starts to make all of them. What nobody here knows keeps its place, and fails.</summary>
+    /// <summary>Starts to make all outcomes. One of an unknown type keeps its place in the queue as a failed task.</summary>
     public Queue<Task<IBucketItem>> ConvertBucketResultToBucketItems(IEnumerable<BucketResult> items)
     {
         var outcomes = new Queue<Task<IBucketItem>>();

@@ -9,7 +9,7 @@ public sealed class BucketManager
     private readonly Collectables collectables;
     private readonly GameHost host;
 
-    /// <summary>Some may still be in the making.</summary>
+    /// <summary>The next outcomes; some may still be loading.</summary>
     private readonly Queue<Task<IBucketItem>> nextItems = [];
     private readonly Queue<string> overrideItems = [];
     private IReadOnlyList<IOutcomeScript> scripts = [];
@@ -18,7 +18,7 @@ public sealed class BucketManager
     /// <summary>What the next pillar holds. Until a turn has revealed it, the server still has it ahead.</summary>
     private string? idOnPillar;
 
-    /// <summary>The first one ahead lies on the next pillar already.</summary>
+    /// <summary>Whether the first planned outcome lies on the next pillar already.</summary>
     private bool isFirstOnPillar;
 
     public BucketManager(Client client, Collectables collectables, string version, string bucketId, GameHost host)
@@ -31,10 +31,10 @@ public sealed class BucketManager
 
     public void AddProvider(IBucketItemProvider provider) => bucket.AddProvider(provider);
 
-    /// <summary>The first one that runs decides, not the server.</summary>
+    /// <summary>Scripts that replace the server's outcomes. The first one that is running decides.</summary>
     public void SetScripts(IReadOnlyList<IOutcomeScript> scripts) => this.scripts = scripts;
 
-    /// <summary>Fails without a default outcome: it has to be there at any time.</summary>
+    /// <summary>Throws if there is no default outcome, which must be available at any time.</summary>
     public async Task Init()
     {
         await bucket.Init();
@@ -42,7 +42,7 @@ public sealed class BucketManager
         await Reset();
     }
 
-    /// <summary>Begins anew with what the server knows to be ahead. One at a time: whoever asks meanwhile waits for the same.</summary>
+    /// <summary>Reads the planned outcomes again from the server. Calls during a running reset share its task.</summary>
     public Task Reset() => filling.IsCompleted ? filling = Fill() : filling;
 
     /// <summary>Ends when no answer is on its way that would replace the outcomes, whether it came or not.</summary>
@@ -89,7 +89,7 @@ public sealed class BucketManager
         SetNextItem(items);
     }
 
-    /// <summary>These outcomes give way to the default one, in this order.</summary>
+    /// <summary>Sets outcomes that are replaced by the default one, in this order.</summary>
     public void SetOverrides(IEnumerable<string>? items)
     {
         foreach (string item in items ?? [])
@@ -130,7 +130,7 @@ public sealed class BucketManager
             if (first.IsCompletedSuccessfully)
                 return first.GetAwaiter().GetResult();
 
-            // With the next one in its place, the server would lose count.
+            // Using the next outcome instead would put the game out of step with the server.
             host.Report("An outcome couldn't be made, so its pillar holds nothing", first.Exception);
             return null;
         }

@@ -1,5 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One outcome ahead, as the server names it.</summary>
-/// <param name="type">Who makes an outcome of the id.</param>
+/// <summary>A planned outcome, as the server sends it.</summary>
+/// <param name="type">The type, which names the provider that makes the outcome.</param>
 public readonly record struct BucketResult(string id, string type);

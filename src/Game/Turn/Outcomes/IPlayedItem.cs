@@ -1,17 +1,17 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// An outcome that isn't given but played, such as a raid. Its type comes from the server, and whoever provides that type makes it.
+/// An outcome that is played instead of given, such as a raid. The provider of its type makes it.
 /// </summary>
 public interface IPlayedItem : IBucketItem
 {
-    /// <summary>What the server hears that the turn has revealed.</summary>
+    /// <summary>The id that is sent to the server as the turn's outcome.</summary>
     string ReportedId => Id;
 
-    /// <summary>The reel has stopped on it. The board goes on when the player is back.</summary>
+    /// <summary>Plays the outcome after the reel has stopped on it. The board goes on when the task ends.</summary>
     Task Play();
 
-    /// <summary>How it went, for the turn's report.</summary>
+    /// <summary>The result, for the turn's report.</summary>
     IEnumerable<(string Key, object? Value)> Describe() => [];
 
     bool IBucketItem.IsAvailable() => true;

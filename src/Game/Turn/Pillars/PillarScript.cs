@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>One pillar of the path, with a reel that shows what it holds.</summary>
+/// <summary>A pillar of the path, with a reel that shows its outcome.</summary>
 public sealed class PillarScript : Component
 {
     private const string NOTHING = "empty_collectable";
@@ -16,7 +16,7 @@ public sealed class PillarScript : Component
 
     [SceneData] internal RaidedNeighbour neighbour = null!;
 
-    /// <summary>Feels the character.</summary>
+    /// <summary>Detects the character's arrival.</summary>
     [SceneData] internal Collider entrance = null!;
 
     public readonly SceneEvent OnActivate = new(), OnIsStart = new(), OnPlayerEnter = new();
@@ -48,7 +48,7 @@ public sealed class PillarScript : Component
         this.state = state;
         RotateSpawn(state is PillarState.StraightRight or PillarState.CornerRight ? 0f : -90f);
 
-        // Towards the player who comes.
+        // The neighbour faces the approaching character.
         neighbour.Transform.LocalAngles = new Vector3(0f, state is PillarState.StraightRight or PillarState.CornerUp ? -110f : -160f, 0f);
     }
 
@@ -82,7 +82,7 @@ public sealed class PillarScript : Component
         slot.Render(collectableId, inactiveCollectables, time, ratio, openFx);
     }
 
-    /// <summary>The reel has stopped on it.</summary>
+    /// <summary>Shows the outcome on which the reel has stopped.</summary>
     public void SetCollectable(Collectable? collectable)
     {
         if (collectable != null && collectable.Id != NOTHING)
@@ -101,7 +101,7 @@ public sealed class PillarScript : Component
         (isSteal ? OnStealHit : OnAttackHit).Raise();
     }
 
-    /// <summary>The pillar is about to stand somewhere else.</summary>
+    /// <summary>Removes the neighbour before the pillar is reused elsewhere.</summary>
     public void ResetSocial() => neighbour.Leave();
 
     private IEnumerator<Wait> BeginLevel()

@@ -5,35 +5,34 @@ public sealed class Slot : Component
 {
     [SceneData] internal List<SlotItem> slotItem = [];
 
-    /// <summary>What passes by while it spins, in this order.</summary>
+    /// <summary>The pictures that pass by during a spin, in this order.</summary>
     [SceneData] internal List<Image> images = [];
     [SceneData] internal Image chosenImages = null!;
 
-    /// <summary>Beside the result.</summary>
+    /// <summary>The picture next to the result.</summary>
     [SceneData] internal Image imageUnder = null!;
 
-    /// <summary>What events may add to a spin, by their names.</summary>
+    /// <summary>Effects that events can add to a spin, by name.</summary>
     [SceneData] internal Dictionary<string, Particles> fxs = [];
 
     public readonly SceneEvent OnSpin = new(), OnSlotStop = new(), OnSlotStopSlow = new(), OnFinish = new();
 
-    /// <summary>Whatever it has stopped on.</summary>
+    /// <summary>The character collects the result.</summary>
     public readonly SceneEvent OnCollect = new();
 
-    /// <summary>The same, with how much it was; not for what isn't counted.</summary>
+    /// <summary>The character collects the result; with the amount, and only if the result has one.</summary>
     public readonly SceneEvent<long> OnCollectAmount = new();
 
     private SlotItem? item;
 
-    /// <summary>As far as it has come.</summary>
+    /// <summary>The running spin, which can be resumed.</summary>
     private IEnumerator<Wait>? spin;
 
     public bool IsSpinning => spin != null;
 
-    /// <summary>It has stopped on nothing.</summary>
     public bool IsEmpty => string.IsNullOrEmpty(item?.id);
 
-    /// <summary>Somebody waits for its end, also when it was out of sight meanwhile.</summary>
+    /// <summary>Resumes a spin that was interrupted while the pillar was hidden, because the turn waits for its end.</summary>
     public override void Enabled()
     {
         base.Enabled();
@@ -41,7 +40,7 @@ public sealed class Slot : Component
             StartRoutine(spin);
     }
 
-    /// <param name="omitIds">What can't be won now, and so isn't shown.</param>
+    /// <param name="omitIds">Outcomes that aren't shown because they can't be won now.</param>
     /// <param name="time">Seconds until it stops.</param>
     /// <param name="slowSpeedRatio">How likely it teases at the end, from 0 to 1.</param>
     /// <param name="openFx">Effects that are seen this time.</param>
@@ -51,7 +50,7 @@ public sealed class Slot : Component
         foreach (string name in openFx)
             fxs.GetValueOrDefault(name)?.Play();
 
-        // Whatever the server has thought of, the player gets to see something.
+        // For an outcome that this version doesn't know, the first picture is shown.
         SlotItem chosen = slotItem.Find(known => known.id == id) ?? slotItem[0];
         item = chosen;
         chosenImages.Picture = chosen.Shown;
