@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The loyalty program, as far as the game's own server takes part in it. Callers report failed logins and introductions.</summary>
+/// <summary>The game server's calls for the loyalty program. Callers report failed logins and introductions.</summary>
 public sealed partial class Client
 {
     private const string ONBOARDING_COMPLETED_KEY = "onboarding_completed";

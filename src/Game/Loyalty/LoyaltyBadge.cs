@@ -7,7 +7,7 @@ public sealed class LoyaltyBadge : Sticker
 
     [SceneData] internal Image tier = null!;
 
-    /// <summary>Points that lift the player fly here.</summary>
+    /// <summary>The counter of the points that raise the player's tier.</summary>
     [SceneData] internal Counter credits = null!;
     [SceneData] internal Image hand = null!;
 

@@ -14,7 +14,7 @@ internal sealed class LoyaltyPrizeManager(
     /// <param name="origin">Where the player has bought it.</param>
     public Task Grant(LoyaltyReward reward, Transform? origin) => granting = GrantAfter(granting, reward, origin);
 
-    /// <summary>Whether a popup will tell of them.</summary>
+    /// <summary>Whether a popup will announce the points.</summary>
     public bool WillShowPopup(LoyaltyReward reward) =>
         !reward.IsEmpty() && model is { IsOpen: true, IsFTUECompleted: true, IsNeedToShowPopup: true };
 

@@ -5,7 +5,7 @@ internal sealed record LoyaltySettings(string BaseUrl, string WidgetUrl)
 {
     public const string STUDIO_CODE = "tallowbeak";
 
-    /// <summary>Both below one domain.</summary>
+    /// <summary>The addresses of the gateway and the page below one domain.</summary>
     public static LoyaltySettings At(string domain) => new($"https://gateway.{domain}", $"https://widget.{domain}/widget/{STUDIO_CODE}");
 }
 

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Keeps the program's badge in step with what the game knows, and shows the popups.</summary>
-/// <param name="wayIn">Says what opens the program to the player.</param>
+/// <param name="wayIn">The text that tells how the program opens.</param>
 internal sealed class LoyaltyViewManager(
     Player player, LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay,
     UiEventManager uiEvents, string wayIn) : IDisposable
@@ -17,7 +17,7 @@ internal sealed class LoyaltyViewManager(
     private LoyaltyBadge? badge;
     private Interactable banner = null!;
 
-    /// <summary>Ends the wait for a tap.</summary>
+    /// <summary>Cancels the wait for a tap on the badge.</summary>
     private CancellationTokenSource? highlight;
 
     /// <summary>The introduction has ended.</summary>
@@ -74,7 +74,7 @@ internal sealed class LoyaltyViewManager(
         banner.SceneObject.SetActive(model.IsOpen);
     }
 
-    /// <summary>Says what the program is, then where it is: until the player taps there, or for so many seconds.</summary>
+    /// <summary>Introduces the program in a popup, then points at the badge until the player taps it or the time is over.</summary>
     public async Task OpenEntryPopupAndStartFTUE(float ftueDuration, string source)
     {
         await Open(ENTRY_POPUP_ID, LoyaltyAnalyticsHandler.NAME_ENTRY_POPUP, source);

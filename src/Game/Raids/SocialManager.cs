@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Puts raids on pillars, and has them played when the player comes to one.</summary>
+/// <summary>Makes the raids that lie on pillars, and plays them when the character gets there.</summary>
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, TurnManager turns, PlayerActionObserver actions,
     PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)

@@ -159,7 +159,7 @@ internal sealed class SocialMiniGameManager(
         }
     }
 
-    /// <summary>The player has seen how it went.</summary>
+    /// <summary>Ends the raid after the player has seen its result.</summary>
     private async Task Complete()
     {
         OnComplete.Raise();
@@ -176,7 +176,7 @@ internal sealed class SocialMiniGameManager(
             Close(raid).Forget("Closing an attack");
         }
 
-        // The server pays for no raid of a turn that it doesn't know.
+        // The server doesn't pay for a raid whose turn it doesn't know.
         isUnsure |= raid.GetPrize() > 0 && !raid.IsCounted;
         if (raid.IsCounted)
             actions.DispatchAction(new PlayerActionData(isSteal ? PlayerActionType.STEAL : PlayerActionType.ATTACK, terms.Bet));

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-// The path of pillars, and who looks at it.
+// The path of pillars, and the cameras that follow it.
 public sealed partial class GamePlayManager
 {
     private const int TARGET_MEMBER = 1;
@@ -29,13 +29,12 @@ public sealed partial class GamePlayManager
     /// <summary>The place of the pillar after the target.</summary>
     private Vector3? nextPillarPosition;
 
-    /// <summary>The pillar ahead.</summary>
     internal PillarScript Target => targetPillar;
 
-    /// <summary>Where the character is, or walks to.</summary>
+    /// <summary>The pillar on which the character stands, or to which it walks.</summary>
     internal PillarScript? Current => currentPillar;
 
-    /// <summary>Sets the board up for a level. Without its pillars nothing changes.</summary>
+    /// <summary>Sets the board up for a level. If its pillars can't be loaded, nothing changes.</summary>
     public async Task SetLevel(int level)
     {
         await pillarManager.SetPillar(await GetPillarName(level));
@@ -84,7 +83,7 @@ public sealed partial class GamePlayManager
         targetPillar.Show();
     }
 
-    /// <summary>Puts what is first among the outcomes on the target. Without one the way must go on too.</summary>
+    /// <summary>Puts the next outcome on the target. If there is none, the default outcome lets the player go on.</summary>
     internal void RenewTarget()
     {
         try
@@ -106,7 +105,7 @@ public sealed partial class GamePlayManager
         (currentVcam.Priority, nextVcam.Priority) = (1, 0);
     }
 
-    /// <summary>A treasure that can't be had now, or was taken back, gives way to the usual one.</summary>
+    /// <summary>Replaces a treasure that isn't available any more with the default outcome.</summary>
     private void ReplaceCollectableWithDefault()
     {
         if (targetItem is Collectable treasure && (!treasure.IsAvailable() || turns.ItemWasOverride(treasure.Id)))

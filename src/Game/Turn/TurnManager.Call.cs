@@ -4,13 +4,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The turn's call, and what is paid for it.</summary>
+/// <summary>The call that reports a turn to the server, and its results.</summary>
 public sealed partial class TurnManager
 {
     /// <summary>The seconds that a missing answer may take after the reel has stopped, before the player sees a loader.</summary>
     private const float LOADER_GRACE_SECONDS = 1f;
 
-    /// <summary>A report that took longer has left the server's energy clock behind the game's.</summary>
+    /// <summary>After a slower report, the server's energy clock is behind the game's.</summary>
     private const float LATE_REPORT_SECONDS = 5f;
 
     /// <summary>Seconds until the next attempt to read the server's state.</summary>
@@ -185,8 +185,8 @@ public sealed partial class TurnManager
     }
 
     /// <summary>
-    /// Whether the turn was paid in full. The server answers 0 steps if it had too few; its missions then count less of the turn, or
-    /// nothing.
+    /// Whether the turn was surely paid in full. A balance of 0 that differs from the game's means that the server may have had too few steps;
+    /// its missions then count less of the turn, or nothing.
     /// </summary>
     private static bool IsPaid(ProcessTurnResult answer) => answer.steps != 0;
 }

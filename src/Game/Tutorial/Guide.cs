@@ -9,13 +9,13 @@ public sealed class Guide : Component
     /// <summary>The width of the text before it wraps.</summary>
     private const float MAX_WIDTH = 700f;
 
-    /// <summary>Below all that a page says by itself; and between the island and the panel of a building.</summary>
+    /// <summary>The top of the text below the titles of a page, and between the island and the panel of a building.</summary>
     private const float TOP = 296f, BELOW_ISLAND = 1212f;
 
     /// <summary>Beside the two faces that can be chosen, from the lower left corner.</summary>
     private static readonly Vector2 besideFaces = new(196f, 206f);
 
-    /// <summary>What the hand needs below what it points at, and how far it reaches from the edge of that to its middle.</summary>
+    /// <summary>The room that the hand needs below the target, and how far it reaches from the target's edge to its middle.</summary>
     private const float HAND_ROOM = 150f, HAND_REACH = 0.4f;
 
     [SceneData] internal Rect hand = null!, speaker = null!;

@@ -13,7 +13,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
 
     private bool isStart;
 
-    /// <summary>The board helps with the bridge from now on, or no more.</summary>
+    /// <summary>The board starts or stops helping with the bridge.</summary>
     public event Action<bool>? OnChangeBabyStep;
 
     /// <summary>A step was completed: its name for the reports, and the number of bridges that had failed.</summary>
@@ -25,7 +25,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public bool IsComplete => CurrentStep >= config.states.Count;
     public bool IsBabySteps { get; private set; }
 
-    /// <summary>What the player has at the beginning, by currency code.</summary>
+    /// <summary>The player's balances at the start, by currency code.</summary>
     public IReadOnlyDictionary<string, long> StartBalances => config.start_vc;
 
     /// <summary>All the energy that the player has at the end.</summary>
@@ -39,7 +39,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public void Init() => config = titleData.GetDeserializedValue<Config>(CONFIG_KEY)
         ?? throw new InvalidOperationException("There is no script for the tutorial.");
 
-    /// <summary>Goes on where the player was.</summary>
+    /// <summary>Continues at the player's saved step.</summary>
     public void GoTo(int step)
     {
         CurrentStep = step;

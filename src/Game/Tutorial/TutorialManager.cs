@@ -93,8 +93,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         first.Select(dummyClick: false);
     }
 
-    /// <summary>In place of what there is to tell to others at the start.</summary>
-    /// <param name="reportFailure">The tutorial has failed, and ends there.</param>
+    /// <summary>Plays the tutorial instead of the popups that other players see at the start.</summary>
+    /// <param name="reportFailure">Called if the tutorial fails, which ends it.</param>
     public void Start(Action<Exception> reportFailure) => Play(reportFailure).Forget("Leading a new player");
 
     private async Task Play(Action<Exception> reportFailure)
@@ -195,7 +195,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         Report("move_to_step_screen");
     }
 
-    /// <summary>Ends when the last turn does.</summary>
     private async Task BuildBridges()
     {
         router.board.SetBabyStep(script.IsBabySteps);

@@ -57,7 +57,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
             Task<ValidatedTutorialStatus?> status = client.GetValidatedTutorialStatus();
             script = await config ?? new TutorialScript();
 
-            // The device is ahead while a turn has no answer yet, and the server when the game ended before it was shown.
+            // The device is ahead while a turn's call is pending; the server is ahead if the game ended before it showed the step.
             ValidatedTutorialStatus known = await status ?? new ValidatedTutorialStatus(false, 0);
             Index = known.IsActive ? Math.Max(Index, known.Index) : known.Index;
             player.ValidatedTutorialStatusChanged(known.IsActive);
@@ -77,7 +77,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         player.OnLevelChanged.Remove(CheckEnd);
     }
 
-    /// <summary>Right after the first tutorial.</summary>
+    /// <summary>Starts after the first tutorial.</summary>
     public async Task Start()
     {
         (Index, failCount) = (0, 0);
@@ -95,7 +95,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
                 .Select(outcome => script.Make(step, outcome, collectables, Play)).FirstOrDefault(item => item?.IsAvailable() == true);
         }
 
-        // The rest may be treasures of an event that is over.
+        // The remaining outcomes may be treasures of an event that is over.
         if (IsRunning && offered == null)
         {
             Index = script.states.Count;

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Builds and repairs with one press whatever the coins reach for, the cheapest first.</summary>
+/// <summary>Builds and repairs with one press as many buildings as the player's coins pay for, the cheapest first.</summary>
 public sealed class IslandBuildAllHandler
 {
     private const string ERROR_POPUP_ID = "errorPopup";
@@ -94,7 +94,7 @@ public sealed class IslandBuildAllHandler
             Page.UnhighlightItems();
             SetInteractable(true);
 
-            // Before the panel comes, or it would bring the old offer along.
+            // Refreshed before the panel opens, which would otherwise show the old offer.
             Refresh();
             Page.SelectCheapestItem();
         }
@@ -116,7 +116,7 @@ public sealed class IslandBuildAllHandler
             router.topPanel.coins.DecreaseValue(price, 1);
             Tell(entries, buttonId);
 
-            // With the last building the island is complete, and the next one may be there before all this has been seen.
+            // The last building completes the island, and the next island may be loaded before all of this was shown.
             await Task.WhenAll(Page.BuildItems(FindIds(entries, isRepair: false)), Page.RepairItems(FindIds(entries, isRepair: true)));
             await islandsManager.Fly(SumUp(entries), null);
             return;
@@ -162,7 +162,6 @@ public sealed class IslandBuildAllHandler
         Page.SetItemsClickable(isInteractable);
     }
 
-    /// <summary>A building that can be bought or repaired now.</summary>
     private sealed record Entry(Tolvik.IslandItem Item, bool IsRepair, long Price, long OriginalPrice)
     {
         public IReadOnlyDictionary<string, long> Rewards => IsRepair ? Item.RepairPrize : Item.Rewards;

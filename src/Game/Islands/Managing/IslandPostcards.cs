@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What neighbours' postcards do on the island: once a day one pays a repair, and any has a building grow faster.</summary>
+/// <summary>Offers neighbours' postcards on the island: once a day one pays for a repair, and any of them speeds a building up.</summary>
 public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Player player) : IFeature, IDisposable
 {
     private const string REPAIR_ID = "island_repair_promotion";

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The end of an island, and the way to the next one.</summary>
+/// <summary>Completes an island, and leads to the next one.</summary>
 public sealed partial class IslandsManager
 {
     private const string REWARD_POPUP_ID = "islandReward";
@@ -16,19 +16,19 @@ public sealed partial class IslandsManager
     /// <summary>The bank as it was on completion. A bank that is read later may hold the reward already.</summary>
     private Dictionary<string, long> bankWhenCompleted = [];
 
-    /// <summary>The page announces an island again when the server had to be told twice, but the level rises only once.</summary>
+    /// <summary>The island whose completion was handled. The page may announce an island twice, but the level must rise only once.</summary>
     private Ombrix.Island? completed;
 
-    /// <summary>Everything stands, the player has seen it, and the server knows.</summary>
+    /// <summary>All buildings stand, the player has seen them, and the server has accepted them.</summary>
     public event Action? OnIslandComplete;
     public event Action? OnContinueBtnClicked;
 
-    /// <summary>The new island is there: before the popups that may follow, and after them.</summary>
+    /// <summary>The new island is shown: raised before and after the popups that may follow.</summary>
     public event Action? OnNewIslandUnlocked, OnIslandFlowCompleted;
 
     public bool IsIslandCompleted() => prevIsland != null;
 
-    /// <summary>What a finished island gives; it is credited when the popup closes.</summary>
+    /// <summary>Shows the reward of a finished island, which is credited when the popup closes.</summary>
     public async Task<PopUp?> RenderIslandCompletePopupOnEvent()
     {
         if (await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
@@ -38,7 +38,7 @@ public sealed partial class IslandsManager
         return popup.OnceClosed(() => (givingReward = GrantIslandReward()).Forget("Giving the reward of an island"));
     }
 
-    /// <summary>Ends when the finished island's reward has arrived, or couldn't.</summary>
+    /// <summary>Ends when the finished island's reward was shown, or has failed.</summary>
     public async Task WaitForReward() => await givingReward.WhenOver();
 
     /// <summary>Shows the island of the new level.</summary>
@@ -48,7 +48,7 @@ public sealed partial class IslandsManager
         await RenderIslandPage();
     }
 
-    /// <summary>Ends when the player has seen all there is to see of the new island.</summary>
+    /// <summary>Shows the popups of the new island, and ends when the last one has closed.</summary>
     public async Task LevelChangeComplete()
     {
         if (StayOnIslandSceneAfterCompletion)

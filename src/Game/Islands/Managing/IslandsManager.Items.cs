@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the player does with single buildings, and how it reaches the server.</summary>
+/// <summary>Buying, repairing and speeding up single buildings, and the calls that tell the server.</summary>
 public sealed partial class IslandsManager
 {
     private const float SECONDS_TO_NEXT_TRY = 3f, LONGEST_PAUSE = 60f;
@@ -69,7 +69,6 @@ public sealed partial class IslandsManager
         return catchingUp.IsCompleted ? catchingUp = CatchUp() : catchingUp;
     }
 
-    /// <summary>Reads buildings and bank anew.</summary>
     private async Task RefreshIslandState()
     {
         await Task.WhenAll(Island.RefreshPlayerItems(), player.LoadVirtualCurrencies());
@@ -108,7 +107,7 @@ public sealed partial class IslandsManager
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
     }
 
-    /// <param name="pay">Ends with whether the player has done what it takes.</param>
+    /// <param name="pay">Lets the player pay. Ends with true if they did.</param>
     internal async Task RepairWithPromotion(Ombrix.IslandItem view, Func<Task<bool>> pay)
     {
         SendEvent("repair_item_with_promotion_clicked", view.Id);
@@ -127,7 +126,7 @@ public sealed partial class IslandsManager
     }
 
     /// <summary>Speeds the building up for a while.</summary>
-    /// <param name="watch">Ends with whether the player has done what it takes.</param>
+    /// <param name="watch">Lets the player look at the postcard. Ends with true if they did so to the end.</param>
     internal async Task Boost(Ombrix.IslandItem view, Func<Task<bool>> watch)
     {
         SendEvent("boost_clicked", view.Id);
@@ -229,8 +228,8 @@ public sealed partial class IslandsManager
             });
     }
 
-    /// <param name="cancel">Takes back what the player sees already.</param>
-    /// <param name="reward">Shows what the server has given.</param>
+    /// <param name="cancel">Undoes what the page shows already, after a refusal.</param>
+    /// <param name="reward">Shows the reward, after the server has accepted.</param>
     private void Follow(Task call, Action cancel, Func<Task> reward) =>
         FollowToItsEnd(call, cancel, reward).Forget("Telling the server of a building");
 

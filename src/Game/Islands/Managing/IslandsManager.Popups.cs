@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Popups that lead to the island, and away from it.</summary>
+/// <summary>Popups that lead the player to the island or away from it.</summary>
 public sealed partial class IslandsManager
 {
     private const string INSUFFICIENT_POPUP_ID = "insufficientFunds", INSUFFICIENT_GEMS_POPUP_ID = "insufficientGems";

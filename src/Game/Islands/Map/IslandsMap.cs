@@ -11,7 +11,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     [SceneData] internal FastForward fastForward = null!;
     [SceneData] internal MapStage stage = null!;
 
-    /// <summary>Seconds from the islands' being there until the player sees them.</summary>
+    /// <summary>Seconds between the end of the loading and the scrolling.</summary>
     [SceneData] internal float timeTillLoadingRemoved = 0.5f;
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnUnlocking = new(), OnRendering = new(), OnClose = new();
@@ -28,7 +28,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     private Range rushLevels;
     private Task arriving = Task.CompletedTask;
 
-    /// <summary>An island has come out of the mist.</summary>
+    /// <summary>The mist around an island has lifted.</summary>
     public event Action? OnFinshUnlocking;
 
     private MapInfo mapInfo => field ??= Host.Assets.Load<MapInfo>(MAP_INFO_PATH).Result!;
@@ -68,7 +68,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     public void ShowIslandRush(Range levels) => rushLevels = levels;
     public void HideIslandRush() => rushLevels = default;
 
-    /// <summary>Lets the island of that level come out of the mist, and the character go there.</summary>
+    /// <summary>Lifts the mist around the island of that level, and moves the character there.</summary>
     public async Task UnlockNextLevel(int level)
     {
         await arriving;
@@ -85,7 +85,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
         mapInfo[position].ChangeLockState(false);
 
-        // What follows begins in a frame that is as short as usual.
+        // The next animation starts in a frame of normal length.
         fastForward.Hide();
         await Clock.NextFrame(UntilDestroyed);
     }

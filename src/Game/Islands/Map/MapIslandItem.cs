@@ -47,7 +47,7 @@ internal sealed class MapIslandItem : Interactable
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
-    /// <summary>Whether a group of islands begins there, or an island lies there.</summary>
+    /// <summary>The row shows the name of a group of islands, or an island.</summary>
     public readonly SceneEvent OnTheme = new(), OnNotTheme = new();
 
     /// <summary>Whether a building stands, by its number.</summary>
@@ -62,7 +62,7 @@ internal sealed class MapIslandItem : Interactable
     public SkyLook? Light => island?.Light;
 
     /// <summary>Ends when the island can be seen.</summary>
-    /// <param name="position">From 0 on.</param>
+    /// <param name="position">The row's index.</param>
     /// <param name="stands">Which buildings there are already, by their number.</param>
     /// <param name="unlockItemImage">The picture of what the island unlocks, shown while it is locked.</param>
     public async Task Render(
@@ -118,7 +118,7 @@ internal sealed class MapIslandItem : Interactable
         MakeModel();
     }
 
-    /// <summary>The island is the player's now.</summary>
+    /// <summary>The player can build on the island now.</summary>
     public void BeginBuilding()
     {
         Lock(false);
@@ -126,7 +126,7 @@ internal sealed class MapIslandItem : Interactable
         unlockItemTab.Hide();
     }
 
-    /// <summary>The player has arrived.</summary>
+    /// <summary>Celebrates the player's arrival.</summary>
     public async Task Welcome()
     {
         indicator.Show();

@@ -13,7 +13,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>Islands on both sides of the present one that are formed ahead: those that the map shows when it opens.</summary>
     private const int LOAD_ON_START = 2;
 
-    /// <summary>Mostly the map is there sooner than a loader could be read.</summary>
+    /// <summary>No loader is shown for a shorter time, because the map usually opens faster.</summary>
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
     private readonly Player player;
@@ -25,7 +25,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     private Router router = null!;
     private List<MapUnlockItem>? unlockItems;
 
-    /// <summary>From the request until the map is closed.</summary>
+    /// <summary>True from the request to open the map until it is closed.</summary>
     private bool isOpen;
 
     public MapManager(Player player, IslandsManager islandManager, MainMenuManager mainMenuManager, TitleData titleData, GameHost host)
@@ -42,7 +42,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
     public event Action? OnClose;
 
-    /// <summary>What the next levels bring.</summary>
+    /// <summary>The bar that leads to the features and prizes of the next levels.</summary>
     public UnlockBar Unlocks { get; private set; } = null!;
 
     private IslandsMap Map => router.islandsMap;
@@ -57,7 +57,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
                 await island.Prepare(host);
     }
 
-    /// <summary>The island shows how far it is to what the next level brings.</summary>
+    /// <summary>Whether the island shows the bar of unlocks.</summary>
     public bool IsUnlockBarActive => Unlocks.IsActive();
 
     public void OnSceneLoaded(Router router, UnlockBar unlocks)
@@ -82,7 +82,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
 
     public void Close() => Map.Close();
 
-    /// <summary>The back key.</summary>
+    /// <summary>Closes the map when the back key is pressed.</summary>
     public void OnNavigation() => Close();
 
     /// <summary>The level that opens the albums, or 0 if there is none.</summary>
@@ -91,7 +91,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <param name="level">The player's level.</param>
     public Task OpenMap(int level, int scrollToLevel)
     {
-        // The bar of unlocks announces its own ones.
+        // The bar of unlocks announces its own unlocks, so the map leaves them out.
         IEnumerable<MapUnlockItem> items = GetUnlockItems()
             .Where(item => !Unlocks.UnlockConfigIsActive || item.unlock_level > Unlocks.MaxUnlockLevel);
         return Map.Render(level, scrollToLevel, [.. items], player.Avatar, number => Stands(level, number));

@@ -9,7 +9,7 @@ public sealed class PlayerIslandItem
     private readonly string version;
     private readonly Func<DateTime> serverTime;
 
-    /// <summary>The purchase, while it is with the server. All other calls for the building come after it.</summary>
+    /// <summary>The call that buys the building. All other calls for the building wait for it.</summary>
     private Task startBuildingTask = Task.CompletedTask;
 
     public PlayerIslandItem(
@@ -57,7 +57,7 @@ public sealed class PlayerIslandItem
 
     public bool InBoost => Timer.InBoost(serverTime());
 
-    /// <summary>Whole seconds.</summary>
+    /// <summary>In whole seconds.</summary>
     public int RemainingBuildTime => Completed ? 0 : Timer.RemainingSeconds(serverTime());
     public bool Building => RemainingBuildTime > 0;
 
@@ -118,10 +118,10 @@ public sealed class PlayerIslandItem
         }
     }
 
-    /// <summary>The server has repaired it already.</summary>
+    /// <summary>The server has repaired the building in another call.</summary>
     public void MarkRepaired() => Broken = false;
 
-    /// <summary>A raid has broken it; the server has told so.</summary>
+    /// <summary>Applies the server's news that a raid has broken the building.</summary>
     public void BreakItem(Dictionary<string, object?>? attackerInfo, Picture? defaultAvatar)
     {
         OtherPlayerInfo = Describe(attackerInfo, defaultAvatar);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Offers to build everything at once that the coins reach for, as long as there is something to offer.</summary>
+/// <summary>A button to build everything that the player's coins pay for. Hidden while there is nothing to offer.</summary>
 public sealed class IslandBuildAllButton : Component
 {
     [SceneData] internal Button button = null!;

@@ -15,7 +15,7 @@ public sealed partial class IslandPage
     /// <summary>Only this building can be pressed, until all can again.</summary>
     public void LeadTo(string id) => currentIsland?.LeadTo(id);
 
-    /// <summary>Where on the screen a building is seen, for what flies away from it.</summary>
+    /// <summary>The place of a building, from which its prizes fly.</summary>
     public Transform GetItemTransform(IslandItem item)
     {
         itemPlace.Position = itemPlace.FromWindow(item.Transform.WindowPoint);
@@ -59,7 +59,7 @@ public sealed partial class IslandPage
 
     public void UnhighlightItems() => currentIsland?.UnhighlightItems();
 
-    /// <summary>Off: nothing on the island can be pressed, and nothing selects itself.</summary>
+    /// <summary>If false, nothing on the island can be pressed, and no building is selected automatically.</summary>
     public void SetItemsClickable(bool clickable)
     {
         IsInteractable = clickable;

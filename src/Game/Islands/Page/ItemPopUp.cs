@@ -16,14 +16,14 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal Label time = null!;
     [SceneData] internal Rect timePlace = null!;
 
-    /// <summary>While it grows: how much is done, and the time that is left.</summary>
+    /// <summary>The progress of a growing building, and the time left.</summary>
     [SceneData] internal fillAnimation progressBar = null!;
     [SceneData] internal Label remainingtime = null!;
 
     [SceneData] internal NamePlate attacker = null!;
     [SceneData] internal Button buyButton = null!, repairButton = null!, finishButton = null!, closeButton = null!;
 
-    /// <summary>For a look at a neighbour's postcard: repairs it, or builds it faster for a while.</summary>
+    /// <summary>Pay with a neighbour's postcard for a repair, or for a faster building.</summary>
     [SceneData] internal Button postcardButton = null!, boostButton = null!;
     [SceneData] internal Label postcardText = null!, boostText = null!;
 
@@ -77,7 +77,7 @@ public sealed class ItemPopUp : Component, INavigateable
         });
     }
 
-    /// <summary>For a building that is for sale, grows, or is broken.</summary>
+    /// <summary>Opens the panel for a building that is for sale, growing or broken.</summary>
     public void Render(IPlayerIslandItem model, IslandItem item)
     {
         this.model = model;
@@ -91,7 +91,7 @@ public sealed class ItemPopUp : Component, INavigateable
         time.Text = IslandItem.ReturnTime(model.GetBuildDuration()).ToLowerInvariant();
         ShowAttacker(item.isBroken ? model.Attacker : null);
 
-        // What it gives has come with the purchase.
+        // A growing building has given its prize already, with the purchase.
         prizePanel.SceneObject.SetActive(!item.isBuilding);
         progressBar.SceneObject.SetActive(item.isBuilding);
         timePlace.SceneObject.SetActive(item is { isBuilding: false, isBroken: false });

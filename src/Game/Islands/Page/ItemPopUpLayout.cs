@@ -54,7 +54,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.OnBrokenItem.Add(isAffordable => Show(panel.repairButton, isAffordable ? Look.Green : Look.Grey));
     }
 
-    /// <summary>What a neighbour's postcard pays.</summary>
+    /// <summary>Adds a button that pays with a neighbour's postcard.</summary>
     private static (Button Button, Label Text) AddPostcard(Rect ways, string text)
     {
         Button button = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();

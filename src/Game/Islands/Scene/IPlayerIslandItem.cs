@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A building as its views know it, always as it is now.</summary>
+/// <summary>A building in the form that its views use. All values are current.</summary>
 public interface IPlayerIslandItem
 {
     string Id { get; }
     string Name { get; }
 
-    /// <summary>Coins to buy it now, and without the discount of the moment.</summary>
+    /// <summary>The price in coins, with and without the current discount.</summary>
     long Price { get; }
     long OriginalPrice { get; }
     long RepairPrice { get; }
@@ -14,13 +14,13 @@ public interface IPlayerIslandItem
     IReadOnlyDictionary<string, long> Rewards { get; }
     IReadOnlyDictionary<string, long> RepairRewards { get; }
 
-    /// <summary>Who has broken it last, with their picture's name or web address; nothing where that isn't known.</summary>
+    /// <summary>The player who broke the building last, and their picture's name or web address; null if unknown.</summary>
     (string Name, string Avatar)? Attacker { get; }
 
-    /// <summary>A boost is offered for it.</summary>
+    /// <summary>Whether the building can be boosted.</summary>
     bool BoostAvailable { get; }
 
-    /// <summary>How many seconds of building pass in one of a boost.</summary>
+    /// <summary>The factor by which a boost speeds the building up.</summary>
     int BoostSpeed { get; }
 
     bool GetIsCompleted();

@@ -18,13 +18,13 @@ public sealed class IslandItem : IslandItemBase
     /// <summary>The player taps a broken building that is selected already.</summary>
     public readonly SceneEvent OnTappedAgain = new();
 
-    /// <summary>With true when a neighbour's postcard would repair it.</summary>
+    /// <summary>The building is shown broken; true if a neighbour's postcard would repair it.</summary>
     public readonly SceneEvent<bool> OnBrokenItemWithAd = new();
 
     /// <summary>The player taps a finished building; with its name.</summary>
     public readonly SceneEvent<string> OnAdmired = new();
 
-    /// <summary>With true when it invites a tap: the player could buy it now.</summary>
+    /// <summary>The player can afford the building, which then invites a tap (true), or no longer can.</summary>
     public readonly SceneEvent<bool> OnAffordable = new();
 
     /// <summary>While it is being built: the time that is left as text, and how much is done, from 0 to 1.</summary>
@@ -64,7 +64,7 @@ public sealed class IslandItem : IslandItemBase
 
     public bool isAvailableForFix { get; set; }
 
-    /// <summary>A neighbour's postcard would repair it.</summary>
+    /// <summary>Whether a neighbour's postcard would repair the building.</summary>
     public bool isPromotionFixable
     {
         get;
@@ -127,7 +127,7 @@ public sealed class IslandItem : IslandItemBase
 
     public void Refresh() => Render(item!);
 
-    /// <summary>Grows although it stands already, as one of several. Ends when it is seen to stand.</summary>
+    /// <summary>Shows the growth of a building that was bought with others and stands already. Ends when the growth does.</summary>
     public async Task BuildBComplete()
     {
         float seconds = MathF.Min(item!.GetBuildDuration(), LONGEST_BULK_BUILD);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What islands and pillars are made of.</summary>
+/// <summary>Basic meshes, from which islands and pillars are built.</summary>
 internal static class Forms
 {
     /// <summary>The number of sides of thin things such as twigs and trunks.</summary>
@@ -26,7 +26,7 @@ internal static class Forms
         return new Mesh().Lathe(sides, outline);
     }
 
-    /// <summary>Upright, and as thick above as below unless told otherwise.</summary>
+    /// <summary>An upright pole. Without a radius for its top, it is a cylinder.</summary>
     public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) =>
         new Mesh().Lathe(FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
 
@@ -48,7 +48,7 @@ internal static class Forms
         return ground;
     }
 
-    /// <summary>Many of a kind, scattered over a round place and each of another size.</summary>
+    /// <summary>Scatters copies of a mesh over a round place, each in another size.</summary>
     public static Mesh Scatter(this Mesh ground, Mesh thing, int count, float radius, Func<float, float> heightAt, int seed = 0)
     {
         Random random = new(seed * 31 + count);

@@ -6,13 +6,13 @@ namespace Kestrane.Ombrix;
 /// </summary>
 internal sealed class Scenery : Component
 {
-    /// <summary>Metres from one place where something may lie to the next.</summary>
+    /// <summary>The size in metres of a field, which holds at most one thing.</summary>
     private const float FIELD = 4.6f;
     private const int FIELDS_ASIDE = 3;
     private const int FIELDS_NEAR = 1;
     private const int FIELDS_FAR = 5;
 
-    /// <summary>Between the path and what lies beside it.</summary>
+    /// <summary>The metres between the path and the things beside it.</summary>
     private const float CLEARANCE = 1.6f;
     private const float ISLAND_RADIUS = 2.1f;
     private const float ROCK_RADIUS = 0.7f;
@@ -20,7 +20,10 @@ internal sealed class Scenery : Component
     private const float RISE_SECONDS = 0.9f;
     private const float SINK_SECONDS = 0.4f;
 
-    /// <summary>Fields nearer than the character. More than it goes to and fro between two bridges, or islands would come and go.</summary>
+    /// <summary>
+    /// The distance in front of the character, in fields, beyond which islands sink. It exceeds the character's way to and fro between
+    /// two bridges, or islands would come and go.
+    /// </summary>
     private const float IN_THE_WAY = 0.65f;
     private const float BOAT_ROOM = 3f;
 
@@ -55,7 +58,7 @@ internal sealed class Scenery : Component
                 Fill((field.Right + right, field.Away + away), here);
     }
 
-    /// <summary>As the camera sees it: to the right, and away.</summary>
+    /// <summary>Converts a place to fields, whose axes are the camera's: to the right, and away.</summary>
     private static Vector2 ToFields(Vector3 place) => new Vector2(place.X + place.Z, place.Z - place.X) / (MathF.Sqrt(2f) * FIELD);
 
     private static Vector3 FromFields(Vector2 place) => new Vector3(place.X - place.Y, 0f, place.X + place.Y) * (FIELD / MathF.Sqrt(2f));
@@ -85,7 +88,7 @@ internal sealed class Scenery : Component
         if (placed.ContainsKey(field))
             return;
 
-        // The same place always holds the same.
+        // The field is the seed, so the same field always holds the same thing.
         Random random = new(field.Right * 7919 ^ field.Away * 104729);
 
         // Islands and boats lie only behind the board: in front of it, near the camera, they would hide it.

@@ -7,12 +7,12 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 {
     private const float HOP_SECONDS = 0.45f, HOP_DELAY = 0.12f, HOP_HEIGHT = 0.5f;
 
-    /// <summary>In which flags and other finery grow along the shore.</summary>
+    /// <summary>The seconds in which flags and decorations rise along the shore.</summary>
     private const float RISE_SECONDS = 0.7f;
 
     private static readonly Mesh plot = Sites.Plot(1f);
 
-    /// <summary>All around the island.</summary>
+    /// <summary>The flags around the island during a rush.</summary>
     private static readonly Lazy<Mesh> rushFlags = new(() =>
         new Mesh().Fringe(Houses.Flag(0.75f, Paint.Orange, size: 1.6f), 9, 0.5f).Fringe(Houses.Flag(0.75f, Paint.White, size: 1.6f), 9));
 
@@ -116,7 +116,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
         });
     }
 
-    /// <summary>All buildings hop one after the other, and the shore gets its finery.</summary>
+    /// <summary>Celebrates a finished island: the buildings hop one after the other, and decorations rise along the shore.</summary>
     private static void AddFeast(Transform root, Island island, Mesh mesh)
     {
         for (int i = 0; i < island.Items.Count; i++)

@@ -7,7 +7,7 @@ internal static class Land
     private const float BEACH = 0.5f;
     private const float EDGE_X = 2.8f, EDGE_Z = 3.5f;
 
-    /// <summary>From there to where the beach begins.</summary>
+    /// <summary>The metres between the fringe and the beach.</summary>
     private const float FRINGE = 0.25f;
 
     private static readonly Vector3[] usualPieces =

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Something small that flies round the island, or swims to and fro behind it.</summary>
 internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animator>
 {
-    /// <summary>On the far shore, where no panel and no edge of the screen cuts it: from the right to the left, in degrees.</summary>
+    /// <summary>The part of the far shore on which swimmers move, in degrees from right to left. No panel and no screen edge hides it.</summary>
     private const float SHORE_START = 20f, SHORE_END = 160f;
 
     /// <summary>Swimmers return on a slightly wider path, so that they turn in a curve and not on the spot.</summary>
@@ -12,7 +12,7 @@ internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animat
 
     private const float LEAP_SECONDS = 3.2f, LEAP_HEIGHT = 0.55f, DEPTH = 0.4f, LEAP_PITCH = 50f;
 
-    /// <summary>Once around. All that it does on its way is done whole times in them.</summary>
+    /// <summary>The seconds of one round. The other movements repeat a whole number of times in it, so that the loop has no jump.</summary>
     private const float SECONDS_IN_AIR = 16f, SECONDS_ON_WATER = 48f;
     private const float DEGREES_PER_SECOND = 22.5f;
 
@@ -57,7 +57,7 @@ internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animat
         return new Vector2(cos * 4.3f, sin * 5.4f) * (1f - BEND * bend);
     }
 
-    /// <summary>Half the time in the air; below, its back is hardly seen.</summary>
+    /// <summary>A leap: half of the time in the air, and half just below the surface.</summary>
     private static (float Height, Vector3 Angles) Leap(float time, float heading)
     {
         (float sin, float cos) = MathF.SinCos(time / LEAP_SECONDS * MathF.Tau);

@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public interface IUnlockableManager
 {
-    /// <summary>What the bar's levels call it. Several may share a name: the one that runs opens.</summary>
+    /// <summary>The feature's id in the bar's levels. Several features may share one; the one that is running opens.</summary>
     UnlockId UnlockId { get; }
 
     /// <summary>The key under which the device stores 1 once the feature was opened.</summary>
@@ -24,7 +24,7 @@ public interface IUnlockableManager
     /// <summary>Whether the popup that introduces the feature still has to be shown.</summary>
     bool HasIntroPopup => false;
 
-    /// <summary>The feature has heard from the server, and may know its level now.</summary>
+    /// <summary>The feature has read its data from the server, and may know its level now.</summary>
     event Action? OnInitComplete;
 
     /// <summary>The bar is full: what leads to the feature keeps its padlock until <see cref="Unlock"/>, so that the player sees it open.</summary>

@@ -15,7 +15,7 @@ internal sealed class UnlockManager(
 
     private Router router = null!;
 
-    /// <summary>The player has heard of the present, but the server not yet of the level.</summary>
+    /// <summary>The player was told of the present, but the server hasn't saved the level yet.</summary>
     private bool isPromised;
 
     /// <summary>The present of a level was given, and the bar starts over.</summary>
@@ -39,10 +39,10 @@ internal sealed class UnlockManager(
         triggers.OnAppLoadEventEnd -= GiveLate;
     }
 
-    /// <summary>Holds the chain that shows it until everything is given.</summary>
+    /// <summary>Shows what the level unlocks. The chain of popups waits until everything is given.</summary>
     public async Task<PopUp?> RenderUnlockPopup()
     {
-        // Which of two prizes it is may hang on an event that begins with the level.
+        // The choice between the prize and its replacement may depend on an event that starts with the level.
         await liveops.WaitForPull();
         Unlock reached = Bar.CurrentUnlock();
         if (await Render(reached, catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId)) is not { } popup)
@@ -65,7 +65,7 @@ internal sealed class UnlockManager(
             figure.Picture = face;
         await popup.Render(UnlockFeaturePopup.Character.Deer, reached.images, NameOf(reached), "");
 
-        // A ticket or a pack is seen already: that is what has come.
+        // Tickets and packs aren't listed, because the popup's picture shows them already.
         if (prize != null && prize.GetVirtualCurrencies().Count > 0)
             await popup.RenderPrizes(PrizeManager.CreatePrizesDictionary([prize], player.Level, "", setValue: true, includeGiftPrizes: true));
         return popup;
@@ -75,11 +75,11 @@ internal sealed class UnlockManager(
     {
         using (hold)
         {
-            // The bank may be read again for the island's reward, and mustn't have the present by then.
+            // The bank may be read again for the island's reward, and must not include the present by then.
             await islands.WaitForReward();
             await levels.WaitUntilSaved();
 
-            // A level that was refused is told again when the player goes on. Until then the server has nothing to give.
+            // A refused level is reported again when the player goes on. Until then the server gives no present.
             isPromised = !player.IsLevelSaved;
             if (!isPromised)
                 await Give();

@@ -14,7 +14,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks links) : IFeature, IBrowserEngine, IDisposable
 {
-    /// <summary>Over every scene, but below the news that the connection is lost.</summary>
+    /// <summary>The order of the pages: above every scene, but below the message that the connection is lost.</summary>
     private const int ORDER = 2900;
     private const float MESSAGE_SECONDS = 2f, MESSAGE_WIDTH = 900f, MESSAGE_PLACE = 260f;
 
@@ -50,7 +50,7 @@ public sealed class PageManager(GameHost host, IAutoPlayManager autoPlay, ILinks
         overlay = null;
     }
 
-    /// <summary>A few words that go by themselves.</summary>
+    /// <summary>Shows a short message that closes by itself.</summary>
     private async Task Tell(string message)
     {
         Rect canvas = host.Scenes.Active.AddCanvas("Message", ORDER + 1);

@@ -84,13 +84,13 @@ public class PrizeBar : Interactable
         (next?.prizePanel ?? prize)?.ShowTooltip();
     }
 
-    /// <summary>Ends when the score has arrived, and the milestone there has had its moment.</summary>
+    /// <summary>Counts the score up, and ends after the animation of a milestone that it reaches.</summary>
     /// <param name="closeCompletedMilestones">Whether passed milestones are closed.</param>
     public async Task IncreaseValue(int amount, int factor, bool closeCompletedMilestones)
     {
         bool isSeen = amountCounter.SceneObject.IsActiveInScene;
 
-        // Gains that follow each other quickly are counted in one go, and end together.
+        // Gains in quick succession are counted in one animation, and their tasks end together.
         if (isSeen && counting is not { Task.IsCompleted: false })
             counting = new TaskCompletionSource();
         amountCounter.IncreaseValue(amount, factor);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// How one kind of prize arrives. Small amounts flash up at their counter; larger ones fly there as one picture, as a shower,
+/// Shows the arrival of one kind of prize. Small amounts flash up at their counter; larger ones fly there as one picture, as a shower,
 /// or as a picture for each unit.
 /// </summary>
 public sealed class GrantablePrize : Component
@@ -24,7 +24,7 @@ public sealed class GrantablePrize : Component
     /// <summary>The tab of the counter's page. While another page is shown, prizes fly to the tab.</summary>
     [SceneData] internal MenuTab? tab;
 
-    /// <summary>Shows the prize itself, for things that are no amounts.</summary>
+    /// <summary>The card that shows prizes without an amount.</summary>
     [SceneData] internal Card? card;
 
     /// <summary>Smaller amounts flash up at the counter instead of flying.</summary>

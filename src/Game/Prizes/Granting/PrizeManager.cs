@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The one road on which prizes reach the player. The server has given them already: here currencies are credited and fly to
+/// Grants all prizes. The server has given them already: here currencies are credited and fly to
 /// their counters, and every other item goes to the feature that it belongs to, one after the other.
 /// </summary>
 public sealed partial class PrizeManager
@@ -21,7 +21,7 @@ public sealed partial class PrizeManager
         this.catalog = catalog;
     }
 
-    /// <summary>Around everything that one call of <c>GrantPrizes</c> gives; the second with its source and its items, also when it fails.</summary>
+    /// <summary>Raised before and after each call of <c>GrantPrizes</c>, even if it fails; the second with the source and the items.</summary>
     public event Action? OnPrizesGrantStarted;
     public event Action<string?, IReadOnlyList<CatalogItem>>? OnPrizesGranted;
 
@@ -29,7 +29,7 @@ public sealed partial class PrizeManager
     public event Action<IReadOnlyDictionary<string, long>, PrizeOccasion>? OnVcPrizesClaimed;
     public event Action<IReadOnlyDictionary<string, long>>? OnVcPrizesClaimedAfterEffects;
 
-    /// <summary>Around the other items of one prize.</summary>
+    /// <summary>Raised before and after the items of a prize that aren't currencies are granted.</summary>
     public event Action? OnNonVcPrizesGrantStarted;
     public event Action<string?, IReadOnlyList<CatalogItem>>? OnNonVcPrizesGranted;
 

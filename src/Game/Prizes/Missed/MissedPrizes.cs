@@ -76,7 +76,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
         router.ShowBalances(player);
         await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
 
-        // What is wrapped up is paid too.
+        // The server has paid wrapped gifts too.
         if (item.GetBundleItemByType("Gift") != null)
             await router.TakeOverBalances(player);
     }

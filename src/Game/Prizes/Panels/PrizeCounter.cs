@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A prize that there may be more of soon: while it is seen, its number counts up.</summary>
+/// <summary>A prize whose amount may grow: its number counts up while it is visible.</summary>
 public sealed class PrizeCounter : PrizeCard
 {
     [SceneData] internal Counter counter = null!;

@@ -80,7 +80,7 @@ public sealed class PrizePanel : Component, IReleaseImages
         TellOfAll(prizes);
         var shown = new List<PrizePanelItemHolder>();
 
-        // A card is there by its kind and by its name.
+        // A card is listed under its kind and under its name, but must be shown once.
         var seen = new HashSet<object?>(ReferenceEqualityComparer.Instance);
         var drawing = new List<Task>();
         foreach (PrizePanelItemHolder holder in isForOne ? FindRarest(prizes) : items)

@@ -138,7 +138,7 @@ public sealed class AttackMiniGame : MiniGame
         }
     }
 
-    /// <summary>Says why there was no shot, and goes to another island.</summary>
+    /// <summary>Explains why the shot wasn't possible, and moves on to another island.</summary>
     /// <param name="opponentId">The opponent's id; if empty, the server chooses one.</param>
     private async Task LeadOn(string popupName, string opponentId)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Pumpkins from a raft against whichever building the player picks.</summary>
+/// <summary>The world of an attack: a catapult on a raft shoots pumpkins at the building that the player picks.</summary>
 internal sealed class AttackStage : Component
 {
     private const float PULL_SECONDS = 0.12f, WHIP_SECONDS = 0.14f, REST_SECONDS = 0.6f;
@@ -14,7 +14,7 @@ internal sealed class AttackStage : Component
     /// <summary>Where a shot lands on a roof, as a share of its height: it sinks in a little.</summary>
     private const float ROOF = 0.86f;
 
-    /// <summary>Degrees that the arm turns back, and then over.</summary>
+    /// <summary>Degrees by which the arm is pulled back, and then swings forward.</summary>
     private const float PULL = -9f, WHIP = 112f;
 
     private static readonly Vector3 before = new(-1.7f, 0f, -1f), beside = new(1.7f, 0f, -1f);

@@ -25,7 +25,7 @@ public interface IAttackGame : ISocial
     int SuccessPrize { get; }
     int FailPrize { get; }
 
-    /// <summary>How this target was chosen, for the reports. Another target takes it over.</summary>
+    /// <summary>How this opponent was chosen, for the reports. The next opponent of the same attack inherits it.</summary>
     AttackSource Source { get; set; }
 
     /// <summary>Shoots. After a failure the player can shoot again, because the server carries out only one shot.</summary>

@@ -9,7 +9,7 @@ public abstract class MiniGame : Component
     /// <summary>The coins won so far.</summary>
     [SceneData] internal Loot score = null!;
 
-    /// <summary>The player has seen everything, and wants back to the board. The first time counts.</summary>
+    /// <summary>The player wants to return to the board. Only the first call counts.</summary>
     public readonly SceneEvent OnComplete = new();
 
     /// <summary>

@@ -7,7 +7,7 @@ internal sealed class StealStage : Component
     private const float FRIGHT_SECONDS = 0.45f, RUN_SECONDS = 1.3f, WAY_OUT = 4f;
     private const float LOOK_SECONDS = 0.9f;
 
-    /// <summary>Round to the sleeper, a moment of listening, and back.</summary>
+    /// <summary>The thief's look: a turn to the sleeper, a pause, and a turn back.</summary>
     private static readonly Curve glance = new((0f, 0f), (0.25f, 1f), (0.7f, 1f), (1f, 0f));
 
     private static readonly Vector3 toPlayer = new(-24f, 168f, 0f);
@@ -61,7 +61,7 @@ internal sealed class StealStage : Component
         guest.OnHitPerfect.Raise();
     }
 
-    /// <summary>Both jump; then the one with the sack is gone.</summary>
+    /// <summary>Both animals are startled, and the thief runs away with the sack.</summary>
     public async Task Alarm()
     {
         sleeper.WakeUp().Forget("Waking up");

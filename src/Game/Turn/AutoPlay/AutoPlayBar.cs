@@ -15,7 +15,7 @@ public sealed class AutoPlayBar : Interactable
     [SceneData] internal Timer timer = null!;
     [SceneData] internal Counter amountCounter = null!;
 
-    /// <summary>Filling up, or full and ready to be used.</summary>
+    /// <summary>The bar is filling up, or is full and can be used.</summary>
     public readonly SceneEvent OnBarMode = new(), OnAvailableMode = new();
     public readonly SceneEvent OnActivateClick = new(), OnDeactivateClick = new(), OnNotActiveClick = new();
 
@@ -25,7 +25,7 @@ public sealed class AutoPlayBar : Interactable
     /// <summary>The player switches auto-play on (true) or off.</summary>
     public readonly SceneEvent<bool> OnWanted = new();
 
-    /// <summary>Shows where to tap.</summary>
+    /// <summary>The hint where to tap starts.</summary>
     public readonly SceneEvent OnTutorial = new();
 
     private readonly List<Image> lines = [];

@@ -118,7 +118,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         player.OnLevelChanged.Remove(OnLevelChanged);
     }
 
-    /// <summary>Only the level that brings it: later the bar is there, and may be in use.</summary>
+    /// <summary>Shows the bar at the level that unlocks auto-play. At higher levels the bar exists already, and may be in use.</summary>
     private void OnLevelChanged()
     {
         if (player.GetLevel() == challenge.StartingLevel)
@@ -231,7 +231,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
             StopAutoPlay();
     }
 
-    /// <summary>While it plays by itself, the build button is a way to stop it.</summary>
+    /// <summary>Stops auto-play when the player presses the build button.</summary>
     private void OnButtonReleased()
     {
         if (IsAutoPlayActive)

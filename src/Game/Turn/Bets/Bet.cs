@@ -20,12 +20,12 @@ public sealed class Bet
 
     private readonly LevelGroupBet group;
 
-    /// <summary>The highest bet that was open when it was looked at last; 0 before that.</summary>
+    /// <summary>The highest open bet at the last check; 0 before the first one.</summary>
     private int lastMaxBet;
 
     /// <param name="betPath">The key of the table in the title data.</param>
     /// <param name="oldBetValue">Carried over when a booster changes the table; without it, the remembered bet comes back.</param>
-    /// <param name="keepsOldBet">It stays as far as the steps allow, even if it isn't in this table.</param>
+    /// <param name="keepsOldBet">Whether the old bet is kept, as far as the steps allow, even if this table doesn't list it.</param>
     /// <param name="showMaxPossibleBetAsHigh">For boards on which any bet looks high that is the highest one open.</param>
     public Bet(
         TitleData titleData, Preferences preferences, string betPath, long stepCount, int level, bool isInTutorial,

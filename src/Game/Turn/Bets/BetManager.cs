@@ -10,14 +10,14 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 {
     public const string BET_UNLOCKED_KEY = "bet_unlocked";
 
-    // Players have it stored with these spellings, and layouts go by them.
+    // Players' devices have stored these spellings, and layouts use them.
     public const string HIGHER_BET_AVA_PREFS_KEY = "higerBetAvailable";
     private const string HIGHER_BET_AVA_POPUP_ID = "higerBetAvailablePopup";
     private const string LOCKED_BET_POPUP_ID = "loackedBet";
     private const string UPDATE_BET_POPUP_ID = "updateBet";
     private const string BET_INTRO_POPUP_ID = "betIntroPopup";
 
-    /// <summary>The time without news of higher bets after the player has chosen a lower one.</summary>
+    /// <summary>The time without news of higher bets after the bet was lowered.</summary>
     private static readonly TimeSpan rest = TimeSpan.FromHours(1);
 
     private readonly Tolvik.Game game;
@@ -46,7 +46,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         Available
     }
 
-    // Bets are no event: the server tells nothing of them.
+    // Bets aren't an event, so the server sends nothing that could raise this.
     event Action? IUnlockableManager.OnInitComplete { add { } remove { } }
 
     public int StartingLevelAvailable => game.bet.StartingLevelAvailable;
@@ -72,13 +72,13 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         if (!BetIsAvailable())
             game.bet.ResetToMinimum();
 
-        // What the player had before the game was started is no news.
+        // Bets that were open before this start are no news.
         router.popUps.ContinueWithAfterEvent(player.IsInTutorial ? EventType.TutorialCompleted : EventType.AppLoad, AnnounceHigherBets);
         RenderBetButton();
         UpdateBetButton();
     }
 
-    /// <summary>After an island. Its level may have other bets.</summary>
+    /// <summary>Applies the bets of the new level.</summary>
     public void LevelChanged()
     {
         TakeTable(keepsBet: true);
@@ -102,7 +102,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         return Task.CompletedTask;
     }
 
-    /// <summary>Other bets for a while, by their table in the title data.</summary>
+    /// <summary>Uses the booster's bets while it lasts.</summary>
     public void ActivateBooster(string table)
     {
         if (!isBoosterActive)
@@ -115,7 +115,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
             ChangeBets(null);
     }
 
-    /// <summary>For a player whose steps no longer pay the chosen one.</summary>
+    /// <summary>Selects the smallest bet, because the player's steps no longer pay for the current one.</summary>
     public void ChooseSmallestBet()
     {
         while (game.bet.value > game.bet.GetPossibleBets(player.GetSteps())[0])
@@ -145,7 +145,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         });
     }
 
-    /// <summary>The unlock bar and the popup that explains the bets both want it; the first of them is seen.</summary>
+    /// <summary>The unlock bar and the popup that explains the bets both unlock the button; only the first one shows it.</summary>
     public async Task Unlock()
     {
         if (!router!.betButton.IsLocked)
@@ -177,7 +177,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private void RenderBetButton() =>
         router!.betButton.Render(game.bet);
 
-    /// <param name="table">Of the booster; none when it is over.</param>
+    /// <param name="table">The booster's table, or null when the booster has ended.</param>
     private void ChangeBets(string? table)
     {
         boosterTable = table;
@@ -253,7 +253,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
             return;
         }
 
-        // Told when the player comes back to the board.
+        // The player is told of the higher bet when they return to the board.
         host.Preferences.SetInt(HIGHER_BET_AVA_PREFS_KEY, higherBet);
         host.Preferences.Save();
     }

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Goes after the character, and keeps room for the buttons.</summary>
+/// <summary>Moves the camera's focus after the character, and keeps room for the buttons.</summary>
 internal sealed class BoardView : Component
 {
-    /// <summary>The share of the way that is left after a second is e to the minus this.</summary>
+    /// <summary>The speed of the focus: after t seconds, e^(-NIMBLENESS * t) of its distance is left.</summary>
     private const float NIMBLENESS = 7f;
 
     /// <summary>In metres. A longer way is a jump to another level's start.</summary>

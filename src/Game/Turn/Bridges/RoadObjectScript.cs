@@ -8,18 +8,18 @@ public sealed class RoadObjectScript : Component
 {
     private const float UPRIGHT = 90f;
 
-    /// <summary>From the middle of the last piece to the tip.</summary>
+    /// <summary>The distance from the middle of the last piece to the bridge's tip.</summary>
     private const float TIP = 0.2f;
     private const float SECONDS_PER_PIECE = 0.1f;
     private const float SECONDS_PER_COIN = 0.12f;
 
     [SceneData] internal float startingLength;
 
-    /// <summary>What the growth in this bridge's seconds is meant for; any other length takes as long.</summary>
+    /// <summary>The length for which the speed is set. Any other length takes the same time.</summary>
     [SceneData] internal float maxLength = 1f;
     [SceneData] internal float speed = 1f;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>In degrees per second.</summary>
     [SceneData] internal float dropSpeed = 200f;
     [SceneData] internal float pieceLength;
     [SceneData] internal List<Wood> pieces = [];
@@ -39,7 +39,7 @@ public sealed class RoadObjectScript : Component
     private bool isBabySteps;
     private int lastPiece;
 
-    /// <summary>In the first lessons: it can't get any longer, and waits for the player to let go. Every frame.</summary>
+    /// <summary>Raised in each frame in which a bridge of the first lessons has its full length and waits for the player to let go.</summary>
     public event Action? OnMaxLength;
 
     public float Length { get; private set; }
@@ -139,7 +139,7 @@ public sealed class RoadObjectScript : Component
         StartRoutine(CollectCoins(placed, value, betType));
     }
 
-    /// <summary>The tip, as exactly as there are pieces.</summary>
+    /// <summary>The place of the tip, rounded to whole pieces.</summary>
     public Vector3 GetRoadEdgePosition() => Transform.ToWorld(piecesPositions[Math.Max(lastPiece, 0)] + new Vector3(TIP, 0f, 0f));
 
     private void ShowPiecesUpTo(int last)

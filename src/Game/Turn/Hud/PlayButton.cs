@@ -26,7 +26,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     /// <summary>Whether a turn is running.</summary>
     private bool isButtonDown;
 
-    /// <summary>The player wants a turn, also when there isn't enough to pay for it.</summary>
+    /// <summary>The player wants a turn. Also raised when their energy doesn't pay for it.</summary>
     public event Action? OnButtonClicked;
 
     public bool IsAutoPlayOn { get; private set; }

@@ -25,7 +25,7 @@ public sealed class LiteModeManager : IDisposable
     private readonly BucketManager bucketManager;
     private readonly GameHost host;
 
-    /// <summary>What still counts for missions.</summary>
+    /// <summary>The actions that count for missions during lite mode.</summary>
     private readonly HashSet<PlayerActionType> eligibleActions = [PlayerActionType.PURCHASE];
 
     private IReadOnlyList<ILiteModeHandler> entryOrder = [], exitOrder = [];
@@ -81,11 +81,14 @@ public sealed class LiteModeManager : IDisposable
             host.Report("Error parsing lite mode feature flag");
     }
 
-    /// <summary>Only for those who have nothing else to play with. A turn that still runs has to end in the books where it began.</summary>
+    /// <summary>
+    /// Whether the player may enter lite mode: only without other energy, and not during a turn, which has to end in the mode in which
+    /// it started.
+    /// </summary>
     public bool CanJoinLiteMode() =>
         !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0 && board is { IsTurnInProgress: false };
 
-    /// <summary>Ends when the player can play on, or when it turned out that they can't.</summary>
+    /// <summary>Enters lite mode. Ends when the player can play on, or when entering has failed.</summary>
     public async Task EnterLiteMode()
     {
         if (!isEnabledByConfig)
@@ -102,7 +105,7 @@ public sealed class LiteModeManager : IDisposable
         if (IsLiteModeActive && host.Preferences.GetInt(LITE_MODE_HAS_SEEN_KEY) == 0)
             await ShowEntryPopup();
 
-        // The server lends nothing to who has just used up a loan, or has energy that the game doesn't know of.
+        // The server lends no steps to a player who has just used up a loan, or who has energy that the game doesn't know of.
         EndWithoutSteps();
     }
 
@@ -123,7 +126,7 @@ public sealed class LiteModeManager : IDisposable
         await ChangeOver(Leave, exitSource);
     }
 
-    /// <summary>Behind a canvas, and one at a time. Where it ends is where the server has the player.</summary>
+    /// <summary>Changes the mode behind a canvas, one change at a time. In the end the game is in the mode that the server has.</summary>
     private async Task ChangeOver(Func<Task> change, string exitSource)
     {
         isChanging = true;
@@ -161,14 +164,14 @@ public sealed class LiteModeManager : IDisposable
             host.Report("Error entering lite mode", failure);
             SendErrorEvent("lite_mode_open_failed", failure);
 
-            // The server may have granted it all the same, and would go on counting the wrong steps.
+            // The server may have entered the mode although the call failed, and would then count the wrong steps.
             await Leave();
         }
     }
 
     private async Task Join()
     {
-        // An answer that is on its way would put the usual outcomes in place of the new ones.
+        // A pending answer would replace the new outcomes with the usual ones.
         await bucketManager.WaitForReset();
         EnterLiteModeResult granted = await client.EnterLiteMode();
         player.EnterLiteMode(granted.steps_count);
@@ -210,7 +213,7 @@ public sealed class LiteModeManager : IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The game has counted along, so its own amounts will do.
+            // The game's own balances are used instead, because they were kept up to date.
             host.Report("Reading the balance after lite mode", failure);
         }
     }

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows what the next pillars reveal. The server decides it, in advance.</summary>
+/// <summary>Holds the outcomes of the next pillars, which the server plans in advance.</summary>
 public sealed class BucketManager
 {
     private readonly Bucket bucket;
@@ -15,7 +15,7 @@ public sealed class BucketManager
     private IReadOnlyList<IOutcomeScript> scripts = [];
     private Task filling = Task.CompletedTask, turn = Task.CompletedTask;
 
-    /// <summary>What the next pillar holds. Until a turn has revealed it, the server still has it ahead.</summary>
+    /// <summary>The outcome on the next pillar. The server lists it as planned until a turn has revealed it.</summary>
     private string? idOnPillar;
 
     /// <summary>Whether the first planned outcome lies on the next pillar already.</summary>
@@ -45,11 +45,12 @@ public sealed class BucketManager
     /// <summary>Reads the planned outcomes again from the server. Calls during a running reset share its task.</summary>
     public Task Reset() => filling.IsCompleted ? filling = Fill() : filling;
 
-    /// <summary>Ends when no answer is on its way that would replace the outcomes, whether it came or not.</summary>
+    /// <summary>Ends when no reset is running, even if the last one has failed.</summary>
     public async Task WaitForReset() => await filling.WhenOver();
 
     /// <summary>
-    /// For the next pillar, also in place of what it holds. Never waits: what isn't ready yet is for the pillar after it.
+    /// The outcome for the next pillar, or a replacement for the current one. Never waits: an outcome that is still loading stays for
+    /// the pillar after it.
     /// </summary>
     public IBucketItem GetNextItem()
     {
@@ -63,7 +64,7 @@ public sealed class BucketManager
         return item != null && item.IsAvailable() ? item : GetDefaultBucketItem();
     }
 
-    /// <summary>A turn's call is on its way. Outcomes that are asked for now have to be those after it.</summary>
+    /// <summary>Remembers the call of the running turn. A reset waits for it, so that it reads the outcomes after that turn.</summary>
     public void Follow(Task turn) => this.turn = turn;
 
     /// <summary>A turn has revealed what its pillar held.</summary>
@@ -75,7 +76,7 @@ public sealed class BucketManager
         (idOnPillar, isFirstOnPillar) = (null, false);
     }
 
-    /// <summary>Adds outcomes behind those ahead.</summary>
+    /// <summary>Appends planned outcomes.</summary>
     public void SetNextItem(IEnumerable<BucketResult> items)
     {
         foreach (Task<IBucketItem> item in bucket.ConvertBucketResultToBucketItems(items))
@@ -96,7 +97,9 @@ public sealed class BucketManager
             overrideItems.Enqueue(item);
     }
 
-    /// <summary>Whether the outcome gives way now. Only the first one that has to is asked for, and then it is done.</summary>
+    /// <summary>
+    /// Whether the default outcome replaces this one now. If so, the override is used up: the next call looks at the next override.
+    /// </summary>
     public bool HasOverride(string collectableId)
     {
         if (!overrideItems.TryPeek(out string? first) || first != collectableId)
@@ -115,7 +118,7 @@ public sealed class BucketManager
         List<BucketResult> ahead = await bucket.GetRandom();
         int place = ahead.FindIndex(outcome => outcome.id == idOnPillar);
 
-        // Pillars have shown the default outcome for those before it, and the turn that reveals it takes them away.
+        // The pillars showed the default outcome instead of those before this one, and the turn that reveals it removes them on the server.
         if (place > 0 && !bucket.DefaultItems.Contains(idOnPillar))
             ahead.RemoveRange(0, place);
         ReplaceNextItems(ahead);

@@ -25,7 +25,7 @@ public sealed class PillarScript : Component
     public readonly SceneEvent OnStartSpinning = new(), OnSlotFinish = new(), OnCollectableHit = new(), OnGrantCollectable = new();
     public readonly SceneEvent OnStealHit = new(), OnAttackHit = new();
 
-    /// <summary>Its treasure brings points for an event's bar.</summary>
+    /// <summary>The pillar's treasure gives points for an event's bar.</summary>
     public readonly SceneEvent OnGrantGae = new();
 
     private PillarState state;
@@ -57,7 +57,7 @@ public sealed class PillarScript : Component
     public Vector3 GetSpawnPos() => spawnPos.Position;
     public Vector3 GetSpawnRot() => spawn.Angles;
 
-    /// <summary>For the pillar on which a level begins.</summary>
+    /// <summary>Shows the pillar as the start of a level.</summary>
     public void IsStart() => StartRoutine(BeginLevel());
 
     public void ShowScore(SuccessLevel successLevel, bool isAutoBet, bool isBuildPerfect)
@@ -89,11 +89,10 @@ public sealed class PillarScript : Component
             OnCollectableHit.Raise();
     }
 
-    /// <summary>The character is about to take it.</summary>
     public void GrantCollectable(string collectableId) => OnGrantCollectable.Raise();
     public void Collect(long amount) => slot.Collect(amount);
 
-    /// <summary>The raid that was found here begins.</summary>
+    /// <summary>Starts the raid that lies on this pillar.</summary>
     /// <param name="opponentModel">The neighbour's animal.</param>
     public void StartSocial(bool isSteal, string opponentModel)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The reel of a pillar: spins, and shows what was decided before.</summary>
+/// <summary>The reel of a pillar. It spins, and stops on the outcome that was decided before.</summary>
 public sealed class Slot : Component
 {
     [SceneData] internal List<SlotItem> slotItem = [];
@@ -42,7 +42,7 @@ public sealed class Slot : Component
 
     /// <param name="omitIds">Outcomes that aren't shown because they can't be won now.</param>
     /// <param name="time">Seconds until it stops.</param>
-    /// <param name="slowSpeedRatio">How likely it teases at the end, from 0 to 1.</param>
+    /// <param name="slowSpeedRatio">The probability of a slow end, from 0 to 1.</param>
     /// <param name="openFx">Effects that are seen this time.</param>
     public void Render(
         string id, IReadOnlyCollection<string> omitIds, float time, float slowSpeedRatio, IReadOnlyCollection<string> openFx)
@@ -66,7 +66,7 @@ public sealed class Slot : Component
         StartRoutine(spin);
     }
 
-    /// <summary>From its next spin on. None for the usual picture. What an event shows needs no usual one.</summary>
+    /// <summary>Sets an event's picture for an outcome, from the next spin on; null restores the usual one. Unknown outcomes are added.</summary>
     public void SetLiveopsItemImages(string id, Picture? picture)
     {
         SlotItem? item = slotItem.Find(known => known.id == id);
@@ -80,7 +80,6 @@ public sealed class Slot : Component
         item?.eventSprite = picture;
     }
 
-    /// <summary>The character is there to take it.</summary>
     public void Collect(long amount)
     {
         if (item == null)

@@ -23,7 +23,7 @@ public sealed class EnvironmentRenderSkyBox : EnvironmentAssetRender
         sea.Transform.Position = middle.Position with { Y = 0f };
     }
 
-    /// <summary>From one light into the other, as in the evening.</summary>
+    /// <summary>Fades from the current light into the new one.</summary>
     protected override void Show(object? asset)
     {
         if (asset is not SkyLook next || next == look)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where it is warm.</summary>
+/// <summary>Themes of warm places.</summary>
 internal static class SandThemes
 {
     private static readonly Color rope = new(250, 228, 178);
