@@ -13,7 +13,7 @@ public abstract class MiniGame : Component
     public readonly SceneEvent OnComplete = new();
 
     /// <summary>
-    /// Another opponent is needed: the player with this id, or anyone if it is empty. The screen is then rendered again, or closed if
+    /// Another opponent is needed: the player with this id, or any if it is empty. The screen is then rendered again, or closed if
     /// there is no opponent.
     /// </summary>
     public readonly SceneEvent<string> OnMatchRefresh = new();

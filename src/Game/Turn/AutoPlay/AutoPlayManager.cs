@@ -186,7 +186,10 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         BuildNextBridge();
     }
 
-    /// <summary>Stops auto-play at once when energy is missing: the popup that says so checks right afterwards whether auto-play is on.</summary>
+    /// <summary>
+    /// Stops auto-play when energy is missing: now and not in the next frame, because what tells the player so first checks that it is
+    /// off.
+    /// </summary>
     private void BuildNextBridge()
     {
         if (!board!.IsTurnInProgress && player.GetSteps() < game.bet.value)
