@@ -1,25 +1,23 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows what some things are paid with by watching. Without one they aren't offered.</summary>
+/// <summary>Shows the adverts or postcards that pay for some offers. Without an ads manager, those offers aren't shown.</summary>
 public interface IAdsManager
 {
-    /// <summary>On buttons for it, while there is nothing to watch.</summary>
+    /// <summary>The text on a button that is paid by watching, while no advert is loaded.</summary>
     const string NOTHING_YET = "No post yet";
 
-    /// <summary>There is something to watch now.</summary>
     bool HasAd => true;
 
-    /// <summary>That has changed.</summary>
     event Action? OnHasAdChanged
     {
         add { }
         remove { }
     }
 
-    /// <summary>True when the player has seen it to its end.</summary>
-    /// <param name="prizes">What it will bring, as JSON.</param>
+    /// <summary>True when the player has watched the advert to its end.</summary>
+    /// <param name="prizes">The prizes of the offer, as JSON.</param>
     Task<bool> WatchAd(PrizeSource source, string itemId, string prizes);
 
-    /// <summary>Whether an offer may come now. Some do only while what there is to watch is worth so much.</summary>
+    /// <summary>Whether an offer may be shown now. Some are shown only while the best loaded advert is worth a certain amount.</summary>
     bool AllowsPromotion(string promotionId) => true;
 }

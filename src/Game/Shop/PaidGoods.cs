@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Brings what the player has paid for with money, but never got, because the game or its line ended in between. It comes as soon as
-/// she has nothing else before her than the board.
+/// Delivers purchases that were paid with money but not granted, because the game or its connection ended in between. Delivery waits until
+/// the player is on the board with no popup open.
 /// </summary>
 internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host) : IFeature
 {
@@ -39,7 +39,7 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
                 while (!board.IsQuiet || !shop.IsIdle)
                     await host.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
 
-                // The player may have pressed its button again meanwhile.
+                // The player may have bought the same product again while this loop waited.
                 if (appStore.OpenReceipts.Contains(receipt))
                     await Bring(receipt);
             }
@@ -50,7 +50,7 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
         }
     }
 
-    /// <summary>What isn't for sale any more comes without a ceremony.</summary>
+    /// <summary>An item that isn't for sale any more is granted without a popup.</summary>
     private async Task Bring(StoreReceipt receipt)
     {
         if (shop.GetShop.FindShopItem(receipt.ProductId) is { } item && item.IsRealMoney())

@@ -4,35 +4,35 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the player gets for her money, and what follows a purchase.</summary>
+/// <summary>Grants what a purchase brings, and starts the offers that follow a purchase.</summary>
 public sealed partial class ShopManager
 {
     private const string PURCHASED_ID = "preemptivePromotionId";
 
-    /// <summary>While one of these is told, what follows a purchase waits.</summary>
+    /// <summary>While one of these events runs, the offers that follow a purchase wait.</summary>
     private readonly List<EventType> waitEvents = [EventType.SetComplete];
     private bool isAfterPurchaseEvent;
 
-    /// <summary>Ends when all that has followed the last purchase is over.</summary>
+    /// <summary>Completes when the offers that followed the last purchase are closed.</summary>
     internal Task WhatFollows { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Around the prizes of a purchase; the first with the currencies among them.</summary>
+    /// <summary>Raised before and after the prizes of a purchase are granted. The first carries the currencies among them.</summary>
     public event Action<IReadOnlyDictionary<string, long>>? OnPrizeGrantedStarted;
     public event Action? OnPrizeGrantedEnded;
 
-    /// <summary>Something was bought, and other offers may follow it.</summary>
+    /// <summary>Raised with the id of the bought item, before the offers that follow it are looked for.</summary>
     public event Action<string>? OnAfterPurchase;
 
-    /// <summary>Gives sections of an offer where its popup has a way of its own to do so; it may call <see cref="GrantPack"/>.</summary>
+    /// <summary>Grants sections of a multi-offer, whose popup shows that in its own way. The handler may call <see cref="GrantPack"/>.</summary>
     public Func<MultiOfferItem, Task>? MultiOfferItemPurchase { get; set; }
 
-    /// <summary>Shows points of the loyalty program, where there is one. They come from where the purchase was made.</summary>
+    /// <summary>Shows the loyalty points of a purchase, flying from where it was made. Null without a loyalty program.</summary>
     public Func<LoyaltyReward, Transform?, Task>? GrantLoyalty { get; set; }
 
-    /// <summary>Whether it does so in a popup.</summary>
+    /// <summary>Whether <see cref="GrantLoyalty"/> will open a popup.</summary>
     public Func<LoyaltyReward, bool>? WillShowLoyalty { get; set; }
 
-    /// <summary>What it brings now: the prize, or else its backup.</summary>
+    /// <summary>The item's prize bundle, or its backup bundle when the player can't get the first.</summary>
     public CatalogItem? GetActiveBundle(ShopItem shopItem) => shopItem.GetActiveBundle(catalog);
 
     public static Dictionary<string, long> GetBundlePrize(CatalogItem? catalogItem, string? vcmultiplierId, int playerLevel) =>
@@ -41,15 +41,15 @@ public sealed partial class ShopManager
     public static string GetItemPriceType(ShopItem item) =>
         item.IsAd ? "rv" : item.IsTask ? "task" : item.IsFree() ? "free" : item.IsRealMoney() ? Currencies.REAL_MONEY : item.VirtualCurrency;
 
-    /// <summary>What stands on its button where that is no sum of game currency.</summary>
+    /// <summary>The text on the buy button. Null when the price is an amount of game currency.</summary>
     public string? FindPriceInWords(ShopItem item) =>
         item.IsRealMoney() ? item.LocalizedRealMoneyPriceString
             : item.IsAd ? AdsManager is { HasAd: true } ? "Postcard" : IAdsManager.NOTHING_YET
             : !item.IsFree() ? null
             : string.IsNullOrEmpty(item.FreeText) ? "Free" : item.FreeText;
 
-    /// <summary>Gives what is in it, after the player has collected it where it asks for that.</summary>
-    /// <param name="place">Where it was bought; unless set, it still lies there.</param>
+    /// <summary>Grants the prizes of an item. If the item asks for it, the player collects them in a popup first.</summary>
+    /// <param name="place">Where the prizes fly from. By default, the place where the item is shown.</param>
     public async Task GrantPack(ShopItem item, Transform? place = null)
     {
         place ??= FindPlace(item);
@@ -67,10 +67,10 @@ public sealed partial class ShopManager
         OnPrizeGrantedEnded.Raise();
     }
 
-    /// <summary>On the board other offers may follow; several purchases in a row are followed once.</summary>
+    /// <summary>Offers follow a purchase only on the board, and only once for several purchases in a row.</summary>
     private bool MayBeFollowed => !isAfterPurchaseEvent && !isLiteMode && router.SceneObject.Scene == host.Scenes.Active;
 
-    /// <summary>With these, other offers are found that follow a purchase at once. Missing where they would have to wait.</summary>
+    /// <summary>The properties by which offers that follow this purchase are found. Null when they can't be shown at once.</summary>
     internal Dictionary<string, object?>? DescribePurchase(string boughtId) =>
         MayBeFollowed && !waitEvents.Exists(router.popUps.HasEventInStack) ? new() { [PURCHASED_ID] = boughtId } : null;
 
@@ -99,7 +99,7 @@ public sealed partial class ShopManager
         }));
     }
 
-    /// <summary>The server has sold it: the price goes, and the prizes come.</summary>
+    /// <summary>The server has confirmed the purchase: takes the price from the counters and grants the prizes.</summary>
     private async Task ItemPurchased(SoldItem sold)
     {
         (ShopItem item, string? transactionId, string paymentMethod) = sold;
@@ -107,7 +107,7 @@ public sealed partial class ShopManager
         if (!item.IsTask)
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
-        // It may have been looked at for a while.
+        // The item's timer may be out of date, as the purchase can take a while.
         item.UpdateTimer(host.Clock.Provider.GetUtcNow().UtcDateTime);
         storePage?.ItemPurchased(item.ToDictionary());
         ReportPurchase("in_app_purchase_client", item, transactionId, paymentMethod);
@@ -139,7 +139,7 @@ public sealed partial class ShopManager
         player.OnPurchaseShop(price, paymentMethod);
     }
 
-    /// <summary>Ends when the player has taken them; whatever closes it, they are hers.</summary>
+    /// <summary>Completes when the popup closes. The prizes are granted however it was closed.</summary>
     private Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
     {
         Dictionary<string, object?> prizes = PrizeManager.CreatePrizesDictionary(

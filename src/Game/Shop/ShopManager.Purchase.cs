@@ -5,32 +5,32 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The one road on which everything is bought. However it goes, it ends in one place.</summary>
+/// <summary>Every purchase runs through <see cref="Buy"/>, and ends with <see cref="OnPurchaseEnded"/>.</summary>
 public sealed partial class ShopManager
 {
     private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp", CONFIRMATION_GIFT_POPUP = "confirmationGiftPopup";
     private const string PICTURES = "dynamicImages", GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
 
-    /// <summary>By the ids of what is being bought.</summary>
+    /// <summary>By item id.</summary>
     private readonly Dictionary<string, Purchase> purchasesInProgress = [];
 
-    /// <summary>The player can press things again. Everybody hears of every attempt: whoever has shown the item, and whoever waits for it.</summary>
+    /// <summary>Raised after every attempt to buy, whatever its result, when the store takes presses again.</summary>
     public event Action<ShopItem, PurchaseEnd>? OnPurchaseEnded;
 
-    /// <summary>The server has given it, and the player is about to get it.</summary>
+    /// <summary>Raised when the server has granted the item, before the player sees its prizes.</summary>
     public event Action<ShopItem, string?>? OnShopItemGranted;
 
-    /// <summary>With the currency and how much of it is missing.</summary>
+    /// <summary>Raised with the currency and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
-    /// <summary>Of what was last bought with money.</summary>
+    /// <summary>The transaction of the last purchase that was paid with money.</summary>
     public string? LastTransactionId { get; private set; }
 
     /// <summary>
-    /// Pays for something and gives it to the player. Ends when she has it, or when it has turned out that she won't. A second press
-    /// joins the purchase that runs.
+    /// Buys an item and grants its prizes. Completes when the player has them, or when the purchase has failed. A second call for the same
+    /// item joins the running purchase.
     /// </summary>
-    /// <param name="isConfirmed">Off: whoever pays with gems is asked first.</param>
+    /// <param name="isConfirmed">False asks the player for confirmation if the price is in gems.</param>
     public Task<PurchaseEnd> Buy(string itemId, PrizeSource source = PrizeSource.Promotion, bool isConfirmed = true)
     {
         if (purchasesInProgress.TryGetValue(itemId, out Purchase? running))
@@ -43,14 +43,14 @@ public sealed partial class ShopManager
         return purchase.Ending = Run(purchase, source, isConfirmed);
     }
 
-    /// <summary>Nothing is being bought.</summary>
     public bool IsIdle => purchasesInProgress.Count == 0;
 
-    /// <summary>Ends with the purchase of it that runs, if there is one.</summary>
+    /// <summary>Completes when the running purchase of this item ends, or at once if there is none.</summary>
     public Task WaitForPurchase(string itemId) => purchasesInProgress.GetValueOrDefault(itemId)?.Ending ?? Task.CompletedTask;
 
     /// <summary>
-    /// Calls back when the player has heard that a currency is missing, unless she goes to win it. False where the game doesn't tell that.
+    /// Calls back after the popup that tells the player about the missing currency, unless the player leaves for the board from there.
+    /// False when there is no such popup for this currency.
     /// </summary>
     public bool GoOnAfterShortage(string currency, Action goOn)
     {
@@ -65,7 +65,7 @@ public sealed partial class ShopManager
         return true;
     }
 
-    /// <summary>At which the player is told that a currency is missing.</summary>
+    /// <summary>The event whose popups tell the player that a currency is missing.</summary>
     private static EventType? FindMoment(string currency) => currency switch
     {
         Currencies.COINS => EventType.OutOfCoins,
@@ -109,14 +109,14 @@ public sealed partial class ShopManager
 
     private async Task Pay(Purchase purchase)
     {
-        // A bank that is read while the server has paid already holds the prizes.
+        // If the bank is read after the server has taken the payment, it already contains the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         Task<SoldItem?> buying = GetShop.Buy(purchase.Item.ID, player.virtualCurrency);
 
-        // Where money is taken, the device asks for it in a window of its own.
+        // Real-money payments open the platform's own window, so the game shows no loader.
         SoldItem? sold = await (purchase.Item.IsRealMoney() ? buying : router.popUps.WithLoader(buying));
 
-        // What was bought is in the bank with which the game begins anew.
+        // If the game has restarted meanwhile, the bank that it loaded already contains the prizes.
         router.UntilDestroyed.ThrowIfCancellationRequested();
         if (sold == null)
             return;
@@ -126,7 +126,7 @@ public sealed partial class ShopManager
         await prizeManager.CheckBank(bankWhenPaid);
     }
 
-    /// <summary>What was shown isn't what the server has: both the bank and the item are read anew.</summary>
+    /// <summary>After a failed purchase the game's data may differ from the server's, so the bank and the item are read again.</summary>
     private async Task Recover(Purchase purchase, Exception failure)
     {
         ShopItem item = purchase.Item;
@@ -163,10 +163,10 @@ public sealed partial class ShopManager
         item is { IsAd: false, IsTask: false, VirtualCurrency: Currencies.GEMS }
         && item.VirtualCurrencyPrices[Currencies.GEMS] is > 0 and var price && player.GetGems() >= price;
 
-    /// <summary>Only gems are asked about: they are rare, and a slip of the finger would hurt.</summary>
+    /// <summary>Only prices in gems are confirmed, because gems are rare and a wrong press would be costly.</summary>
     private Task<bool> Confirm(ShopItem item) => Confirm(item, CONFIRMATION_ITEM_POPUP, header: "", FindPictures(item));
 
-    /// <summary>Asks about what is bought with something that was saved for long. A gift is shown once more.</summary>
+    /// <summary>Asks for confirmation before the player spends currency that was saved for long. A gift is shown in the popup.</summary>
     public Task<bool> ConfirmGift(ShopItem item)
     {
         var gift = GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1).GetValueOrDefault(GIFT) as IReadOnlyDictionary<string, object?>;
@@ -175,7 +175,7 @@ public sealed partial class ShopManager
             gift?.GetValueOrDefault(PICTURES) as List<Dictionary<string, object?>> ?? FindPictures(item));
     }
 
-    /// <summary>Of what is about to be bought. The picture on an offer's badge doesn't tell that.</summary>
+    /// <summary>Pictures for the confirmation. An offer's badge picture doesn't show what is bought, so the first prize is shown instead.</summary>
     private List<Dictionary<string, object?>> FindPictures(ShopItem item)
     {
         if (item.DynamicImages.Exists(image => image.GetValueOrDefault("id") is not "badge"))
@@ -196,7 +196,7 @@ public sealed partial class ShopManager
         await popup.Render(price, isInTutorial: false, header, images);
         popup.ShowCurrency(currency);
 
-        // With a header, it is about the one thing that was chosen.
+        // A header is set only for gifts, which the pictures show already.
         if (header.Length == 0 && GetActiveBundle(item) is { } bundle)
             await popup.ShowPrizes(catalog.ResolvePrizesWithGift(bundle, item.VCMultipliersID, player.GetLevel()));
         popup.WhileOpen(popup.OnConfirmed, () =>
@@ -212,7 +212,7 @@ public sealed partial class ShopManager
     {
         LastTransactionId = transactionId ?? LastTransactionId;
         ReportPurchase(GRANTED, item, transactionId, paymentMethod);
-        // The server has sold it: whoever fails here must not turn that into a failure.
+        // The server has granted the item already, so an exception in a handler must not make the purchase fail.
         try
         {
             OnShopItemGranted?.Invoke(item, transactionId);
@@ -243,7 +243,7 @@ public sealed partial class ShopManager
         public ShopItem Item => item;
         public PurchaseEnd End { get; set; } = PurchaseEnd.Refused;
 
-        /// <summary>In the server's words.</summary>
+        /// <summary>The error message of the server.</summary>
         public string? Problem { get; set; }
         public Task<PurchaseEnd> Ending { get; set; } = Task.FromResult(PurchaseEnd.Refused);
     }

@@ -5,7 +5,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What reports say of the store and of offers. All that a player does from one offer on belongs to one visit.</summary>
+/// <summary>Reports about the store and offers. All reports from the opening of an offer until the player leaves it share one popup id.</summary>
 public sealed partial class ShopManager
 {
     internal const string LAST_CHANCE_OF_PASS = "SeasonPassLastChanceTicket";
@@ -22,19 +22,18 @@ public sealed partial class ShopManager
     private string analyticsPopupId = "";
     private PopupOpenSource popupOpenSourceSession;
 
-    /// <summary>The player sees it in a popup of its own.</summary>
     public event Action<ShopItem>? OnOfferOpened;
 
-    /// <summary>All was done for it: it can be taken, or will be when its turn comes.</summary>
+    /// <summary>Raised when the task of a section is done, even if the section is still locked.</summary>
     public event Action<MultiOfferItem>? OnMesTaskInOfferMissionCompleted;
 
-    /// <summary>How the market stands whose tokens these are. Set by whoever knows the markets.</summary>
+    /// <summary>Describes the state of the market that uses a currency, for reports. Set by the markets' feature.</summary>
     public Func<string, Dictionary<string, string>?>? DescribeMarket { get; set; }
 
-    /// <summary>What the last chance of a season brings is up to the season.</summary>
+    /// <summary>The prizes of the season pass's last chance depend on the season, so its feature sets them.</summary>
     internal IReadOnlyDictionary<string, object?>? SeasonPassLastChancePrizes { get; set; }
 
-    /// <summary>How an offer came to be seen. The names are reported.</summary>
+    /// <summary>Why an offer's popup was opened. The names are sent in reports.</summary>
     public enum PopupOpenSource
     {
         None = 0,
@@ -48,7 +47,7 @@ public sealed partial class ShopManager
         duel_kys,
     }
 
-    /// <summary>How it went again.</summary>
+    /// <summary>How an offer's popup was closed. The names are sent in reports.</summary>
     public enum PopupCloseSource
     {
         None = 0,
@@ -64,7 +63,7 @@ public sealed partial class ShopManager
         offer_redirect,
     }
 
-    /// <summary>For whoever has lost a duel. Buying it is reported as having begun there.</summary>
+    /// <summary>The offer to save a streak after a lost duel. Later reports about it name the duel as their source.</summary>
     public async Task<ShopItem?> FindDuelSaveYourStreakOffer()
     {
         ShopItem? offer = await LookForOffer(SAVED_STREAK);
@@ -72,14 +71,14 @@ public sealed partial class ShopManager
         return offer;
     }
 
-    /// <summary>Of an offer that comes back after the player has heard what was missing for it.</summary>
+    /// <summary>The source to report for an offer that opens again after the player was told that a currency is missing.</summary>
     internal static PopupOpenSource FindSource(ShopItem item) =>
         item.VirtualCurrency == GEMS ? PopupOpenSource.out_of_gems : PopupOpenSource.out_of_coins;
 
-    /// <summary>Ends with this showing of an offer: the player has left it, or it has closed for what she has bought.</summary>
+    /// <summary>Completes the next time the popup closes, and tells whether the player closed it or a purchase did.</summary>
     internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
     {
-        // Whoever waits goes on when all others have heard of it, too.
+        // Continuations run asynchronously, so that all other handlers of the event run first.
         var closed = new TaskCompletionSource<PopupCloseSource>(TaskCreationOptions.RunContinuationsAsynchronously);
         popup.OnDeactivateClose += Close;
         return closed.Task;
@@ -124,7 +123,7 @@ public sealed partial class ShopManager
         name, item, ("source", popupOpenSourceSession), ("payment_method", paymentMethod), ("transaction_id", transactionId),
         ("event_unique_id", string.IsNullOrEmpty(transactionId) ? null : $"{name}_{transactionId}"));
 
-    /// <summary>Of a detail that is there twice, the later one counts.</summary>
+    /// <summary>If a key occurs twice, the later value is sent.</summary>
     private void Report(string name, ShopItem? item, params IEnumerable<(string Key, object? Value)> details)
     {
         try
@@ -169,7 +168,7 @@ public sealed partial class ShopManager
         bundle?.GetBundleItemByType(LAST_CHANCE_OF_PASS) != null && SeasonPassLastChancePrizes is { } prizes ? prizes
             : bundle?.ResolvePrizes("", player.GetLevel(), 1) ?? [];
 
-    /// <summary>An offer that takes a market's tokens for any of its pieces belongs to that market.</summary>
+    /// <summary>An offer belongs to a market if any of its sections is paid with that market's currency.</summary>
     private IEnumerable<(string Key, object? Value)> DescribeTokens(ShopItem item)
     {
         if (GetShop.GetOffer(item).Select(each => EventCurrencies.Find(each.VirtualCurrency)).FirstOrDefault(found => found != null) is not { } tokens)
@@ -200,7 +199,7 @@ public sealed partial class ShopManager
         ];
     }
 
-    /// <summary>What buying it opens, and how each of these is paid.</summary>
+    /// <summary>The sections that this blocker opens, each with its kind of price.</summary>
     private static string BuildUnlockedItemsJson(MultiOfferItem blockerItem, List<MultiOfferItem> all) => Json.Write(
         (blockerItem.IsBlocker ? blockerItem.UnblockItems : []).Select(id => all.Find(item => item.SectionId == id)).OfType<MultiOfferItem>()
             .DistinctBy(item => item.ID).ToDictionary(item => item.ID, item => new Dictionary<string, string> { ["type"] = GetItemPriceType(item) }));

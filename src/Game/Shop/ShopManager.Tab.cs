@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The store's own page and its tab.</summary>
+/// <summary>The store's page and its tab in the main menu.</summary>
 public sealed partial class ShopManager
 {
     public const string GEMS_SECTION_ID = "gems";
@@ -12,23 +12,22 @@ public sealed partial class ShopManager
     public const string DAILY_SECTION_ID = "daily";
     public const string CARDS_SECTION_ID = "cardPack";
 
-    /// <summary>By section: features that open later keep their goods under a lock until then.</summary>
+    /// <summary>The level at which each section opens, for features that unlock later.</summary>
     private readonly Dictionary<string, int> sectionUnlockLevelRequirements = [];
     private MenuTab tab = null!;
 
-    /// <summary>Whoever leads the player into the store reports it.</summary>
+    /// <summary>Set while the game itself opens the store: the caller then reports the reason.</summary>
     private bool isLed;
 
-    /// <summary>The player is here while popups wait for her.</summary>
+    /// <summary>The tab takes presses although popups are queued.</summary>
     private bool isLetIn;
 
-    /// <summary>Ends when she is back on the board.</summary>
+    /// <summary>Completes when the player returns to the board.</summary>
     internal Task Visit { get; private set; } = Task.CompletedTask;
 
-    /// <summary>The player is looking into the store.</summary>
     public event Action? OnStoreEntered;
 
-    /// <summary>With the popup that explains it, and what it brings.</summary>
+    /// <summary>Raised with the id of the info popup and the item's bundle.</summary>
     public event Action<string, CatalogItem>? OnStoreItemInfoTapped;
 
     public void AddUnlockLevelRequirements(string section, int level)
@@ -41,11 +40,11 @@ public sealed partial class ShopManager
             RenderStore(updateBadge: false);
     }
 
-    /// <summary>Offers as views take them, with what they bring and what they cost.</summary>
+    /// <summary>Describes offers as dictionaries for the views, with prizes and prices.</summary>
     public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift) =>
         [.. items.Select(item => ShopItemToDictionary(item, player.GetLevel(), withGift))];
 
-    /// <summary>Its own words for the button. Who would have to watch something hears when there is nothing.</summary>
+    /// <summary>The item's own text for its buy button. While no advert is loaded, a note says so instead.</summary>
     public string? FindButtonText(ShopItem item) => item.IsAd && AdsManager is { HasAd: false } ? IAdsManager.NOTHING_YET : item.BuyButtonText;
 
     public Dictionary<string, object?> ShopItemToDictionary(ShopItem item, int playerLevel, bool withGift)
@@ -67,7 +66,6 @@ public sealed partial class ShopManager
         return offer;
     }
 
-    /// <summary>What somebody has bought meanwhile, or may buy now.</summary>
     public void RenderStore(bool updateBadge)
     {
         if (!storePage.Exists())
@@ -76,7 +74,7 @@ public sealed partial class ShopManager
         List<ShopItem> all = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: true), items = all.FindAll(CanBeShown);
         List<Dictionary<string, object?>> offers = UpdatePrizes(items, withGift: false);
 
-        // What never sells anything isn't announced.
+        // Sections that never have items get no lock.
         Dictionary<string, int> locks = sectionUnlockLevelRequirements.Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
         ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
             .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
@@ -87,7 +85,6 @@ public sealed partial class ShopManager
             ShowGifts();
     }
 
-    /// <summary>Leads to a section of the store, from wherever the player is.</summary>
     public void RedirectToStore(string id, bool gotoStorePage, bool isWithAnimation)
     {
         isLed = true;
@@ -98,8 +95,8 @@ public sealed partial class ShopManager
     }
 
     /// <summary>
-    /// While popups follow one another, no tab takes presses. Whoever is led here by one of them can look around all the same: that
-    /// one holds the others until the end of <see cref="Visit"/>.
+    /// Tabs take no presses while popups are queued. A popup that leads to the store calls this to open the tab all the same, and holds the
+    /// queue until <see cref="Visit"/> completes.
     /// </summary>
     public void LetIn()
     {
@@ -169,7 +166,7 @@ public sealed partial class ShopManager
             OnStoreItemInfoTapped?.Invoke(popupId, bundle);
     }
 
-    /// <summary>The next day has begun.</summary>
+    /// <summary>A new day has begun, so the daily gift can be taken again.</summary>
     private void RenewGift(string id)
     {
         GetShop.ResetItemUseCase(id);
@@ -194,7 +191,7 @@ public sealed partial class ShopManager
             Report("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));
     }
 
-    /// <summary>What can be had for nothing, or for a look at something, counts on the tab until it is taken.</summary>
+    /// <summary>The badge on the tab counts free items, and daily items that are paid by watching an advert.</summary>
     private void ShowGifts()
     {
         int gifts = GetShop.GetStoreItems(PromotionType.Shop, ignoreAvailability: false).Count(item =>

@@ -5,14 +5,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The store and all that is offered elsewhere: what there is, what the player buys of it, and what she gets. Whoever shows
-/// something for sale calls <see cref="Buy"/>, and hears how it ended.
+/// The store and all offers: loads the items, sells them and grants their prizes. Views call <see cref="Buy"/>, which returns how the
+/// purchase ended.
 /// </summary>
 public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMoments, IDisposable
 {
     private const string STORE_VERSION = "3";
 
-    /// <summary>Hidden while the player plays on without energy.</summary>
+    /// <summary>Hidden in lite mode, in which the player plays on without energy.</summary>
     private static readonly string[] usualSections = [GEMS_SECTION_ID, COINS_SECTION_ID, DAILY_SECTION_ID, CARDS_SECTION_ID];
 
     private readonly Client client;
@@ -44,13 +44,12 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>What is for sale was looked up again.</summary>
     public event Action? OnStoreItemsUpdated;
 
-    /// <summary>Set by whoever can show them. Until then nothing is offered for watching.</summary>
+    /// <summary>Set by the feature that shows adverts. Until then, items that are paid by watching are hidden.</summary>
     public IAdsManager? AdsManager { get; set; }
 
-    /// <summary>There from the start of the board on.</summary>
+    /// <summary>Set by <see cref="Load"/>.</summary>
     public Shop GetShop { get; private set; } = null!;
 
     string IFeature.LoadPhase => "shopManager.Init";
@@ -78,11 +77,14 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
             UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a while");
     }
 
-    /// <summary>What features sell is named by what is in it, whatever it costs today. The first one that the player can have.</summary>
+    /// <summary>
+    /// Finds an offer by the type of a prize in its bundle, as ids and prices change with the content. Returns the first that the player
+    /// can buy.
+    /// </summary>
     public ShopItem? FindOfferByBundleItemType(string type) => GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: true)
         .Find(item => item.Level <= player.GetLevel() && !item.IsUsedUp && GetActiveBundle(item)?.GetBundleItemByType(type) != null);
 
-    /// <summary>The same where it may be for sale only since the store was looked into last.</summary>
+    /// <summary>Like <see cref="FindOfferByBundleItemType"/>, but loads the items again if none is found.</summary>
     public async Task<ShopItem?> LookForOffer(string type)
     {
         if (FindOfferByBundleItemType(type) is { } known)
@@ -92,7 +94,6 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         return FindOfferByBundleItemType(type);
     }
 
-    /// <summary>Asks what is for sale now, and shows it.</summary>
     public async Task UpdateStoreItems(bool updateBadge)
     {
         await GetShop.UpdateShop(catalog);
@@ -130,7 +131,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         GetShop?.Dispose();
     }
 
-    /// <summary>Those of the offers and of what they bring, so that popups needn't wait for them.</summary>
+    /// <summary>Loads the pictures of offers and their prizes into the cache, so that popups open without a wait.</summary>
     private void FetchPictures()
     {
         foreach (ShopItem item in GetShop.GetStoreItems(Enum.GetValues<PromotionType>(), ignoreAvailability: true).SelectMany(GetShop.GetOffer))

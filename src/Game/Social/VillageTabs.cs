@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the pages of the village post share.</summary>
+/// <summary>What the pages of the social menu share.</summary>
 internal static class VillageTabs
 {
     public const float ROW_WIDTH = 940f, ROW_HEIGHT = 132f, GAP = 12f;
@@ -9,11 +9,11 @@ internal static class VillageTabs
 
     private static readonly TextStyle chosen = Look.Blue.Text with { Size = 42f };
 
-    /// <summary>Where the list stands: below the tabs, and above what is docked at the lower edge.</summary>
+    /// <summary>The margins of a list: below the tabs, and with or without a docked row at the bottom.</summary>
     public static readonly Insets List = new(36f, 172f, 36f, 60f), ListOverDock = List with { Bottom = 250f };
 
-    /// <summary>One of the lists of a page, with its tab.</summary>
-    /// <param name="content">What is seen while it is selected.</param>
+    /// <summary>Adds a tab with its content.</summary>
+    /// <param name="content">Visible while the tab is selected.</param>
     public static T Tab<T>(this MenuTabs tabs, Rect row, string id, string text, Component content) where T : MenuTab, new()
     {
         Button button = row.Button(text, Look.Blue).Sized(290f, TAB_HEIGHT);

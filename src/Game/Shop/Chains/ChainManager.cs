@@ -3,18 +3,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Some offers follow one another: only the first that the player hasn't bought up can be had, and the others wait behind it.</summary>
+/// <summary>Offers in a chain are sold one after the other: all behind the first that isn't bought up stay locked.</summary>
 public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, Player player)
     : IFeature, IDisposable
 {
     private Popups popUps = null!;
 
-    /// <summary>Of a multi-offer its first section.</summary>
+    /// <summary>A multi-offer is represented by its first section.</summary>
     private List<ShopItem> Promotions => shop.GetShop
         .GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true)
         .FindAll(item => !string.IsNullOrEmpty(item.ChainID) && item.Level <= player.GetLevel());
 
-    /// <summary>Those of markets are sold there, and have no popups of their own.</summary>
+    /// <summary>Market goods are sold in the market, and have no popups of their own.</summary>
     private IEnumerable<ShopItem> MarketGoods => shop.GetShop.ByType(MesManager.GOODS_TYPE).Where(item => !string.IsNullOrEmpty(item.ChainID));
 
     public void OnSceneLoaded(Router router)
@@ -44,7 +44,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
         }
     }
 
-    /// <summary>What is paid with something that has been collected for it goes on at once.</summary>
+    /// <summary>After a purchase with an event's currency, the next offer of the chain opens at once.</summary>
     private void GoOn(ShopItem bought, PurchaseEnd end)
     {
         if (end != PurchaseEnd.Bought || string.IsNullOrEmpty(bought.ChainID) || !IsCompleted(bought))
@@ -52,7 +52,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
 
         CheckAllChains();
 
-        // The market shows the next one by itself.
+        // An open market shows the next item by itself.
         if (!popUps.OpenPopups.OfType<MesPopup>().Any() && shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
             && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
             Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>One section of an offer that is bought piece by piece.</summary>
+/// <summary>One section of a multi-offer, which is bought section by section.</summary>
 public sealed class MultiOfferItem : ShopItem, IOfferSection
 {
     public MultiOfferItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
@@ -11,17 +11,17 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
 
     public string MultiOfferId => Record.multi_offer_id ?? "";
 
-    /// <summary>Its place in the offer.</summary>
+    /// <summary>The section's place in the offer.</summary>
     public int SectionId => Record.section_id;
 
-    /// <summary>Opens after the one before it.</summary>
+    /// <summary>The section opens after the previous one was bought.</summary>
     public bool IsSequential => Record.is_sequential;
     public bool IsLimitedPurchaseAmount => Record.is_limited_purchase_amount;
 
-    /// <summary>Over all sections.</summary>
+    /// <summary>The number of purchases over all sections.</summary>
     public int PurchaseLimit => Record.purchase_limit;
 
-    /// <summary>Points for the offer's bar, and what it has.</summary>
+    /// <summary>The points that this section adds to the offer's bar, and the bar's current points.</summary>
     public int ScoreReward => Record.score_reward;
     public int CurrentScore => Record.current_score;
     public List<Mission>? Missions => Record.missions;
@@ -29,18 +29,17 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
     public TaskInOfferMission? TaskMission { get; }
     public bool IsUnlimitedOffer => Record.is_unlimited_offer;
 
-    /// <summary>Buying it opens others.</summary>
+    /// <summary>Buying this section opens the sections in <see cref="UnblockItems"/>.</summary>
     public bool IsBlocker => Record.is_blocker;
     public List<int> UnblockItems => Record.unblock_items ?? [];
 
-    /// <summary>Of blockers of one group only one can be taken.</summary>
+    /// <summary>Of the blockers in one group, the player can buy only one.</summary>
     public string ChoiceGroup => Record.choice_group ?? "";
     public bool IsGrandPrize => Record.is_grand_prize;
     public bool ShowGrandPrizePopup => Record.show_grand_prize_popup;
     public bool ShowProgressCounter => Record.show_progress_counter;
     public bool IsBigPrize => Record.is_big_prize;
 
-    /// <summary>Buys all sections at once.</summary>
     public bool IsBuyAll => OfferSections.BuysAll(ID);
 
     int IOfferSection.PurchaseLimit => IsLimitedPurchaseAmount ? PurchaseLimit : 0;

@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What it costs, and how it is bought.</summary>
+/// <summary>The item's price, and the purchase.</summary>
 public partial class ShopItem
 {
     private const char RIGHT_TO_LEFT = '\u200F', LEFT_TO_RIGHT = '\u200E';
 
-    /// <summary>As the device's shop writes it; missing for all that costs no money.</summary>
+    /// <summary>The price as the platform's store formats it. Null for items that cost no money.</summary>
     public string? LocalizedRealMoneyPriceString { get; private set; }
     public decimal LocalizedRealMoneyPrice { get; private set; }
     public string? LocalizedPriceBeforeDiscount { get; private set; }
@@ -16,7 +16,7 @@ public partial class ShopItem
 
     public bool IsFree() => !IsRealMoney() && !IsAd && !IsTask && VirtualCurrencyPrices.Count > 0 && VirtualCurrencyPrices.First().Value == 0;
 
-    /// <summary>Of the price that the server has named, however often it is applied.</summary>
+    /// <summary>Multiplies the server's original price, so that repeated calls don't add up.</summary>
     public void ApplyMultiplier(string currency, long multiplier) =>
         VirtualCurrencyPrices[currency] = multiplier * Entry.VirtualCurrencyPrices[currency];
 
@@ -32,14 +32,14 @@ public partial class ShopItem
         Currency = currencyCode;
     }
 
-    /// <summary>Pays with what the game itself has: currency, a film that was seen, a task that is done, or nothing.</summary>
+    /// <summary>Buys with anything but money: game currency, a watched advert, a done task, or nothing.</summary>
     public async Task PurchaseWithVC(Client client, string playFabId)
     {
         await client.PurchaseWithVC(ID, playFabId, StartTime, CacheVersion);
         CountGrant();
     }
 
-    /// <summary>It was paid with money, and the server has given it.</summary>
+    /// <summary>Notes that the server has granted a purchase that was paid with money.</summary>
     public void Grant(StoreGrantResponse? response)
     {
         LoyaltyReward = response?.loyalty_reward is { } reward && !reward.IsEmpty() ? reward : null;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How long, how often, and until when it can be had.</summary>
+/// <summary>When and how often the item can be bought.</summary>
 public partial class ShopItem
 {
     private const int TWENTY_FOUR_HRS_IN_SEC = 86400;
@@ -12,31 +12,29 @@ public partial class ShopItem
     public DateTime DailyTimeEnds { get; }
     public int SecondsRemaining { get; private set; }
 
-    /// <summary>After so many uses it has to rest for so many seconds.</summary>
+    /// <summary>After this many purchases the item rests for <see cref="Cooldown"/> seconds.</summary>
     public int UsagesBeforeCooldown => Limits.usages_before_cooldown;
     public int Cooldown => Limits.cooldown;
     public int SecondsRemainingCooldown { get; private set; }
     public bool InCooldown { get; private set; }
 
-    /// <summary>Some offers run for so many seconds from the moment in which the player first sees them.</summary>
+    /// <summary>The offer runs for <see cref="TimerSeconds"/> from the moment the player first sees it.</summary>
     public bool TimeLimited => Record.time_limited;
     public int TimerSeconds => Record.timer_seconds;
     public int TimerSecondsRemainig { get; private set; }
 
-    /// <summary>Until the end of its own time, if that comes before that of the offer.</summary>
+    /// <summary>Seconds until the personal timer or the offer itself ends, whichever comes first.</summary>
     public int SecondsToBeHad => TimerSecondsRemainig > 0 ? Math.Min(TimerSecondsRemainig, SecondsRemaining) : SecondsRemaining;
 
-    /// <summary>It can be shown now.</summary>
+    /// <summary>Whether the item can be shown now.</summary>
     public bool IsActive { get; private set; }
     public bool IsExpired => Now >= EndTime;
 
-    /// <summary>Has been had as often as it can be.</summary>
     public bool IsUsedUp => Availability != 0 && Usages >= Availability;
 
-    /// <summary>Was shown as often as it may be.</summary>
     public bool IsSeenEnough => IsViewLimited && Views >= ViewsLimit;
 
-    /// <summary>Under which its own time is remembered.</summary>
+    /// <summary>The key under which the start of the personal timer is stored.</summary>
     public virtual string GetTimerID() => ID;
 
     public void UpdateActiveState() => IsActive = !IsUsedUp && SecondsRemaining >= 1 && !IsSeenEnough;
@@ -70,13 +68,13 @@ public partial class ShopItem
 
     public void ResetTimer() => TimerSecondsRemainig = TimerSeconds;
 
-    /// <summary>Its own time begins now.</summary>
+    /// <summary>Starts the personal timer.</summary>
     public void ActivatateTimer()
     {
         ResetTimer();
         TimerPacks.Set(host.Preferences, GetTimerID(), Dates.WriteServerDate(Now));
 
-        // What was asleep until now can be had at once.
+        // An item whose timer hadn't started was inactive until now.
         UpdateActiveState();
     }
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player has to do for a section of an offer.</summary>
+/// <summary>The task that earns a section of an offer.</summary>
 public sealed class TaskInOfferMission : ActionBasedMission
 {
     public const string DYNAMIC_IMAGE_KEY = "mission_collectable_sprite";
@@ -23,15 +23,15 @@ public sealed class TaskInOfferMission : ActionBasedMission
     public string? MultiOfferId { get; }
     public int SectionId { get; }
 
-    /// <summary>Nothing counts before its section is reached.</summary>
+    /// <summary>The player's actions don't count before the section is reached.</summary>
     public bool IsProgressLocked { get; }
     public bool StepReached { get; private set; }
     public List<Dictionary<string, object?>> DynamicImages { get; }
 
-    /// <summary>Tells it from the same task of another time.</summary>
+    /// <summary>Tells this task from the same task in an earlier run of the offer.</summary>
     public string UniqId => $"{MultiOfferId}_{OfferId}_{StartTime}_{EndTime}";
 
-    /// <summary>Missing when the record is no task, or one of a kind that nobody knows.</summary>
+    /// <summary>Null when the record is no task, or its task type is unknown.</summary>
     internal static TaskInOfferMission? Create(ServerStoreItem record, ShopItem item, Action<string> report)
     {
         ServerCustomData rules = record.playfab_store_item.CustomData;

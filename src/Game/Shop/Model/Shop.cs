@@ -2,9 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>
-/// What is for sale, and how it is paid. It tells each step of a purchase; what the player sees and gets is up to those who listen.
-/// </summary>
+/// <summary>The items for sale, and the steps of a purchase. Each step raises an event; listeners grant the prizes and update the views.</summary>
 public sealed partial class Shop : IDisposable
 {
     private const string SHOP_PRICE_MULTIPLIER = "shop_coins_price_multiplier";
@@ -31,20 +29,20 @@ public sealed partial class Shop : IDisposable
         playFabId = player.GetPlayFabId();
     }
 
-    /// <summary>A purchase waits until the store is there.</summary>
+    /// <summary>Raised when a purchase has to wait until the items are loaded.</summary>
     public event Action? OnInitialization;
     public event Action<ShopItem>? OnNotEnoughCurrency, OnEndTime;
 
-    /// <summary>It is paid. The method of payment comes with it.</summary>
+    /// <summary>Raised when an item is paid, with the payment method.</summary>
     public event Action<ShopItem, string>? OnStoreOriginationSuccess;
 
-    /// <summary>The server has given it. With the number of the purchase, if it was paid with money, and the method of payment.</summary>
+    /// <summary>Raised when the server has granted an item, with the transaction id (null unless paid with money) and the payment method.</summary>
     public event Action<ShopItem, string?, string>? OnShopItemGranted;
 
-    /// <summary>The last step, told to whoever that kind of goods belongs to.</summary>
+    /// <summary>The last step of a purchase, with one event for each kind of item.</summary>
     public event Action<ShopItem, string?, string>? OnItemSuccessfullyPurchase, OnPackItemSuccessfullyPurchase, OnOutOfEnergySuccessfullyPurchase;
 
-    /// <summary>With what went wrong, and the method of payment.</summary>
+    /// <summary>Raised with the error message and the payment method.</summary>
     public event Action<ShopItem, string, string>? OnFailedPurchase;
 
     public async Task Initialize(Catalog catalog)
@@ -53,10 +51,10 @@ public sealed partial class Shop : IDisposable
         await (initTask = UpdateShop(catalog));
     }
 
-    /// <summary>Fetches everything at first, later what has changed.</summary>
+    /// <summary>Loads all items the first time, and only changes after that.</summary>
     public Task UpdateShop(Catalog catalog) => updateTask = Update(catalog);
 
-    /// <summary>Ends when what is for sale is known.</summary>
+    /// <summary>Completes when no load of items is running.</summary>
     public async Task AwaitPendingShopWork()
     {
         Task[] pending = [.. new[] { initTask, updateTask }.OfType<Task>().Where(task => !task.IsCompleted)];
@@ -67,10 +65,8 @@ public sealed partial class Shop : IDisposable
         await Task.WhenAll(pending);
     }
 
-    /// <summary>
-    /// Sells one item to the player. Answers with nothing where it isn't for sale or costs more than she has; a refusal is passed on.
-    /// </summary>
-    /// <param name="virtualCurrency">What the player has.</param>
+    /// <summary>Buys an item. Returns null when it isn't for sale or the player can't afford it; throws when the server refuses.</summary>
+    /// <param name="virtualCurrency">The player's balances.</param>
     public async Task<SoldItem?> Buy(string itemId, IReadOnlyDictionary<string, long> virtualCurrency)
     {
         await AwaitPendingShopWork();
@@ -89,7 +85,9 @@ public sealed partial class Shop : IDisposable
         return null;
     }
 
-    /// <summary>The server gives what was paid for, once for each receipt. Until it has answered, the receipt stays open.</summary>
+    /// <summary>
+    /// Has the server grant a paid purchase; it does so once for each receipt. The receipt stays open until the server has answered.
+    /// </summary>
     public async Task<StoreGrantResponse> Redeem(StoreReceipt receipt)
     {
         StoreGrantResponse response = await client.GrantStorePurchase(receipt.ProductId, receipt.TransactionId);
@@ -124,7 +122,7 @@ public sealed partial class Shop : IDisposable
         return new SoldItem(iapItem, TransactionId: null, VC_PAYMENT_METHOD);
     }
 
-    /// <summary>The player has seen an offer that is shown only so many times.</summary>
+    /// <summary>Counts a view of an offer that is shown a limited number of times.</summary>
     public void UpdateItemViews(ShopItem shopItem)
     {
         shopItem.UpdateViews();
@@ -133,7 +131,7 @@ public sealed partial class Shop : IDisposable
 
     public void ResetItemUseCase(string id) => shopItems.ResetItemUseCase(id);
 
-    /// <summary>What is here isn't what the server has: the next look brings it anew.</summary>
+    /// <summary>Drops an item that differs from the server's, so that the next update loads it again.</summary>
     public void Forget(ShopItem item) => shopItems.Forget(item.ID);
 
     public void HandleShopItemEndTime(ShopItem item) => OnEndTime?.Invoke(item);
@@ -165,7 +163,7 @@ public sealed partial class Shop : IDisposable
         StoreReceipt receipt;
         try
         {
-            // What was paid already isn't paid again.
+            // An open receipt for this product is used instead of a second payment.
             string product = item.ItemID ?? item.ID;
             receipt = appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == product)
                 ?? await appStore.Pay(product, appStore.FindPrice(product, item.VirtualCurrencyPrices[Currencies.REAL_MONEY]));

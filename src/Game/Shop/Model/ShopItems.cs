@@ -1,7 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What the player can be offered. Read once as a whole; from then on only what is new is fetched, and what isn't listed any more goes.
+/// The items the player can be offered. All are loaded once; later updates add new items and remove those that the server doesn't list any
+/// more.
 /// </summary>
 public sealed class ShopItems(GameHost host) : IDisposable
 {
@@ -12,7 +13,6 @@ public sealed class ShopItems(GameHost host) : IDisposable
 
     public List<ShopItem> items { get; private set; } = [];
 
-    /// <summary>The whole list at first, later what has changed.</summary>
     public async Task<List<ShopItem>> Fetch(
         Catalog catalog, Player player, Client client, string version, string storeVerion, long shopCoinsPriceMultiplier,
         long promotionCoinsPriceMultiplier)
@@ -37,7 +37,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
         return all;
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Updates run one at a time.</summary>
     public async Task UpdateItems(
         Catalog catalog, string version, Player player, Client client, long shopCoinsPriceMultiplier, long promotionCoinsPriceMultiplier)
     {
@@ -67,7 +67,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
         }
     }
 
-    /// <summary>One broken entry must not cost the player the whole store: it is reported, and left out.</summary>
+    /// <summary>An entry that can't be read is reported and left out, so that the rest of the store still works.</summary>
     public List<ShopItem> SerializeShopItems(Catalog catalog, List<ServerStoreItem> serverStoreItems)
     {
         var made = new List<ShopItem>();
@@ -111,7 +111,6 @@ public sealed class ShopItems(GameHost host) : IDisposable
 
     public void ResetItemUseCase(string id) => items.Find(item => item.ID == id)?.ResetItemUseCase();
 
-    /// <summary>What the server knows of it is another thing than what is here: the next look brings it anew.</summary>
     public void Forget(string id) => items.RemoveAll(item => item.ID == id);
 
     public void UpdateTimers(DateTime time)
@@ -120,13 +119,12 @@ public sealed class ShopItems(GameHost host) : IDisposable
             item.UpdateTimer(time);
     }
 
-    /// <summary>Forgets when offers began that are gone.</summary>
+    /// <summary>Forgets the start times of offers that no longer exist.</summary>
     public void InvalidateAllTimerPacks(List<ShopItem> items)
     {
         HashSet<string> known = [.. items.Select(item => item.GetTimerID())];
         TimerPacks.Write(host.Preferences, TimerPacks.Read(host.Preferences).Where(pack => known.Contains(pack.Key)).ToDictionary());
     }
 
-    /// <summary>Whoever still looks into the store finds it closed.</summary>
     public void Dispose() => closing.Cancel();
 }

@@ -1,5 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Something that the player has paid for, and that the server has given her.</summary>
-/// <param name="TransactionId">Only what is paid with money has one.</param>
+/// <summary>An item that the player has paid for and the server has granted.</summary>
+/// <param name="TransactionId">Null unless the item was paid with money.</param>
 public sealed record SoldItem(ShopItem Item, string? TransactionId, string PaymentMethod);

@@ -1,11 +1,11 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>How far somebody has come who gives away what was saved for long.</summary>
+/// <summary>The steps of an exchange in which the player spends currency that was saved for long. Used in reports.</summary>
 public enum AlbumOfferEvent
 {
     PurchaseClicked = 0,
 
-    /// <summary>She can pay, and is asked whether she means it.</summary>
+    /// <summary>The player can afford the section, and is asked for confirmation.</summary>
     ConfirmPopupOpened,
     Purchased,
     PurchaseCanceled,

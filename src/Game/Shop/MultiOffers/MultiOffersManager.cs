@@ -7,28 +7,28 @@ using Timer = Kestrane.Ombrix.Timer;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Offers that are taken piece by piece: opens them, gives each piece where it is seen, shows what that has changed, and gives the
-/// grand prize to whoever has taken all.
+/// Opens multi-offers, whose sections are bought one by one: grants each section, shows what has changed, and grants the grand prize when
+/// all are taken.
 /// </summary>
 public sealed class MultiOffersManager(
     ShopManager shop, TriggeredOffers triggered, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
 {
     private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup";
 
-    /// <summary>What is given away here was saved for long: the player is asked whether she means it.</summary>
+    /// <summary>Popups that take currency the player has saved for long, and therefore ask for confirmation.</summary>
     private static readonly string[] asking = ["seasonalOfferPopup", "animal_challenge_offer_popup"];
 
     private Router router = null!;
 
-    /// <summary>Offers that are seen or about to come back: what follows a purchase may be another one.</summary>
+    /// <summary>Offers that are open or about to open again. There can be several, as one offer can follow a purchase in another.</summary>
     private readonly List<Showing> showings = [];
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>Where the player gives away what was saved for long: each step of that.</summary>
+    /// <summary>Raised at each step of an exchange that asks for confirmation.</summary>
     public event Action<MultiOfferItem, AlbumOfferEvent>? OnAlbumOffer;
 
-    /// <summary>A purchase has closed one, and it will be back.</summary>
+    /// <summary>A purchase has closed an offer's popup, which will open again.</summary>
     internal bool IsAnyComingBack => showings.Exists(showing => showing is { ComesBack: true, Popup.SceneObject.IsActive: false });
 
     public void OnSceneLoaded(Router router)
@@ -46,8 +46,8 @@ public sealed class MultiOffersManager(
         shop.AdsManager?.OnHasAdChanged -= ShowPost;
     }
 
-    /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until the player has left it.</summary>
-    /// <param name="timer">Of the offer's badge.</param>
+    /// <summary>Fills the offer's popup, which the caller opens. The popup queue is held until the player has left the offer.</summary>
+    /// <param name="timer">The timer of the offer's badge.</param>
     public async Task<PopUp?> Render(
         MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
@@ -72,7 +72,7 @@ public sealed class MultiOffersManager(
         }
     }
 
-    /// <summary>Some pieces cost a look at something, which comes and goes.</summary>
+    /// <summary>Some sections are paid by watching an advert, and adverts come and go.</summary>
     private void ShowPost()
     {
         foreach (Showing showing in showings.Where(showing => showing is { Taking.IsCompleted: true, Popup.SceneObject.IsActive: true }))
@@ -92,7 +92,7 @@ public sealed class MultiOffersManager(
         await bars.Show(popup, pieces);
     }
 
-    /// <summary>It may close and come back several times, as some pieces have screens of their own.</summary>
+    /// <summary>The popup may close and open several times, as some sections have popups of their own.</summary>
     private async Task Run(Showing showing, ShopManager.PopupOpenSource source, IDisposable hold)
     {
         MultiOfferPopup popup = showing.Popup;
@@ -114,7 +114,7 @@ public sealed class MultiOffersManager(
 
             showings.Remove(showing);
 
-            // What it has itself followed goes on only after it.
+            // If this offer itself followed a purchase, it must not wait for that purchase's other offers.
             if (shop.WhatFollows != showing.Followed)
                 await shop.WhatFollows;
         }
@@ -123,7 +123,7 @@ public sealed class MultiOffersManager(
             OnMoment?.Invoke(new Moment(EventType.OnMultiOfferComplete, new() { [MULTI_OFFER_ID] = showing.OfferId }));
     }
 
-    /// <summary>With the piece whose turn it is. It may be over by then.</summary>
+    /// <summary>Reports the current section. If the offer has ended meanwhile, that is the last one known.</summary>
     private void Report(Showing showing, Action<MultiOfferItem> send)
     {
         List<MultiOfferItem> pieces = Find(showing.OfferId);
@@ -137,7 +137,7 @@ public sealed class MultiOffersManager(
             showing.Taking = TakeAll(showing, id);
     }
 
-    /// <summary>The server may have been out of reach when the last piece was taken.</summary>
+    /// <summary>The grand prize is still owed if the server was out of reach when the last section was taken.</summary>
     private async Task TakeOwedPrize(Showing showing)
     {
         if (Find(showing.OfferId) is not [{ } first, ..] || FindGrandPrize(first) is not { } prize)
@@ -148,7 +148,7 @@ public sealed class MultiOffersManager(
         Take(showing, prize.ID);
     }
 
-    /// <summary>One piece, and the grand prize if that was the last.</summary>
+    /// <summary>Buys one section, and then the grand prize if that was the last.</summary>
     private async Task TakeAll(Showing showing, string id)
     {
         MultiOfferPopup popup = showing.Popup;
@@ -183,7 +183,7 @@ public sealed class MultiOffersManager(
         }
     }
 
-    /// <summary>Who can't pay isn't asked: the purchase tells what is missing.</summary>
+    /// <summary>Asks for confirmation if the player can afford the section. If not, the purchase itself tells what is missing.</summary>
     private async Task<bool> IsMeant(MultiOfferItem piece)
     {
         OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.PurchaseClicked);
@@ -197,7 +197,7 @@ public sealed class MultiOffersManager(
         return isMeant;
     }
 
-    /// <summary>The server knows better what is left of it.</summary>
+    /// <summary>After a refusal, shows what the server still offers.</summary>
     private async Task ShowAnew(MultiOfferPopup popup, string offerId)
     {
         await shop.UpdateStoreItems(updateBadge: false);
@@ -207,7 +207,7 @@ public sealed class MultiOffersManager(
             popup.Close();
     }
 
-    /// <summary>What was missing has been told; then the offer comes back.</summary>
+    /// <summary>Opens the offer again after the popup about the missing currency.</summary>
     private void GoOn(ShopItem item, PurchaseEnd end)
     {
         if (end != PurchaseEnd.TooPoor || item is not MultiOfferItem piece || FindShown(piece)?.Popup is not { } popup)
@@ -232,12 +232,12 @@ public sealed class MultiOffersManager(
 
     private Showing? FindShown(MultiOfferItem piece) => showings.FindLast(showing => showing.OfferId == piece.MultiOfferId);
 
-    /// <summary>Behind the offer nobody would see them.</summary>
+    /// <summary>Whether other popups follow this purchase. The offer has to close for them, as they would open behind it.</summary>
     private bool HasUpcomingPopups(MultiOfferItem piece) =>
         (shop.DescribePurchase(piece.ID) is { } purchase && triggered.Find(EventType.AfterPurchasePromotionIds, purchase).Count > 0)
         || (piece.LoyaltyReward is { } points && shop.WillShowLoyalty?.Invoke(points) == true);
 
-    /// <summary>It is paid: the piece goes from the popup to the player.</summary>
+    /// <summary>Grants a paid section, and closes the popup where other popups follow.</summary>
     private async Task Give(MultiOfferItem piece)
     {
         if (FindShown(piece) is not { } showing)
@@ -258,7 +258,7 @@ public sealed class MultiOffersManager(
         await popup.Clock.GameDelay(popup.PrizesDelay, popup.UntilDestroyed);
     }
 
-    /// <summary>It has a stage of its own. Whatever closes that, the prize is the player's.</summary>
+    /// <summary>Shows the grand prize in its own popup. The prize is granted however that popup was closed.</summary>
     private async Task ShowGrandPrize(MultiOfferPopup popup, MultiOfferItem piece)
     {
         await popup.Clock.GameDelay(popup.GrandPrizePopupDelay, popup.UntilDestroyed);
@@ -270,7 +270,7 @@ public sealed class MultiOffersManager(
             [bundle], player.GetLevel(), piece.VCMultipliersID, setValue: true, includeGiftPrizes: false)));
     }
 
-    /// <summary>Unless the player has left, or the offer has run out meanwhile.</summary>
+    /// <summary>Shows the offer after a purchase, unless the player has left or the offer has ended.</summary>
     private async Task ShowChange(Showing showing, MultiOfferItem piece)
     {
         MultiOfferPopup popup = showing.Popup;
@@ -291,7 +291,7 @@ public sealed class MultiOffersManager(
         showing.ComesBack = false;
         if (!isThere || !popup.SceneObject.IsActive)
         {
-            // Its points count all the same.
+            // The section's points count even if the popup isn't shown any more.
             await bars.Add(popup, piece);
             return;
         }
@@ -302,7 +302,7 @@ public sealed class MultiOffersManager(
             OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => bars.Add(popup, piece));
     }
 
-    /// <summary>One of them may be another offer in the same popup, which has to take presses.</summary>
+    /// <summary>Unblocks the popup while other offers follow the purchase, as one of them may use the same popup.</summary>
     private async Task LetOthersBy(MultiOfferPopup popup)
     {
         popup.UnblockPopup();
@@ -316,7 +316,7 @@ public sealed class MultiOffersManager(
         }
     }
 
-    /// <summary>Due when every other piece has been taken.</summary>
+    /// <summary>The grand prize, if every other section has been taken.</summary>
     private MultiOfferItem? FindGrandPrize(MultiOfferItem taken)
     {
         List<MultiOfferItem> pieces = Find(taken.MultiOfferId);
@@ -328,7 +328,7 @@ public sealed class MultiOffersManager(
 
     private List<MultiOfferItem> Find(string offerId) => shop.GetShop.GetMultiOfferItems(offerId);
 
-    /// <summary>As views take them.</summary>
+    /// <summary>Describes the sections as dictionaries for the views.</summary>
     private List<Dictionary<string, object?>> Describe(MultiOfferPopup popup, List<MultiOfferItem> pieces)
     {
         shop.GetShop.UpdateVCBalance(pieces);
@@ -343,17 +343,19 @@ public sealed class MultiOffersManager(
         return described;
     }
 
-    /// <param name="Timer">Of the offer's badge.</param>
-    /// <param name="Followed">What had followed a purchase when it opened: it may belong to that.</param>
+    /// <param name="Timer">The timer of the offer's badge.</param>
+    /// <param name="Followed">
+    /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
+    /// </param>
     private sealed record Showing(MultiOfferPopup Popup, string OfferId, Timer? Timer, Task Followed)
     {
-        /// <summary>Pieces that are being taken, until what they have changed is seen.</summary>
+        /// <summary>Completes when the running purchase is over and the popup shows its result.</summary>
         public Task Taking { get; set; } = Task.CompletedTask;
 
-        /// <summary>The piece that was reported last.</summary>
+        /// <summary>The section that was reported last.</summary>
         public MultiOfferItem? Current { get; set; }
 
-        /// <summary>A purchase has closed the popup, which others may use meanwhile.</summary>
+        /// <summary>A purchase has closed the popup, and it will open again. Other offers may use it in between.</summary>
         public bool ComesBack { get; set; }
     }
 }

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Some offers have a bar: each piece that is taken brings points, and points bring prizes. The server has counted and paid the same
-/// already.
+/// The progress bars of multi-offers: each section brings points, and points bring prizes. The bar only shows what the server has already
+/// counted and granted.
 /// </summary>
 public sealed class OfferBars(GaeBars bars) : IFeature
 {
@@ -16,8 +16,8 @@ public sealed class OfferBars(GaeBars bars) : IFeature
 
     public void OnSceneLoaded(Router router) => this.router = router;
 
-    /// <summary>As the offer stands now. Without a bar, or with one that is full, there is none to be seen.</summary>
-    /// <param name="unseen">Its points are still to come.</param>
+    /// <summary>Shows the offer's current points. The bar is hidden when the offer has none or all its goals are reached.</summary>
+    /// <param name="unseen">A bought section whose points <see cref="Add"/> will add.</param>
     public async Task Show(MultiOfferPopup popup, List<MultiOfferItem> offer, MultiOfferItem? unseen = null)
     {
         handler = null;
@@ -35,7 +35,8 @@ public sealed class OfferBars(GaeBars bars) : IFeature
     }
 
     /// <summary>
-    /// Ends when the player has what her points have reached. For that the offer closes, and comes back unless she has left it meanwhile.
+    /// Adds the points of a section. Completes when the player has collected the prizes they reach. The popup closes for these prizes, and
+    /// opens again unless the player has left it.
     /// </summary>
     public async Task Add(MultiOfferPopup popup, MultiOfferItem piece)
     {

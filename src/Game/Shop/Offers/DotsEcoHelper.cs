@@ -3,15 +3,15 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Some offers do something for nature. Their link leads to the certificate for the player's last purchase, or else to those who give it out.
+/// Links for offers that support nature projects: to the certificate for the player's last purchase, or else to the project's home page.
 /// </summary>
 public static class DotsEcoHelper
 {
-    /// <summary>Stands where an offer's link would be.</summary>
+    /// <summary>Offers have this text in place of a link.</summary>
     public const string PlaceholderUrl = "dots_eco";
     private const string CONFIG_KEY = "dots_eco", REMOTE_USER_ID_KEY = "remoteUserId";
 
-    /// <summary>The player under a name that tells nothing of her, the same for as long as the game is installed.</summary>
+    /// <summary>An anonymous id for the player, which stays the same until the game is reinstalled.</summary>
     public static string GetRemoteUserId(Player player, Preferences preferences)
     {
         if (preferences.GetText(REMOTE_USER_ID_KEY) is { Length: > 0 } known)
@@ -25,7 +25,7 @@ public static class DotsEcoHelper
     public static string GenerateUrl(string? lastTransactionId, Player player, TitleData titleData, Preferences preferences) => GenerateUrl(
         titleData.GetDeserializedValue<Config>(CONFIG_KEY) ?? new(), lastTransactionId, GetRemoteUserId(player, preferences), player.DisplayName);
 
-    /// <summary>Empty where nobody gives out any.</summary>
+    /// <summary>The link to the certificate; the home page, or an empty text, when settings or the transaction are missing.</summary>
     internal static string GenerateUrl(Config config, string? transactionId, string remoteUserId, string name)
     {
         if (Array.Exists([config.certificates, config.allocationId, config.appToken, transactionId, remoteUserId], string.IsNullOrEmpty))
@@ -43,7 +43,7 @@ public static class DotsEcoHelper
     {
         public string? allocationId, appToken;
 
-        /// <summary>Where certificates are given out, such as "https://certificates.example", and a page that tells of it.</summary>
+        /// <summary>The address of the service that issues certificates, such as "https://certificates.example", and its home page.</summary>
         public string? certificates, home;
     }
 }

@@ -6,7 +6,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens offers that have one price. However one of them ends, the popups that wait behind it go on.</summary>
+/// <summary>Opens offers with a single price. Popups queued behind an offer go on however it ends.</summary>
 public sealed class OffersManager(
     ShopManager shop, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class OffersManager(
 
     private Router router = null!;
 
-    /// <summary>Seen now, or about to be, by their ids.</summary>
+    /// <summary>The popups of offers that are open or about to open, by item id.</summary>
     private readonly Dictionary<string, CommercialPopup> shown = [];
 
     public void OnSceneLoaded(Router router)
@@ -40,8 +40,10 @@ public sealed class OffersManager(
             uiEvents.OnSetInteractable -= router.popUps.SetInteractable;
     }
 
-    /// <summary>Fills the offer's popup; whoever asked opens it. A chain that opens it waits until all that follows from it is over.</summary>
-    /// <param name="timer">Of the offer's badge.</param>
+    /// <summary>
+    /// Fills the offer's popup, which the caller opens. The popup queue is held until the offer and all that follows from it are closed.
+    /// </summary>
+    /// <param name="timer">The timer of the offer's badge.</param>
     public async Task<PopUp?> Render(
         ShopItem item, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
@@ -57,7 +59,7 @@ public sealed class OffersManager(
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
         PopUp? named = await router.popUps.FindAsync(name);
 
-        // Any other name stands for the usual one.
+        // An unknown popup name falls back to the standard popup.
         if ((named is CommercialPopup and not MultiOfferPopup ? named : await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
             return null;
 
@@ -72,14 +74,14 @@ public sealed class OffersManager(
         LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
     }
 
-    /// <summary>The same in a popup of one's own.</summary>
-    /// <param name="useEnergyTime">The timer is that of the energy, not the offer's.</param>
-    /// <param name="prizes">Are shown instead of what is in it.</param>
+    /// <summary>Fills a popup that the caller provides.</summary>
+    /// <param name="useEnergyTime">The timer shows when energy refills, not when the offer ends.</param>
+    /// <param name="prizes">Shown instead of the item's own prizes.</param>
     public async Task<PopUp> Render(
         CommercialPopup popup, ShopItem item, Timer? timer, bool useEnergyTime, IReadOnlyDictionary<string, object?>? prizes = null,
         ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
-        // What floats in the background holds up nobody.
+        // Offers that float in the background don't hold the popup queue.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
         Task followed = shop.WhatFollows;
         try
@@ -110,8 +112,10 @@ public sealed class OffersManager(
         }
     }
 
-    /// <summary>It may close before the player has what she has paid for, and other offers may follow that.</summary>
-    /// <param name="followed">What it may itself have followed: that goes on only after it.</param>
+    /// <summary>Holds the queue until the purchase and the offers that follow it are over, which can be later than the popup's close.</summary>
+    /// <param name="followed">
+    /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
+    /// </param>
     private async Task SeeOff(ShopItem item, Task<ShopManager.PopupCloseSource> closed, IDisposable? hold, Task followed)
     {
         using (hold)
@@ -124,14 +128,14 @@ public sealed class OffersManager(
                 await shop.WhatFollows;
         }
 
-        // The game has begun anew meanwhile, and what was known of the offer is gone.
+        // After a restart of the game, the offer's data is gone.
         router.UntilDestroyed.ThrowIfCancellationRequested();
         shop.ReportClosed(item, await closed);
         if (item.IsSeenEnough)
             await shop.UpdateStoreItems(updateBadge: false);
     }
 
-    /// <summary>An offer that costs a look at something stays open while that comes and goes.</summary>
+    /// <summary>Updates the buttons of open offers when adverts become available or run out.</summary>
     private void ShowPost()
     {
         foreach ((string id, CommercialPopup popup) in shown)
@@ -144,14 +148,14 @@ public sealed class OffersManager(
     private void Buy(string id) =>
         shop.Buy(id, PrizeSource.Promotion, isConfirmed: false).Forget($"Buying the offer {id}");
 
-    /// <summary>What it brings is seen better without it.</summary>
+    /// <summary>Closes a paid offer, so that its prizes can be seen.</summary>
     private void ClosePaid(ShopItem item, string method)
     {
         if (shown.TryGetValue(item.ID, out CommercialPopup? popup))
             popup.Close();
     }
 
-    /// <summary>It was sold out, or its time has ended, before its popup knew.</summary>
+    /// <summary>Closes offers that have sold out or ended on the server.</summary>
     private void CloseIfGone()
     {
         foreach ((string id, CommercialPopup popup) in shown.ToArray())
@@ -161,7 +165,7 @@ public sealed class OffersManager(
         }
     }
 
-    /// <summary>The player has heard what is missing, and how to get it: now she can go on where she was.</summary>
+    /// <summary>Opens the offer again after the popup about the missing currency.</summary>
     private void GoOn(ShopItem item, PurchaseEnd end)
     {
         if (end != PurchaseEnd.TooPoor || !shown.TryGetValue(item.ID, out CommercialPopup? popup) || popup.isBackgroundPopup)
@@ -193,7 +197,7 @@ public sealed class OffersManager(
         shop.ReportStoreOpened(ShopManager.StoreOpenSource.offer_redirect, item, section ?? ShopManager.STEPS_SECTION_ID);
     }
 
-    /// <summary>Links come from the server: only pages of the web are opened.</summary>
+    /// <summary>Links come from the server, so only https pages are opened.</summary>
     private void Follow(CommercialPopup popup, string link)
     {
         if (link == DotsEcoHelper.PlaceholderUrl)

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers that are made for that very moment, if there are any. Whoever is on the way home from a raid sees one at most.</summary>
+/// <summary>Opens the offers that the content ties to the current event. After a raid, at most one is shown.</summary>
 [FollowsTriggers]
 public sealed class PromotionPopupPredicate(
     TriggeredOffers triggered, ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, OfferTasks tasks,
@@ -14,7 +14,7 @@ public sealed class PromotionPopupPredicate(
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
-        // Whoever knows already how to go on isn't held up.
+        // No offer is shown when the player has already chosen to return to the board.
         if (islands.IsLeavingForBoard)
             return Task.FromResult(0);
 
@@ -29,7 +29,7 @@ public sealed class PromotionPopupPredicate(
         if (!foundPromotions[eventsType].TryDequeue(out ShopItem? item))
             return null;
 
-        // Its own time runs from the moment when it is first seen. From then on it has its badge, and what the player does counts for it.
+        // The personal timer starts when the offer is first shown. From then on the offer has a badge, and its tasks count.
         if (item is { HasBadge: true, TimeLimited: true, IsActive: false })
         {
             shop.GetShop.GetOffer(item).ForEach(each => each.ActivatateTimer());

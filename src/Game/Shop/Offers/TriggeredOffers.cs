@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows the offers that the content brings at a moment of the game.</summary>
+/// <summary>Finds the offers that the content ties to a game event.</summary>
 public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost host) : IFeature
 {
     private const string LEVEL = "Level";
@@ -11,7 +11,7 @@ public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost ho
 
     private readonly RestingOffers resting = new(host);
 
-    /// <summary>In the order in which they are shown; of an offer in pieces the first one.</summary>
+    /// <summary>Sorted by priority. A multi-offer is represented by its first section.</summary>
     public List<ShopItem> Find(EventType moment, IReadOnlyDictionary<string, object?>? properties)
     {
         string name = $"{moment}";
@@ -22,10 +22,10 @@ public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost ho
                 .OrderBy(item => item.Triggers.GetPriority(name))];
     }
 
-    /// <summary>The player has left it without buying.</summary>
+    /// <summary>The player has closed the offer without buying, so it rests for a while.</summary>
     public void Refuse(ShopItem item) => resting.Refuse(item);
 
-    /// <summary>It can be had now, and was neither seen too often nor refused just now.</summary>
+    /// <summary>The offer can be bought now, and was neither shown too often nor refused recently.</summary>
     private bool IsValid(ShopItem item) =>
         item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
         && item.Level <= player.GetLevel()

@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Can be had so many times a day. Then it says when it comes again.</summary>
+/// <summary>An item with a limited number of purchases a day. When they are used up, a timer shows when it can be bought again.</summary>
 public sealed class StoreDailyItem : StoreItem
 {
     [SceneData] internal Label? titleText, availability;
 
-    /// <summary>Seen only while there is nothing to be had.</summary>
+    /// <summary>Visible only while the item is used up.</summary>
     [SceneData] internal Component? text;
 
-    /// <summary>Seen only where a film waits.</summary>
+    /// <summary>Visible only while an advert can be watched for the item.</summary>
     [SceneData] internal Component? notification;
     [SceneData] internal Timer? timer;
 
-    /// <summary>It can be had again. With its id.</summary>
+    /// <summary>Raised with the item's id when it can be bought again.</summary>
     public event Action<string>? OnCounterOffEnded;
 
     public override void Created()

@@ -2,31 +2,31 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>One thing for sale: what the player gets, and what it costs. It only tells that it was pressed.</summary>
+/// <summary>An item in the store, with its prizes and price. It only raises events for presses.</summary>
 public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
-    /// <summary>A sum of game currency, on a button of its own.</summary>
+    /// <summary>The button for prices in game currency.</summary>
     [SceneData] internal PriceButton? priceButton;
 
-    /// <summary>For what is free, seen, or costs money.</summary>
+    /// <summary>The button for items that are free, cost money, or are paid by watching an advert.</summary>
     [SceneData] internal Button? plainButton;
     [SceneData] internal Rect? goods;
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal TextHolder? salePercent, oldPrize;
 
-    /// <summary>On what one gets most of for its price.</summary>
+    /// <summary>Marks the item with the best value for its price.</summary>
     [SceneData] internal Component? best;
     [SceneData] internal Button? infoButton;
     [SceneData] internal string infoPopupName = "", adText = "WatchAd", freeText = "Free", taskText = "Collect";
 
     public readonly SceneEvent OnStoreItem = new(), OnAdItem = new();
 
-    /// <summary>Whether it can be had.</summary>
+    /// <summary>Raised with whether the item can be bought.</summary>
     public readonly SceneEvent<bool> OnToggle = new();
 
-    /// <summary>The player has got it.</summary>
+    /// <summary>Raised when the item was bought.</summary>
     public readonly SceneEvent OnHop = new();
 
     protected bool isActive = true;
@@ -35,20 +35,20 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 
     private Action? lastClickAction, lastInfoClickAction;
 
-    /// <summary>With the item's id.</summary>
+    /// <summary>Raised with the item's id.</summary>
     public new event Action<string>? OnClick;
     public event Action<string>? OnClickAd;
 
-    /// <summary>With the popup that explains it, and the item's id.</summary>
+    /// <summary>Raised with the id of the info popup and the item's id.</summary>
     public event Action<string, string>? OnInfoClicked;
 
-    /// <summary>A purchase begins: until it ends, nothing else can be pressed.</summary>
+    /// <summary>Raised with false when a purchase begins, to block the other items until it ends.</summary>
     public event Action<bool>? SetItemsInteractablesAction;
 
     public string StoreItemId { get; private set; } = "";
     public int itemUsages { get; protected set; }
 
-    /// <summary>Takes no presses until all is drawn: what is pressed must be what is seen.</summary>
+    /// <summary>Draws the item. It takes no presses until the price is drawn, so that the player never buys anything but what is visible.</summary>
     public virtual async Task Render(Dictionary<string, object?> iapItem)
     {
         LetGo();
@@ -93,7 +93,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
     }
 
-    /// <summary>Those that the server has chosen for it, or else what it brings first.</summary>
+    /// <summary>The pictures that the server has chosen for the item, or else that of its first prize.</summary>
     protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem) =>
         iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen ? chosen
         : (iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>)?.Keys.FirstOrDefault() is { } first ? [new() { ["id"] = "goods", ["image_address"] = first }]
@@ -130,7 +130,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
             : null;
         (string code, long amount) = ((IReadOnlyDictionary<string, long>)iapItem["virtual_currency"]!).First();
 
-        // Either may be missing where the layout knows what is sold.
+        // A layout for one kind of price has only one of these buttons.
         clickButton = plain == null ? priceButton?.button ?? clickButton : plainButton ?? clickButton;
         priceButton?.SceneObject.SetActive(plain == null);
         plainButton?.SceneObject.SetActive(plain != null);

@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Goods of one kind, the cheapest first.</summary>
+/// <summary>Items of one kind, sorted by price.</summary>
 public sealed class StoreSection : Component
 {
-    /// <summary>As many as were ever needed.</summary>
+    /// <summary>Views are reused, and never removed.</summary>
     [SceneData] internal List<StoreItem> storeItems = [];
 
-    /// <summary>Makes room for one more.</summary>
+    /// <summary>Creates another view.</summary>
     [SceneData] internal Func<StoreItem> add = null!;
 
-    /// <summary>The first tag of what is sold here.</summary>
+    /// <summary>The first tag of the section's items.</summary>
     [SceneData] internal string id = "";
     [SceneData] internal Interactable? storeSectionLock;
     [SceneData] internal Rect shelf = null!;
 
-    /// <summary>Seen while nothing is sold here.</summary>
+    /// <summary>Visible while the section is empty.</summary>
     [SceneData] internal Component? hint;
 
-    /// <summary>So many things lie on its shelves.</summary>
+    /// <summary>Raised with the number of items.</summary>
     public readonly SceneEvent<int> OnStocked = new();
 
     private bool isAllowed = true, hasGoods, isLocked;
@@ -29,7 +29,7 @@ public sealed class StoreSection : Component
 
     public string Id => id;
 
-    /// <summary>Nothing is sold here to players below it.</summary>
+    /// <summary>The level from which players can buy in this section.</summary>
     public int UnlockLevel { get; private set; }
 
     public void Render(List<Dictionary<string, object?>> list, int playerLevel, int unlockLevel)
@@ -48,7 +48,7 @@ public sealed class StoreSection : Component
 
             storeItems[i].Render(goods[i]).Forget($"Showing {goods[i]["id"]} in the store");
 
-            // Larger amounts are cheaper.
+            // The largest amount has the best value for its price.
             storeItems[i].best?.SceneObject.SetActive(i > 0 && i == goods.Length - 1 && goods[i]["is_free"] is false && goods[i]["is_ad"] is false);
         }
 
@@ -58,7 +58,7 @@ public sealed class StoreSection : Component
         Show();
     }
 
-    /// <summary>It was bought. False when it isn't here, or nothing that runs out.</summary>
+    /// <summary>Shows that an item was bought. False when it isn't in this section, or isn't a daily item.</summary>
     public bool FindItem(Dictionary<string, object?> iapitem)
     {
         StoreItem? item = Find(iapitem["id"]);
@@ -72,7 +72,7 @@ public sealed class StoreSection : Component
 
     public void SetItemInteractable(object? itemId) => Find(itemId)?.SetInteractable(isInteractable: true);
 
-    /// <summary>The action takes all of the page out of reach when a purchase begins here.</summary>
+    /// <summary>Sets the action that blocks the whole page when a purchase begins here.</summary>
     public void DisableItemInteractables(Action<bool> action)
     {
         foreach (StoreItem item in storeItems)

@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What costs a look is paid by watching an advert; where nobody advertises, that is a neighbour's postcard. It keeps one of each unit
-/// ready, and shows the one that is worth most.
+/// Shows adverts as payment for offers. Where there is no advertiser, a neighbour's postcard is shown. One advert of each unit is kept
+/// loaded, and the most valuable is shown first.
 /// </summary>
 public sealed class AdsManager : IFeature, IAdsManager, IDisposable
 {
@@ -20,10 +20,10 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
     private readonly GameHost host;
     private readonly CancellationTokenSource disposal = new();
 
-    /// <summary>What is ready, by its worth.</summary>
+    /// <summary>The loaded adverts, by revenue.</summary>
     private readonly SortedList<double, Advert> adsRevenue = [];
 
-    /// <summary>By unit: what its latest one was worth, or nothing before the first.</summary>
+    /// <summary>The revenue of each unit's latest advert; null before the first has loaded.</summary>
     private readonly Dictionary<string, double?> preloadAdsStatus = [];
     private readonly Dictionary<string, AdsConfig.AdConfig> units = [];
     private AdsConfig adsConfig = new();
@@ -34,7 +34,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
         shop.AdsManager = this;
     }
 
-    /// <summary>One was seen to its end.</summary>
+    /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action<Advert>? OnAdView;
     public event Action? OnRewardedAdOpportunity, OnInterstitialAdOpportunity, OnHasAdChanged;
 
@@ -42,7 +42,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
 
     string IFeature.LoadPhase => "AdsManager.Init";
 
-    /// <summary>The board doesn't wait for adverts.</summary>
+    /// <summary>Adverts load in the background, so that the board doesn't wait for them.</summary>
     Task IFeature.Load()
     {
         Begin().Forget("Loading adverts");
@@ -129,7 +129,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
 
     private void LoadAgain(Advert shown) => Load(shown.Format, units[shown.UnitId]).Forget("Loading the next advert");
 
-    /// <summary>Ends when there is one.</summary>
+    /// <summary>Loads an advert, and tries again until one is available.</summary>
     private async Task Load(AdvertFormat format, AdsConfig.AdConfig unit)
     {
         int retries = 0;
@@ -144,13 +144,13 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
             {
                 (int seconds, retries) = FindPause(unit, retries);
 
-                // Without any pause in the settings, the game would do nothing else.
+                // A pause of 0 in the settings would make the game retry without end.
                 await host.Clock.Delay(Math.Max(1, seconds), disposal.Token);
             }
         }
     }
 
-    /// <summary>Some units are tried again soon, then after a long break, then soon again; the others ever more rarely.</summary>
+    /// <summary>Opportunistic units retry after a short pause, then after a long break, and so on. All others use exponential backoff.</summary>
     private (int Seconds, int Retries) FindPause(AdsConfig.AdConfig unit, int retries) =>
         unit.unit_type != UNIT_TYPE_SEGMENT ? (1 << Math.Min(MAX_DOUBLINGS, retries), retries + 1)
             : retries >= MAX_AD_RETRIES ? (adsConfig.retry_break_delay_seconds, 1)

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whoever is about to run out of steps finds a postcard beside the board, and a few more steps with it.</summary>
+/// <summary>Offers a postcard beside the board when the player is almost out of steps. Watching it brings a few more.</summary>
 public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Player player) : IFeature, ILiteModeHandler, IDisposable
 {
     private const int STEPS_PREIDCATE_AMOUNT = 5;
@@ -63,7 +63,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
             return;
         }
 
-        // The shop replaces its items now and then.
+        // The shop replaces its items when it updates, so the handler is attached again.
         item.OnCooldownEnded -= CooldownEnded;
         item.OnCooldownEnded += CooldownEnded;
         (string prize, long amount) = ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()).FirstOrDefault();

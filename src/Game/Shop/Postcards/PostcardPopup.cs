@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A neighbour's greeting. Whoever looks at it for a moment gets what comes with it; it can be left at any time.</summary>
+/// <summary>A neighbour's postcard, as an advert: the player gets its prize after looking at it for a moment, and can close it at any time.</summary>
 public sealed class PostcardPopup : PopUp
 {
     [SceneData] internal float secondsToSee = 3f;
@@ -8,11 +8,11 @@ public sealed class PostcardPopup : PopUp
     [SceneData] internal Card sender = null!;
     [SceneData] internal Label greeting = null!, signature = null!;
 
-    /// <summary>Fills while the card is read, and makes room for the button.</summary>
+    /// <summary>Fills while the player looks at the postcard, and is then replaced by the button.</summary>
     [SceneData] internal fillAnimation reading = null!;
     [SceneData] internal Button thanks = null!;
 
-    /// <summary>It was looked at for long enough.</summary>
+    /// <summary>The player has looked at the postcard for <see cref="secondsToSee"/>.</summary>
     public bool WasSeen { get; private set; }
 
     public void Render(string name, string? avatar, string words, Picture? view)

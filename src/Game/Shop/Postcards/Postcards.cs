@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows neighbours' postcards where nobody advertises.</summary>
+/// <summary>Shows neighbours' postcards in place of adverts, on platforms without an advertiser.</summary>
 internal sealed class Postcards : IFeature
 {
     private const string POSTCARD_POPUP = "postcardPopup";
@@ -15,7 +15,7 @@ internal sealed class Postcards : IFeature
         "We had cake. There is a piece left.", "The gulls say hello. So do I.", "I have built a bench. It is for two.",
     ];
 
-    /// <summary>For those who know nobody yet.</summary>
+    /// <summary>Senders for players who have no friends yet.</summary>
     private static readonly (string Name, string Avatar)[] strangers = [("Mina", "fox"), ("Otto", "bear"), ("Suri", "panda")];
     private static readonly string[] views = ["Beach", "Castle", "Volcano", "OldTown", "Fairground"];
 

@@ -1,26 +1,26 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A game that a ticket opens: what can be won in it.</summary>
+/// <summary>The settings of a wheel game, which a ticket opens: its prizes and pictures.</summary>
 public sealed class PromotionGameConfig
 {
     public string id = "";
 
-    /// <summary>The table by which its prizes grow with the player's level.</summary>
+    /// <summary>The table that scales the prizes with the player's level.</summary>
     public string? vcmultipliers_id;
     public string? title;
 
-    /// <summary>Names the view that shows it.</summary>
+    /// <summary>The id of the popup's view.</summary>
     public string game_type = "";
     public List<Dictionary<string, object?>>? Images;
 
-    /// <summary>In the order in which they are seen.</summary>
+    /// <summary>In display order.</summary>
     public List<PromotionGamePrize> prize_bundle_ids = [];
 }
 
-/// <summary>One of the game's prizes, also as the server's answer to a spin.</summary>
+/// <summary>A prize of the game. The server also answers a spin with one.</summary>
 public sealed class PromotionGamePrize : IPrizeBundleSet
 {
-    /// <summary>Tells which of them it is.</summary>
+    /// <summary>Identifies the prize within the game.</summary>
     public string prize_config_index = "";
     public double chance;
 

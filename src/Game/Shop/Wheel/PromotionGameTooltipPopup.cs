@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows what a game can bring, and goes by itself.</summary>
+/// <summary>Shows the possible prizes of a wheel game, and closes by itself.</summary>
 public sealed class PromotionGameTooltipPopup : PromotionGamePopup
 {
     private const float MOVE_SECONDS = 0.3f, SMALLEST = 0.15f;
 
     [SceneData] internal Wheel wheel = null!;
 
-    /// <summary>All that flies in.</summary>
+    /// <summary>The part of the popup that moves.</summary>
     [SceneData] internal Rect face = null!;
 
     private int showing;
@@ -19,7 +19,7 @@ public sealed class PromotionGameTooltipPopup : PromotionGamePopup
         await WheelOfFortunePopup.ShowOn(wheel, prizeData);
     }
 
-    /// <summary>It comes out of what was pressed.</summary>
+    /// <summary>Moves the popup from the pressed element to the center of the screen.</summary>
     public void MoveToCenter(Transform origin)
     {
         face.Position = face.FromWindow(origin.WindowPoint);
@@ -33,7 +33,7 @@ public sealed class PromotionGameTooltipPopup : PromotionGamePopup
         DelayClose().Forget("Closing a tooltip");
     }
 
-    /// <summary>Unless the player has closed it, and opened it again.</summary>
+    /// <summary>The count tells whether the player has closed and opened the popup again meanwhile.</summary>
     public override async Task DelayClose()
     {
         int shown = showing;

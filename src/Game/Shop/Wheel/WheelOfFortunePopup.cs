@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The wheel turns to the slice that was drawn. Now and then it can't quite decide.</summary>
+/// <summary>Turns the wheel to the prize that was drawn. Sometimes it slows down early, to raise the tension.</summary>
 public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
 {
     private const float SPIN_SECONDS = 3f, SLOW_SPIN_SECONDS = 4.5f;
@@ -10,7 +10,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
 
     [SceneData] internal Wheel wheel = null!;
 
-    /// <summary>How often the last pegs pass slowly, and when it closes then.</summary>
+    /// <summary>The chance in percent that the wheel stops slowly, and the delay before the popup closes after that.</summary>
     [SceneData] internal float stopSlowProbability = 50f, stopSlowCloseDelay = 6.5f;
 
     public readonly SceneEvent OnStopSlow = new();
@@ -42,7 +42,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
         (useStopSlow ? OnStopSlow : OnStop).Raise();
     }
 
-    /// <summary>One on each slice.</summary>
+    /// <summary>Shows one prize on each slice.</summary>
     internal static async Task ShowOn(Wheel wheel, IReadOnlyList<Dictionary<string, object?>> prizeData)
     {
         foreach ((WheelSlice slice, Dictionary<string, object?> prize) in wheel.Slices.Zip(prizeData))

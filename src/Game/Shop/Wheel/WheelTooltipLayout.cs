@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The same wheel, a little smaller, and nothing to be won.</summary>
+/// <summary>Shows the wheel's possible prizes, without a spin.</summary>
 [Asset("wheel_of_fortune_tooltippopup")]
 internal sealed class WheelTooltipLayout : CanvasLayout<PromotionGameTooltipPopup>
 {

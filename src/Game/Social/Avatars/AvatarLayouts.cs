@@ -6,7 +6,7 @@ internal abstract class PortraitLayout<TPopup> : PopupLayout<TPopup> where TPopu
 
     protected override void Build(Rect panel, TPopup popup)
     {
-        // Over the list in which the face was tapped.
+        // The popup opens over the list in which the face was tapped.
         popup.isCanBeOverlay = true;
         popup.avatarCard = panel.Portrait();
         popup.playerName = panel.PortraitName();
@@ -28,7 +28,7 @@ internal sealed class FriendDeleteLayout : PortraitLayout<SocialAvatarWithButton
     }
 }
 
-/// <summary>Somebody would like to be a friend.</summary>
+/// <summary>Asks the player to accept or dismiss a friend request.</summary>
 [Asset("friendRequestApprovalPopup")]
 internal sealed class FriendRequestApprovalLayout : PopupLayout<AvatarWithButtonPopup>
 {
@@ -45,7 +45,7 @@ internal sealed class FriendRequestApprovalLayout : PopupLayout<AvatarWithButton
     }
 }
 
-/// <summary>Somebody's wish to be friends has been granted.</summary>
+/// <summary>Shown after the player has accepted a friend request.</summary>
 [Asset("newFriendMessage")]
 internal sealed class NewFriendLayout : MessageLayout
 {

@@ -2,13 +2,13 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What a tap on somebody's face says about them. <see cref="AvatarPopup"/> shows it.</summary>
+/// <summary>Describes the player whose face was tapped, for <see cref="AvatarPopup"/>.</summary>
 internal static class AvatarTap
 {
-    /// <param name="face">Where it was tapped: from there the face flies to the popup.</param>
-    /// <param name="name">As its owner wrote it.</param>
+    /// <param name="face">The tapped face, from which the popup's face flies in.</param>
+    /// <param name="name">The player's name, unescaped.</param>
     /// <param name="url">A picture's name or web address.</param>
-    /// <param name="id">Where it is known.</param>
+    /// <param name="id">The player's id, if it is known.</param>
     public static Dictionary<string, object?> Describe(Component face, string name, string? url, Picture? unknown, string? id = null, string about = "")
     {
         Dictionary<string, object?> tap = new()
@@ -25,11 +25,11 @@ internal static class AvatarTap
         return tap;
     }
 
-    /// <summary>Whoever taps the face on the plate sees its owner.</summary>
+    /// <summary>A tap on the face opens the popup of the plate's owner.</summary>
     public static void OpensOwner(this NamePlate plate, Func<Popups> findPopUps) =>
         plate.OnFaceTapped(tap => new AvatarTapHandler(findPopUps()).AvatarTapped(tap));
 
-    /// <summary>Tells whose face on a plate was tapped.</summary>
+    /// <summary>Calls back with the owner's description when the face is tapped.</summary>
     public static void OnFaceTapped(this NamePlate plate, Action<Dictionary<string, object?>> tell) =>
         plate.face.With<Button>().OnClick.Add(() => tell(Describe(plate.face, plate.Owner.Name, plate.Owner.Avatar, unknown: null)));
 }

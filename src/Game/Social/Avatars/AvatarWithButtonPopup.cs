@@ -1,21 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Another player who wants an answer: a face, a name, and buttons.</summary>
+/// <summary>A popup that shows another player, with buttons to answer.</summary>
 public class AvatarWithButtonPopup : PopUp
 {
     [SceneData] internal Card avatarCard = null!;
     [SceneData] internal Label playerName = null!;
     [SceneData] internal List<BaseButton> buttons = [];
 
-    /// <summary>When the other one was here last, where that matters.</summary>
+    /// <summary>When the other player was last online.</summary>
     [SceneData] internal Label? activity;
 
-    /// <summary>The player's own face, where it is about both.</summary>
+    /// <summary>The player's own face, in popups that show both players.</summary>
     [SceneData] internal Card? playerCard;
 
     public readonly SceneEvent OnUserAvailable = new(), OnUserUnavailable = new();
 
-    /// <summary>With the button's id.</summary>
+    /// <summary>Raised with the button's id.</summary>
     public readonly SceneEvent<string> OnButtonClicked = new();
 
     public override void Created()
@@ -25,14 +25,14 @@ public class AvatarWithButtonPopup : PopUp
             button.OnClick.Add(() => OnButtonClicked.Raise(button.id));
     }
 
-    /// <param name="face">Missing: the popup keeps the picture that it has.</param>
+    /// <param name="face">Null keeps the current picture.</param>
     public void ShowPlayer(Picture? face)
     {
         if (face != null)
             playerCard?.SetImage(face);
     }
 
-    /// <param name="text">Nothing where it isn't known.</param>
+    /// <param name="text">Null hides the line.</param>
     public void ShowActivity(string? text)
     {
         activity!.Text = text ?? "";
@@ -41,8 +41,8 @@ public class AvatarWithButtonPopup : PopUp
 
     public void SetUserAvailability(bool isUserAvailable) => (isUserAvailable ? OnUserAvailable : OnUserUnavailable).Raise();
 
-    /// <summary>Until it closes, one press of a button is an answer. After one that has failed she can press again.</summary>
-    /// <param name="answer">Gets the button's id, and tells whether it has gone well.</param>
+    /// <summary>Takes one answer until the popup closes. If the answer fails, the buttons can be pressed again.</summary>
+    /// <param name="answer">Gets the button's id, and returns whether the answer was accepted.</param>
     public void TakeAnswer(Func<string, Task<bool>> answer)
     {
         bool isAnswered = false;
@@ -59,7 +59,7 @@ public class AvatarWithButtonPopup : PopUp
         }
     }
 
-    /// <param name="avatarData">"sprite" and "text".</param>
+    /// <param name="avatarData">Has the keys "sprite" and "text".</param>
     public void Render(Dictionary<string, object?> avatarData)
     {
         avatarCard.SetImage(avatarData.GetValueOrDefault("sprite") as Picture);
@@ -67,7 +67,7 @@ public class AvatarWithButtonPopup : PopUp
     }
 
     /// <param name="avatarURL">A picture's name or web address.</param>
-    /// <param name="text">Somebody's name, as they wrote it.</param>
+    /// <param name="text">The other player's name, unescaped.</param>
     public void Render(string avatarURL, Picture? defaultAvatar, string text)
     {
         avatarCard.ShowFace(avatarURL, defaultAvatar);

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A view of other players. Whoever taps a face sees more of its owner.</summary>
+/// <summary>A view of other players. A tap on a face opens a popup about its owner.</summary>
 public interface ISocialAvatarTapHandler
 {
-    /// <summary>What <see cref="AvatarTap"/> writes.</summary>
+    /// <summary>Raised with the result of <see cref="AvatarTap.Describe"/>.</summary>
     event Action<Dictionary<string, object?>>? onAvatarTapped;
 }

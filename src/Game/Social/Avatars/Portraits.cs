@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>People in the light, on a panel of the village's blue.</summary>
+/// <summary>Layout helpers for popups that show players.</summary>
 internal static class Portraits
 {
     private const float FACE_SIZE = 320f;
 
-    /// <summary>Of two who meet, and how far each of them comes for that.</summary>
+    /// <summary>The size and distance of two faces side by side, and how far each slides in.</summary>
     private const float PAIR_SIZE = 270f, PAIR_PLACE = 128f, WAY = 190f;
     private const float MEETING_SECONDS = 0.3f, SIGN_SIZE = 140f;
 
@@ -16,7 +16,7 @@ internal static class Portraits
         return place.Face(FACE_SIZE).At(Spot.Middle);
     }
 
-    /// <summary>Two faces slide together each time it is shown, and the sign of what they have in common pops up between them.</summary>
+    /// <summary>Two faces that slide together whenever the panel is shown. The sign then appears between them.</summary>
     public static (Card Left, Card Right, Image Sign) Pair(this Rect panel, string sign)
     {
         Rect place = panel.Area().Sized(PAIR_SIZE * 2f, PAIR_SIZE + 40f);
@@ -44,11 +44,11 @@ internal static class Portraits
         return name;
     }
 
-    /// <summary>One of the answers to somebody.</summary>
+    /// <summary>Adds a button that answers another player.</summary>
     public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
         parent.SmallButton(text, style, 340f).Named(id);
 
-    /// <summary>Confetti each time the panel is shown. It flies behind whatever is added later.</summary>
+    /// <summary>Throws confetti whenever the panel is shown. Elements that are added later cover it.</summary>
     public static void Cheers(this Rect panel) =>
         panel.Area().At(Spot.Middle).With<Animator>().State("Cheer", Gestures.POP_SECONDS).At(Gestures.POP_SECONDS, panel.Confetti().Play);
 

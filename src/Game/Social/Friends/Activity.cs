@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says when somebody was here last.</summary>
+/// <summary>Describes when another player was last online.</summary>
 public static class Activity
 {
-    /// <summary>Of the game's own islanders, who come and go with the game.</summary>
+    /// <summary>Shown for the game's own islanders, who are no real players.</summary>
     private const string MADE_UP = "Lives in the game";
 
     private const string ACTIVE_NOW = "Active Now", MORE_THAN_30_DAYS = "Active more than 30 days ago";

@@ -1,17 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The list of friends. Below it, more can be invited.</summary>
+/// <summary>The list of friends, with buttons to invite more.</summary>
 public sealed class FriendItemContainer : TabItemContainer, IInviteHandler, ISocialAvatarTapHandler
 {
     private const string SOURCE = "friends";
 
-    /// <summary>Any of them may be missing.</summary>
     [SceneData] internal Button? generalInviteButtonMain, messengerInviteButtonMain;
     [SceneData] internal Button? generalInviteButtonEmptyFriends, messengerInviteButtonEmptyFriends;
 
     public readonly SceneEvent<string, Dictionary<string, object?>> OnButtonEntryTapped = new();
 
-    /// <summary>Somebody listens to the invite buttons, which can be shown.</summary>
+    /// <summary>Raised when invitations can be sent, so that the invite buttons can be shown.</summary>
     public readonly SceneEvent OnInvitable = new();
 
     public event Action<string>? OnGeneralInviteButtonClicked, OnMessengerInviteButtonClicked;
@@ -33,7 +32,7 @@ public sealed class FriendItemContainer : TabItemContainer, IInviteHandler, ISoc
             button?.OnClick.Add(() => OnMessengerInviteButtonClicked.Raise(SOURCE));
     }
 
-    /// <summary>Whoever says so listens to the buttons, too.</summary>
+    /// <summary>Only a listener for the invite buttons calls this, so they can be shown from now on.</summary>
     public void OnMessengerInstalled(bool isMessengerInstalled)
     {
         OnInvitable.Raise();
@@ -41,7 +40,7 @@ public sealed class FriendItemContainer : TabItemContainer, IInviteHandler, ISoc
         messengerInviteButtonEmptyFriends?.SceneObject.SetActive(isMessengerInstalled);
     }
 
-    /// <summary>Something about a friend has changed. The list stays where it is.</summary>
+    /// <summary>Updates one friend, and keeps the scroll position.</summary>
     public void Update(Dictionary<string, object?> friend)
     {
         UpdateScrollerEntry(friend);

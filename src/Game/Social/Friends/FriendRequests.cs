@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Somebody would like to be the player's friend, and she answers.</summary>
+/// <summary>Shows friend requests from the inbox, and sends the player's answers.</summary>
 internal sealed class FriendRequests(Player player, FriendsManager friends, InboxManager inbox, GameHost host) : IFeature, IInboxPayloadManager
 {
     private const string INVITE_INBOX_APPROVAL_POPUP = "friendRequestApprovalPopup";
@@ -31,7 +31,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         await popUps.Open(popup);
     }
 
-    /// <summary>False when the server doesn't know the answer: then everything stays as it is.</summary>
+    /// <summary>False when the server hasn't received the answer. The request then stays in the inbox.</summary>
     private async Task<bool> Respond(AvatarWithButtonPopup popup, string entryId, InboxPayload request, bool accepts)
     {
         try
@@ -42,7 +42,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
         {
             host.Note($"A friend request isn't answered: {failure.Message}");
 
-            // It may have been taken back.
+            // The other player may have withdrawn the request.
             await inbox.FetchAndPopulate();
             if (inbox.Knows(entryId))
                 return false;

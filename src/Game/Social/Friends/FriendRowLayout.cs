@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A face that says whether its owner is here, a name, when they were here last, and their stars or what can be done.</summary>
-/// <param name="isFriend">Else somebody who could become one.</param>
+/// <summary>A row with another player's face, name, last activity, and stars.</summary>
+/// <param name="isFriend">False for a suggestion, which has buttons to add or hide the player.</param>
 internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabItem>
 {
     private const float FACE_SIZE = 108f;
@@ -42,7 +42,7 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         friend.buttons.AddRange([add, hide]);
         Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
 
-        // Rows are filled anew when any of them is answered. What became of this one stays until the list is a new one.
+        // The list is filled again whenever a suggestion is answered. The answer stays visible until this row gets another entry.
         object? answered = null;
         add.OnClick.Add(() => Answer("Asked!"));
         hide.OnClick.Add(() => Answer("Hidden"));

@@ -1,17 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Players who could become friends. Whoever is answered gives way to the next one.</summary>
+/// <summary>Suggested friends. An answered suggestion is replaced by the next one.</summary>
 public sealed class FriendSuggestionItemContainer : TabItemContainer
 {
-    /// <summary>What became of the press is seen for so long.</summary>
+    /// <summary>Seconds for which the answer stays visible.</summary>
     [SceneData] internal float minimumDelayBetweenClickAndUpdate;
 
     public readonly SceneEvent<string, Dictionary<string, object?>> OnButtonEntryTapped = new();
 
-    /// <summary>The first one stands at the top: whoever plays here comes before those who are made up.</summary>
+    /// <summary>Lists show their last entry first, so this reverses the server's order: real players come before the game's islanders.</summary>
     public override void Render(List<Dictionary<string, object?>> data) => base.Render([.. data.AsEnumerable().Reverse()]);
 
-    /// <param name="newSuggestion">Takes the place of the one who was answered. Without one, the list becomes shorter.</param>
+    /// <param name="newSuggestion">Replaces the answered suggestion. Null removes it without a replacement.</param>
     public void Replace(string userId, Dictionary<string, object?>? newSuggestion)
     {
         int place = itemDataList.FindIndex(entry => Equals(entry["id"], userId));
@@ -26,7 +26,7 @@ public sealed class FriendSuggestionItemContainer : TabItemContainer
         base.Render(left);
     }
 
-    /// <summary>The player can press the suggestion's buttons once more.</summary>
+    /// <summary>Shows the suggestion's buttons again. A new entry makes the row forget the earlier answer.</summary>
     public void AskAgain(string userId) => base.Render(
         [.. itemDataList.Select(entry => Equals(entry["id"], userId) ? new Dictionary<string, object?>(entry) : entry)]);
 

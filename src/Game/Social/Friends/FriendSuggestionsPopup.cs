@@ -1,25 +1,25 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Two lists behind two tabs: friends, and players who could become some.</summary>
+/// <summary>A popup with two tabs: friends, and suggested friends.</summary>
 public sealed class FriendSuggestionsPopup : PopUp
 {
     [SceneData] internal MenuTabs tabs = null!;
     [SceneData] internal FriendSuggestionItemContainer friendSuggestionItemContainer = null!;
     [SceneData] internal FriendItemContainer friendsItemContainer = null!;
 
-    /// <summary>With the button's id and the entry.</summary>
+    /// <summary>Raised with the button's id and the entry.</summary>
     public readonly SceneEvent<string, Dictionary<string, object?>> OnSuggestionEntryTapped = new(), OnFriendEntryTapped = new();
 
-    /// <summary>In either list.</summary>
+    /// <summary>Raised for taps in either list.</summary>
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
-    /// <summary>So many suggestions are seen at once.</summary>
+    /// <summary>The number of suggestions that are visible at once.</summary>
     public int SuggestionTabItemCount => friendSuggestionItemContainer.TabItemCount;
 
-    /// <summary>How long what became of a press should be seen.</summary>
+    /// <summary>Seconds for which the answer to a suggestion stays visible.</summary>
     public float SecondsToSeeAnAnswer => friendSuggestionItemContainer.minimumDelayBetweenClickAndUpdate;
 
-    /// <summary>The number of the list that is seen when it opens.</summary>
+    /// <summary>The index of the tab that is selected when the popup opens.</summary>
     public int FirstTab { get; set; }
 
     public override void Created()
@@ -33,7 +33,7 @@ public sealed class FriendSuggestionsPopup : PopUp
 
     public IInviteHandler GetInviteHandler() => friendsItemContainer;
 
-    /// <summary>Fills each list when its entries are there. One that can't be had is empty.</summary>
+    /// <summary>Fills each list as soon as its entries are loaded. A list that can't be loaded stays empty.</summary>
     public async Task RenderRoutine(Task<List<Dictionary<string, object?>>> suggestions, Task<List<Dictionary<string, object?>>> friends)
     {
         friendsItemContainer.OnLoadingStart.Raise();
@@ -48,14 +48,14 @@ public sealed class FriendSuggestionsPopup : PopUp
         await Task.WhenAll(Fill(friendsItemContainer, friends), Fill(friendSuggestionItemContainer, suggestions));
     }
 
-    /// <summary>What was asked for with an entry's button went wrong.</summary>
+    /// <summary>Shows an error in the row whose button was pressed.</summary>
     public void EntryErrorOccured(string error, bool isSuggestionEntry) =>
         ((TabItemContainer)(isSuggestionEntry ? friendSuggestionItemContainer : friendsItemContainer)).EntryErrorOccured(error);
 
     public void UpdateSuggestionsAfterClick(string userId, Dictionary<string, object?>? newSuggestion) =>
         friendSuggestionItemContainer.Replace(userId, newSuggestion);
 
-    /// <summary>The press on the suggestion has come to nothing: its buttons are back.</summary>
+    /// <summary>The answer has failed: shows the suggestion's buttons again.</summary>
     public void AskAgain(string userId) => friendSuggestionItemContainer.AskAgain(userId);
 
     private async Task Fill(TabItemContainer list, Task<List<Dictionary<string, object?>>> entries)

@@ -3,17 +3,17 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A friend, or somebody who could become one.</summary>
+/// <summary>A row with a friend or a suggested friend.</summary>
 public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
 {
     [SceneData] internal Label xpText = null!;
 
-    /// <summary>The face, or all of the row.</summary>
+    /// <summary>The face, or the whole row.</summary>
     [SceneData] internal Button avatarButton = null!;
 
     public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new();
 
-    /// <summary>Whether it is a person, and whether that one is here now.</summary>
+    /// <summary>Raised with whether the row shows a real player, and whether that player is online.</summary>
     public readonly SceneEvent<bool> OnPerson = new(), OnPresence = new();
 
     private string nameValue = "", avatarURL = "";

@@ -4,7 +4,7 @@ using Notification = Kestrane.Tolvik.Notification;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows the player's friends and who could become one, and parts them.</summary>
+/// <summary>Shows friends and suggestions, and lets the player remove friends.</summary>
 internal sealed class FriendsManager(
     Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, Revenge revenge, GameHost host) : IFeature, IDisposable
 {
@@ -39,12 +39,12 @@ internal sealed class FriendsManager(
         player.OnFriendPresence -= ShowPresence;
     }
 
-    /// <summary>The mark in the menu.</summary>
+    /// <summary>Shows or hides the badge in the main menu.</summary>
     public void SetNotification(bool showNotification) => mainMenu.SetNotification(NotificationItem.Invite, showNotification);
 
     /// <summary>
-    /// Fills a popup that is about to open, and answers its suggestions until it closes. Its friends' buttons are for whoever opens it.
-    /// Ends when both lists are there.
+    /// Fills a popup that is about to open, and handles its suggestions until it closes. The caller handles the buttons of the friends.
+    /// Completes when both lists are filled.
     /// </summary>
     public Task StartFriendSuggestionsPopupRenderRoutine(
         FriendSuggestionsPopup popup, AvatarTapHandler avatarTapHandler, bool showFriendSuggestions,
@@ -65,7 +65,7 @@ internal sealed class FriendsManager(
         return popup.RenderRoutine(suggestions, friends);
     }
 
-    /// <param name="suggestions">Reported when they are there.</param>
+    /// <param name="suggestions">Reported with the event once they are loaded.</param>
     public async Task SendSuggestionsEvent(
         string eventName, string? otherUserId = null, string? source = null, Task<List<Dictionary<string, object?>>>? suggestions = null)
     {
@@ -79,7 +79,7 @@ internal sealed class FriendsManager(
     private async Task<List<Dictionary<string, object?>>> FriendSuggestions(int maxSuggestions) =>
         [.. (await player.SuggestedFriends(maxSuggestions)).Select(other => other.ToDictionary())];
 
-    /// <param name="findsMore">Begins with those who could become friends.</param>
+    /// <param name="findsMore">Starts with the tab of suggested friends.</param>
     internal void Show(bool findsMore)
     {
         if (opening.IsCompleted)
@@ -95,7 +95,7 @@ internal sealed class FriendsManager(
 
         popup.FirstTab = findsMore ? 1 : 0;
 
-        // Whoever waits for the suggestions waits for these.
+        // The popup's own request for suggestions joins this one.
         player.GetSuggestedFriends().Forget("Looking for players who could become friends");
         Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, avatarTapHandler, true, Task.FromResult(GetRows()), SOURCE);
         popup.OnceClosed(() =>
@@ -105,11 +105,11 @@ internal sealed class FriendsManager(
         });
         await router.popUps.Open(popup);
 
-        // Who came while the game had no line to the server yet, nobody has told it.
+        // Friends may have been added before the game was connected, when no notification could reach it.
         RenewAfter(filling).Forget("Looking for more friends");
     }
 
-    /// <summary>Lists begin with their last entry: whoever is here now, then whoever was here last.</summary>
+    /// <summary>Lists show their last entry first: friends who are online, then the most recently active.</summary>
     private List<Dictionary<string, object?>> GetRows() =>
     [
         .. player.friendsInfo.Values.OrderBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime).Select(GetRow),
@@ -118,7 +118,6 @@ internal sealed class FriendsManager(
     private Dictionary<string, object?> GetRow(OtherPlayerInfo friend) =>
         new(friend.ToDictionary()) { ["is_new"] = player.IsFriendNew(friend.Id!) };
 
-    /// <summary>If the list is open, it shows what has changed.</summary>
     private void RefreshList() => OpenList?.Render(GetRows());
 
     private void ShowPresence(OtherPlayerInfo friend) => OpenList?.Update(GetRow(friend));
@@ -145,7 +144,7 @@ internal sealed class FriendsManager(
         await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
     }
 
-    /// <summary>False when the other one has no room for a request: the row says so.</summary>
+    /// <summary>Sends the player's answer to a suggestion. False when the other player's inbox is full, which the row then says.</summary>
     private async Task<bool> Tell(FriendSuggestionsPopup popup, string button, string userId)
     {
         if (button == "invite")
@@ -187,7 +186,7 @@ internal sealed class FriendsManager(
         }
     }
 
-    /// <summary>Where the tapped face is a friend's.</summary>
+    /// <summary>A tap on a friend's face opens the popup with the button to remove them.</summary>
     private Dictionary<string, object?> OffersToPart(Dictionary<string, object?> tapped) =>
         tapped.GetValueOrDefault("id") is string id && player.friendsInfo.ContainsKey(id)
             ? new(tapped) { ["popup"] = INVITE_DELETE_FRIEND_POPUP } : tapped;
@@ -196,7 +195,7 @@ internal sealed class FriendsManager(
 
     private async Task AskToDelete(SocialAvatarWithButtonPopup friend)
     {
-        // Whoever is tapped meanwhile is another question.
+        // The id is kept, as the player may tap another friend before answering.
         string id = await FindTappedFriend();
         if (await router.popUps.FindAsync(CONFIRMATION_POPUP) is not ConfirmationItemPopUp question || router.popUps.OpenPopups.Contains(question))
             return;
@@ -223,7 +222,7 @@ internal sealed class FriendsManager(
         }
         finally
         {
-            // Whatever the server says, the friend has gone from here.
+            // The friend is removed from the local list even if the request fails.
             RefreshList();
         }
     }
@@ -261,7 +260,7 @@ internal sealed class FriendsManager(
 
         SetNotification(showNotification: true);
 
-        // She may have asked as well, and nobody waits for the answer any more.
+        // If both players have asked each other, the request in the inbox has become obsolete.
         await inbox.FetchAndPopulate();
     }
 

@@ -2,19 +2,19 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Answers the inbox's entries of one type. A manager that is one is found by itself.</summary>
+/// <summary>Handles the inbox entries of one type. The inbox finds all managers that implement this interface.</summary>
 public interface IInboxPayloadManager
 {
-    /// <summary>The entries' "entry_type".</summary>
+    /// <summary>The "entry_type" of the entries.</summary>
     string PayloadType { get; }
     InboxPayloadProvider PayloadProvider => new();
 
-    /// <summary>To be called with the id of an entry that is dealt with. The inbox listens.</summary>
+    /// <summary>Removes an answered entry from the inbox, by its id. Set by the inbox.</summary>
     Action<string>? RemoveItem { get; set; }
 
-    /// <summary>The player wants to answer.</summary>
+    /// <summary>The player has tapped an entry.</summary>
     void OnItemTapped(string entryId, InboxPayload inboxPayload);
 
-    /// <summary>From this level on she can.</summary>
+    /// <summary>The level from which the player can answer these entries.</summary>
     int GetStartingLevelAvailable() => 0;
 }

@@ -2,23 +2,23 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What others want of the player, until she has answered or it has expired. It remembers what she has seen.</summary>
+/// <summary>Requests and gifts from other players, until they are answered or expire. Remembers which entries the player has seen.</summary>
 public sealed class Inbox(Client client, GameHost host)
 {
     private const string SEEN_INBOX_IDS_KEY = "SEEN_INBOX_IDS_KEY";
 
-    /// <summary>Nobody could still answer it.</summary>
+    /// <summary>Entries that expire within this time are hidden, as there is no time left to answer them.</summary>
     private const int EXPIRED_THRESHOLD_SECONDS = 10;
 
     private List<InboxData> inboxDataList = [];
     private HashSet<string> inboxSeenIds = [];
 
-    /// <summary>So many are in the list, and not yet seen.</summary>
+    /// <summary>The number of entries that the player hasn't seen.</summary>
     public int NewInboxItemCount => inboxDataList.Count(entry => entry.IsNew);
 
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
-    /// <summary>Reads everything anew. What can't be read is left out; when the server can't be asked, the old list stays.</summary>
+    /// <summary>Loads all entries. Entries that can't be read are left out; if the request fails, the old list stays.</summary>
     public async Task FetchAndPopulate(IReadOnlyDictionary<string, InboxPayloadProvider> payloadProviders)
     {
         InboxServerData reply = await client.GetInboxServerData();
@@ -44,7 +44,7 @@ public sealed class Inbox(Client client, GameHost host)
         }
     }
 
-    /// <summary>Oldest first, without those that have expired.</summary>
+    /// <summary>The entries that haven't expired, oldest first.</summary>
     public IReadOnlyList<InboxData> GetInboxData()
     {
         inboxDataList.RemoveAll(entry => entry.GetSecondsLeft(Now) < EXPIRED_THRESHOLD_SECONDS);
@@ -56,7 +56,7 @@ public sealed class Inbox(Client client, GameHost host)
     public int CountEntriesOfType(string entryType, bool includeSeenEntries) =>
         inboxDataList.Count(entry => entry.EntryType == entryType && (includeSeenEntries || entry.IsNew));
 
-    /// <summary>On the server too.</summary>
+    /// <summary>Also removes them on the server.</summary>
     public void RemoveEntriesOfType(string entryType)
     {
         string[] ids = [.. inboxDataList.Where(entry => entry.EntryType == entryType).Select(entry => entry.Id)];
@@ -64,10 +64,10 @@ public sealed class Inbox(Client client, GameHost host)
         inboxDataList.RemoveAll(entry => entry.EntryType == entryType);
     }
 
-    /// <summary>Here only: the server knows the answer.</summary>
+    /// <summary>Removes the entry only here, as the server has already handled the answer.</summary>
     public void RemoveEntry(string entryId) => inboxDataList.RemoveAll(entry => entry.Id == entryId);
 
-    /// <summary>The player has looked at all of them.</summary>
+    /// <summary>Marks all entries as seen.</summary>
     public void UpdateInboxEntriesIsNew()
     {
         foreach (InboxData entry in inboxDataList)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody would like to be a friend.</summary>
+/// <summary>An inbox entry with a friend request.</summary>
 public sealed class InboxInviteItem : InboxEntry
 {
     public readonly SceneEvent OnEntryClaimable = new();

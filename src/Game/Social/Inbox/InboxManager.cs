@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows what others want of the player, and hands each answer to whoever deals with that kind.</summary>
+/// <summary>Shows the inbox, and passes each tapped entry to the manager for its type.</summary>
 internal sealed class InboxManager(MainMenuManager mainMenuManager, Client client, Player player, Managers managers, CardsCollection cards, GameHost host)
     : IFeature, IDisposable
 {
@@ -17,10 +17,10 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
     private Router router = null!;
     private Task opening = Task.CompletedTask;
 
-    /// <summary>The player has seen everything and closed it.</summary>
+    /// <summary>Raised when the player closes the inbox. All entries are marked as seen by then.</summary>
     public event Action? OnInboxPopupClosed;
 
-    /// <summary>What the album's reports tell of the inbox: a name, and details.</summary>
+    /// <summary>Raised with the name and details of a report. The album sends it.</summary>
     public event Action<string, IReadOnlyDictionary<string, string>>? OnInboxDataEvent;
 
     string IFeature.LoadPhase => "inboxManager.FetchAndPopulate";
@@ -43,7 +43,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
 
     public void Dispose() => mainMenuManager.OnInboxClicked -= OpenInboxPopup;
 
-    /// <summary>Never fails: without an answer, everything stays as it is.</summary>
+    /// <summary>Loads the inbox. A failed request is only logged, and the old entries stay.</summary>
     public async Task FetchAndPopulate()
     {
         try
@@ -59,12 +59,12 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         }
     }
 
-    /// <summary>It still waits for an answer.</summary>
+    /// <summary>Whether the entry still waits for an answer.</summary>
     public bool Knows(string entryId) => inbox.GetInboxEntryData(entryId) != null;
 
     public int CountEntriesOfType(string entryType, bool includeSeenEntries) => inbox.CountEntriesOfType(entryType, includeSeenEntries);
 
-    /// <summary>None of them counts any more, for nobody.</summary>
+    /// <summary>Removes all entries of a type, here and on the server.</summary>
     public void RemoveEntriesOfType(string type)
     {
         inbox.RemoveEntriesOfType(type);
@@ -72,7 +72,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         Refresh();
     }
 
-    /// <summary>Shows the letter of that kind that has waited longest, if there is one.</summary>
+    /// <summary>Opens the oldest entry of the given type, if there is one.</summary>
     public void OpenFirstOfType(string type)
     {
         if (inbox.GetInboxData().FirstOrDefault(entry => entry.EntryType == type) is { } letter)
@@ -97,18 +97,17 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         Report();
         await router.popUps.Open(popup);
 
-        // What came while the game had no line to the server yet, nobody has told it.
+        // Entries may have arrived before the game was connected, when no notification could reach it.
         FetchAndPopulate().Forget("Looking for more letters");
     }
 
-    /// <summary>If the list is open, it shows what has changed.</summary>
     private void Refresh()
     {
         if (router.Exists() && router.popUps.OpenPopups.OfType<InboxPopup>().FirstOrDefault() is { } popup)
             popup.items.Render(GetInboxData());
     }
 
-    /// <summary>Lists begin with their last entry, which is the latest.</summary>
+    /// <summary>Oldest first, because lists show their last entry first.</summary>
     private List<Dictionary<string, object?>> GetInboxData()
     {
         foreach (InboxData entry in inbox.GetInboxData())
@@ -120,7 +119,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         return [.. inbox.GetInboxData().Select(entry => entry.ToDictionary(host.Clock.Provider.GetUtcNow().UtcDateTime))];
     }
 
-    /// <summary>0 until the player can swap cards.</summary>
+    /// <summary>0 until the player can trade cards.</summary>
     private int GetLifeTimeDays() => payloadManagers.TryGetValue(InboxData.TRADING_INBOX_TYPE, out IInboxPayloadManager? trades)
         && player.Level >= trades.GetStartingLevelAvailable() ? cards.GetUserCountData().lifeTimeDays : 0;
 
@@ -149,7 +148,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
 
     private void Report()
     {
-        // Cards that friends ask for, and those that they have sent.
+        // Card trades: requests from friends, and cards they have sent.
         (string? Action, bool IsAvailable)[] trades =
             [.. inbox.GetInboxData().Select(entry => (entry.Payload.ToDictionary().GetValueOrDefault("trade_action") as string, entry.Payload.isAvailable))];
         OnInboxDataEvent?.Invoke("inbox_badge_clicked", new Dictionary<string, string>

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An entry of whichever type: it shows the view that knows it.</summary>
+/// <summary>An inbox entry. Each type has its own view, of which one is visible.</summary>
 public sealed class InboxTabItem : TabItemBase
 {
-    /// <summary>By the entries' types.</summary>
+    /// <summary>By entry type.</summary>
     [SceneData] internal Dictionary<string, InboxEntry> tabItems = [];
 
-    /// <summary>One of them, for all types that have none of their own.</summary>
+    /// <summary>The view for types without one of their own. It is also in <see cref="tabItems"/>.</summary>
     [SceneData] internal InboxEntry usualItem = null!;
 
     public override void Created()

@@ -2,10 +2,10 @@ using Trading = Kestrane.Tolvik.Trading;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody needs a card, or has sent one.</summary>
+/// <summary>An inbox entry about a card: a friend asks for one, or has sent one.</summary>
 public sealed class InboxTradingItem : InboxEntry
 {
-    /// <summary>The last one with the level from which it can be taken.</summary>
+    /// <summary>Raised for a request, for a card that can be collected, and for one that can't yet, with the level it needs.</summary>
     public readonly SceneEvent OnEntrySendable = new(), OnEntryCollectable = new();
     public readonly SceneEvent<int> OnEntryNotCollectable = new();
 

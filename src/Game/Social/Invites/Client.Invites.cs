@@ -1,31 +1,34 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Friends whom the player has brought to the game, and whoever has brought her.</summary>
+/// <summary>Server calls for invitations: the friends a player has invited, and the sender of the link they came by.</summary>
 public sealed partial class Client
 {
     public async Task<InviteData> GetInviteData() => await Call<InviteData>("GetInviteData") ?? new InviteData();
 
-    /// <summary>All of them, also those that the player has been told of.</summary>
+    /// <summary>All invited friends, including those that the player has already been told about.</summary>
     public Task<List<DeeplinkData>?> GetInvitedUsers() => Call<List<DeeplinkData>>("GetInvitedUsers");
 
     public async Task<InviteLinkConfig> GenerateInviteLink() => await Call<InviteLinkConfig>("GenerateInviteLink") ?? new InviteLinkConfig();
 
-    /// <summary>Missing when there is no such player.</summary>
+    /// <summary>Null when there is no such player.</summary>
     public Task<DeeplinkData?> GetLinkSenderData(string inviteSenderId) =>
         Call<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
 
-    /// <summary>The same, and the server notes who has brought this player, if she is new.</summary>
-    /// <param name="proof">From the link: that its sender has shared it. Without it, the sender gets a request and no friend.</param>
+    /// <summary>
+    /// Like <see cref="GetLinkSenderData"/>, but the server also stores the sender as the one who invited this player, if the player is
+    /// new.
+    /// </summary>
+    /// <param name="proof">Proves that the sender has shared the link. Without it, the sender gets a friend request instead of a friend.</param>
     public Task<DeeplinkData?> SetLinkSenderData(string inviteSenderId, string proof) =>
         Call<DeeplinkData>("SetLinkSenderData", new { token = inviteSenderId, proof });
 
-    /// <summary>The player has seen what became of a friend.</summary>
+    /// <summary>Marks the news about an invited friend as seen.</summary>
     public Task SetDeeplinkUnavailable(string token) => CallForText("SetDeeplinkUnavailable", new { token });
 
-    /// <summary>The player gets what a friend has brought.</summary>
+    /// <summary>Collects the reward for an invited friend who has reached the required level.</summary>
     public Task RewardForLevelAchieved(string invitedUserID) => CallForText("RewardForLevelAchieved", new { invitedUserID });
 
-    /// <summary>What a friend brings just by coming.</summary>
+    /// <summary>Collects the reward for an invited friend who has joined.</summary>
     public Task<Dictionary<string, object?>?> RewardForInvitingUser(string invitedUserID) =>
         Call<Dictionary<string, object?>>("RewardForInvitingUser", new { invitedUserID });
 }

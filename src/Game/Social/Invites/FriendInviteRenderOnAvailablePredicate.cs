@@ -4,13 +4,13 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Speaks of invitations at the moments that the settings name.</summary>
+/// <summary>Opens the invite popup at the events that the settings name.</summary>
 [FollowsTriggers]
 internal sealed class FriendInviteRenderOnAvailablePredicate(Invite invite, InviteManager invitations, Player player, GameHost host) : PredicateRender
 {
     private const string LAST_DAY = "InvitationsDay";
 
-    /// <summary>Once a day is enough, however often she plays.</summary>
+    /// <summary>The popup opens by itself once a day at most.</summary>
     private bool HasSpoken => host.Preferences.GetInt(LAST_DAY) == Today;
 
     private int Today => DateOnly.FromDateTime(player.ServerTime).DayNumber;

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>At the start, tells of everybody who has joined by the player's link, or has become her friend.</summary>
+/// <summary>When the game starts, shows who has joined by the player's link or accepted an invitation.</summary>
 [Follows(EventType.AppLoad)]
 internal sealed class FriendInvitedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
 {

@@ -5,13 +5,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is known of the player's invitations: what became of them, and what they bring her.</summary>
+/// <summary>The state of the player's invitations, and their rewards.</summary>
 internal sealed class Invite(Client client, Player player, TitleData titleData, Catalog catalog, Characters characters, GameHost host) : IFeature
 {
     private const string AVAILABILITY_CONFIG = "invite_popup_config";
     private const string ITEM_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
 
-    /// <summary>The table by which the rewards grow with the level.</summary>
+    /// <summary>The table that scales the rewards with the player's level.</summary>
     public const string VC_MULTIPLIER_ID = "invite_reward_multiplier";
 
     private readonly List<InvitedFriend> news = [];
@@ -22,31 +22,31 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
 
     public IReadOnlyList<Dictionary<string, object?>> Images => data.images ?? [];
 
-    /// <summary>Missing where the server couldn't be asked.</summary>
+    /// <summary>Null when the invitations couldn't be loaded.</summary>
     public int? JoinedFriends => data.invite_rewards?.player_grand_prize_progress?.counter;
 
-    /// <summary>Whose news comes next. Those who have come furthest are last.</summary>
+    /// <summary>The invited friend whose news is shown next. News about rewards comes last.</summary>
     public InvitedFriend? Current => news.FirstOrDefault();
 
-    /// <summary>So many have joined or become friends since the player last heard of them.</summary>
+    /// <summary>The number of friends who have joined or accepted since the player was last told.</summary>
     public int NewcomersCount => news.Count(friend => friend.State is InviteState.JoinedGame or InviteState.AcceptedRequest);
 
-    /// <summary>Rewards of this round that the player has.</summary>
+    /// <summary>The number of rewards that the player has collected in this round.</summary>
     public int CurrentProgress => progress.Counter;
 
     public int BaseStart => progress.Rounds * (Rewards.LastOrDefault()?.RewardCounter ?? 0);
 
-    /// <summary>So many friends are a round.</summary>
+    /// <summary>The number of friends in a round.</summary>
     public int RoundSize => data.reward_config?.invite_prize?.counter_size is > 0 and int size ? size : Rewards.Count;
 
-    /// <summary>Those of a round, as they are worth at the player's level.</summary>
+    /// <summary>The rewards of a round, scaled to the player's level.</summary>
     public IReadOnlyList<InviteRewardItem> Rewards =>
         [.. ReadRewards(BAR, data.invite_rewards?.player_invite_progress).OrderBy(reward => reward.RewardCounter)];
 
-    /// <summary>Comes with the last one of a round.</summary>
+    /// <summary>Granted with the last reward of a round.</summary>
     public InviteRewardItem? GrandPrize => ReadRewards(GRAND_PRIZE, data.invite_rewards?.player_grand_prize_progress).LastOrDefault();
 
-    /// <summary>What the next friend brings.</summary>
+    /// <summary>The reward for the next friend.</summary>
     public InviteRewardItem? AvailableReward => Rewards.FirstOrDefault(reward => reward.RewardCounter > progress.Counter);
 
     string IFeature.InitPhase => "invite.FetchAll";
@@ -57,7 +57,7 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         triggers = new Triggers(popupConfig.triggers);
     }
 
-    /// <summary>Asks what became of the invitations. Whoever can't be read is left out.</summary>
+    /// <summary>Loads the state of all invitations. Friends whose data can't be read are left out.</summary>
     public async Task Fetch()
     {
         data = await client.GetInviteData();
@@ -72,12 +72,12 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
                 friends.Add(friend);
         }
 
-        // Among those who have come equally far, the server's order holds.
+        // The sort is stable, so friends with the same state stay in the server's order.
         news.Clear();
         news.AddRange(friends.OrderBy(friend => friend.State));
     }
 
-    /// <summary>This moment is one at which the game speaks of invitations.</summary>
+    /// <summary>Whether the settings name this event for the invite popup.</summary>
     public bool IsPopupAvailable(TriggerEventsManager.EventType moment) => triggers.ArePropertiesMet($"{moment}", new Dictionary<string, object?>
     {
         [Currencies.COINS] = player.GetCoins(),
@@ -88,18 +88,18 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
 
     public bool IsBadgeAvailable() => popupConfig.badge_start_level <= player.Level && player.Level <= popupConfig.badge_end_level;
 
-    /// <summary>The player has heard of a friend.</summary>
+    /// <summary>Marks the news about a friend as seen.</summary>
     public Task SetInviteUnavailable(InvitedFriend friend) =>
         news.Remove(friend) ? client.SetDeeplinkUnavailable(friend.Token) : Task.CompletedTask;
 
-    /// <summary>The player takes what a friend has brought.</summary>
+    /// <summary>Collects the reward for a friend who has reached the required level.</summary>
     public Task RewardForUserLevelAchieved(InvitedFriend friend)
     {
         news.Remove(friend);
         return client.RewardForLevelAchieved(friend.Id);
     }
 
-    /// <summary>One reward further. True when that ends a round.</summary>
+    /// <summary>Counts a collected reward. True when it completes a round.</summary>
     public bool IncrementInviteCounters()
     {
         int rounds = progress.Rounds;
@@ -117,7 +117,7 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         select new InviteRewardItem(
             place.value, given, FindCharacter(given) ?? catalog.ResolvePrizesWithGift(given, VC_MULTIPLIER_ID, player.GetLevel()));
 
-    /// <summary>Beside a new character, nothing else counts.</summary>
+    /// <summary>A new character is shown alone, without the bundle's other prizes.</summary>
     private Dictionary<string, object?>? FindCharacter(CatalogItem item) =>
         item.TryGetCharacterBundle()?.ItemId is { } id && characters.ById(id) is { } character
             ? new() { [PrizePanels.CHARACTER] = character.DescribeAsPrize() } : null;

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the player bring her friends to the game: with a link that she sends them, and a popup that says what they bring her.</summary>
+/// <summary>Lets the player invite friends by a link, and shows the rewards for that.</summary>
 internal sealed class InviteManager(
     Client client, Invite invite, Player player, MainMenuManager mainMenu, AutoPlayManager autoPlay, UiEventManager uiEvents, ILinks links,
     GameHost host)
@@ -17,10 +17,10 @@ internal sealed class InviteManager(
     private Sticker badge = null!;
     private Task opening = Task.CompletedTask;
 
-    /// <summary>What has led the player to the invitations, or to a friend, last.</summary>
+    /// <summary>The source that was last reported.</summary>
     private string popupSource = "";
 
-    /// <summary>The player has a link in her hands that she can pass on.</summary>
+    /// <summary>Raised when the invite link has been copied for the player to send.</summary>
     public event Action? OnFriendInviteSent;
 
     public void OnSceneLoaded(Router router)
@@ -54,9 +54,9 @@ internal sealed class InviteManager(
         return Task.CompletedTask;
     }
 
-    /// <summary>Filled, but not open yet. Missing when it is seen already, or when friends bring nothing.</summary>
-    /// <param name="source">What has led here: "menu_panel", "badge_clicked", or the moment that it follows. Nothing where it is still the last one.</param>
-    /// <param name="isStepAhead">A friend has brought something: the way goes on by one once the popup is seen.</param>
+    /// <summary>Fills the invite popup, which the caller opens. Null when the popup is already open or no reward is left.</summary>
+    /// <param name="source">What has led here: "menu_panel", "badge_clicked", or the name of an event. Empty keeps the previous source.</param>
+    /// <param name="isStepAhead">A friend has earned a reward: the progress advances by one when the popup opens.</param>
     public async Task<InvitePopup?> RenderInvitePopup(string source, bool isStepAhead = false)
     {
         if (await router.popUps.FindAsync(INVITE_POPUP) is not InvitePopup popup || router.popUps.OpenPopups.Contains(popup)
@@ -69,14 +69,14 @@ internal sealed class InviteManager(
         return popup;
     }
 
-    /// <summary>Shows the player that she is one reward further. Ends when she has seen it.</summary>
+    /// <summary>Shows the progress advancing by one reward. Completes when the popup closes.</summary>
     public async Task ShowStep()
     {
         if (await RenderInvitePopup("", isStepAhead: true) is { } popup)
             await router.popUps.OpenAndBlockUntilDeactivated(popup);
     }
 
-    /// <summary>Says something in passing.</summary>
+    /// <summary>Shows a short message.</summary>
     public async Task Tell(string text)
     {
         if (await router.popUps.FindAsync(NOTE) is not TextPopup note)
@@ -116,7 +116,7 @@ internal sealed class InviteManager(
             await router.popUps.Open(popup);
     }
 
-    /// <summary>Many views have buttons that invite.</summary>
+    /// <summary>Any popup can have invite buttons.</summary>
     private void NewPopupAdded(PopUp popup)
     {
         foreach (IInviteHandler handler in popup.SceneObject.GetAllBelow<IInviteHandler>())
@@ -134,7 +134,7 @@ internal sealed class InviteManager(
             "Invite_friend_popup_closed", popupSource, ("action_taken", isByPlayer ? "x_button" : "giving_grand_prize"));
     }
 
-    /// <summary>A desktop has no list of programs to send something with: the player pastes the link wherever they talk, or mails it.</summary>
+    /// <summary>Desktops have no common share dialog: the link is copied for the player to paste, and can be sent by mail.</summary>
     private async Task Send(string source)
     {
         Report("invite_friend_clicked", source, ("invite_type", "general_invite"));

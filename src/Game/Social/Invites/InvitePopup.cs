@@ -2,31 +2,31 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What friends bring the player, one after the other, and a button to invite them.</summary>
+/// <summary>The rewards for inviting friends, and a button to do so.</summary>
 public sealed class InvitePopup : PopUp, IInviteHandler
 {
     [SceneData] internal GaeBar bar = null!;
     [SceneData] internal Button generalInviteButton = null!, infoButton = null!;
 
-    /// <summary>Missing where no such app can be.</summary>
+    /// <summary>Null on platforms without a messenger app.</summary>
     [SceneData] internal Button? messengerInviteButton;
 
-    /// <summary>Where gifts along the way are put, as many as there are.</summary>
+    /// <summary>The parent of the gifts, which are created as needed.</summary>
     [SceneData] internal Rect gifts = null!;
     [SceneData] internal ILayout<DailyGift> giftLayout = null!;
 
-    /// <summary>How many friends a round has.</summary>
+    /// <summary>Shows the number of friends in a round.</summary>
     [SceneData] internal Label roundText = null!;
 
-    /// <summary>What comes on top of the last one.</summary>
+    /// <summary>Granted with the last reward of a round.</summary>
     [SceneData] internal PrizePanel grandPrize = null!;
     [SceneData] internal float startProgressionDelay, barPrizeClaimedDelay;
 
-    /// <summary>Around the way's next step. After it, the prize can be given.</summary>
+    /// <summary>Raised before and after the progress advances, and when the reward can be granted.</summary>
     public readonly SceneEvent OnBeginPrizeUpdate = new(), OnEndPrizeUpdate = new(), OnReceiveBarPrize = new();
     public readonly SceneEvent OnInfoButtonTapped = new();
 
-    /// <summary>There is room for so many; of a longer round, those around the next one are seen.</summary>
+    /// <summary>The most gifts that fit. Of a longer round, only the part with the next reward is shown.</summary>
     private const int MOST_GIFTS = 10;
 
     internal readonly List<DailyGift> rewardItems = [];
@@ -47,11 +47,11 @@ public sealed class InvitePopup : PopUp, IInviteHandler
 
     public void OnMessengerInstalled(bool isMessengerInstalled) => messengerInviteButton?.SceneObject.SetActive(isMessengerInstalled);
 
-    /// <param name="next">What the next friend brings.</param>
-    /// <param name="progress">Rewards of this round that the player has.</param>
-    /// <param name="baseStart">Those of earlier rounds.</param>
-    /// <param name="roundSize">So many friends are one.</param>
-    /// <param name="isStepAhead">One more friend has come far enough: the player sees it as soon as the popup is open.</param>
+    /// <param name="next">The reward for the next friend.</param>
+    /// <param name="progress">The number of rewards that the player has collected in this round.</param>
+    /// <param name="baseStart">The number of rewards in earlier rounds.</param>
+    /// <param name="roundSize">The number of friends in a round.</param>
+    /// <param name="isStepAhead">A friend has earned a reward: the progress advances by one when the popup opens.</param>
     public async Task Render(
         IReadOnlyList<InviteRewardItem> rewards, InviteRewardItem next, InviteRewardItem? grandPrize, int progress, int baseStart, int roundSize,
         bool isStepAhead)
@@ -112,7 +112,7 @@ public sealed class InvitePopup : PopUp, IInviteHandler
         OnEndPrizeUpdate.Raise();
         await Clock.Delay(barPrizeClaimedDelay, UntilDestroyed);
 
-        // She may have closed it herself.
+        // The player may have closed the popup meanwhile.
         if (SceneObject.IsActive)
             OnReceiveBarPrize.Raise();
     }

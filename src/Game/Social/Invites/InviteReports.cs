@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of invitations.</summary>
 internal static class InviteReports
 {
     public static void Report(this Invite invite, string name, Player player, GameHost host, params IEnumerable<(string, object?)> details)
@@ -11,10 +10,9 @@ internal static class InviteReports
         Reports.Send("deeplinks", name, details.Append(("popup_id", Texts.HashString(now + player.GetPlayFabId()))));
     }
 
-    /// <summary>What the next friend brings.</summary>
     public static (string, object?) DescribeNext(this Invite invite) => ("current_reward", Write(invite.AvailableReward));
 
-    /// <summary>The same, the grand prize, and how far the player is.</summary>
+    /// <summary>The next reward, the grand prize and the player's progress.</summary>
     public static IEnumerable<(string, object?)> DescribeRewards(this Invite invite)
     {
         IReadOnlyList<InviteRewardItem> rewards = invite.Rewards;

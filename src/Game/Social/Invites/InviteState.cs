@@ -1,12 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far an invited friend has come.</summary>
 public enum InviteState
 {
     Invitation,
     JoinedGame,
     AcceptedRequest,
 
-    /// <summary>There is a reward.</summary>
+    /// <summary>The friend has reached the level that brings a reward.</summary>
     LevelAchievedReward
 }

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Somebody at the other end of an invitation.</summary>
-/// <param name="Id">By which the server knows whom the player has brought.</param>
-/// <param name="Token">Of the link that has brought them.</param>
+/// <summary>A player on the other side of an invitation: an invited friend, or the sender of a link.</summary>
+/// <param name="Id">The server's id for this invitation.</param>
+/// <param name="Token">The token of the invite link.</param>
 public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State, string Id, string Token)
 {
-    /// <summary>Missing when the record says nothing that can be read.</summary>
+    /// <summary>Null when the record can't be read.</summary>
     public static InvitedFriend? Read(DeeplinkData link)
     {
         try
@@ -21,6 +21,6 @@ public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State, st
         }
     }
 
-    /// <param name="invited_user_data">The text of a JSON object within the text of one.</param>
+    /// <param name="invited_user_data">A JSON object as text, inside the JSON text of the payload.</param>
     private sealed record Payload(string invited_user_data = "", int invite_state = 0);
 }

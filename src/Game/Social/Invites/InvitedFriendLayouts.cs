@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An invited friend has come to the islands.</summary>
+/// <summary>Shown when an invited friend has joined the game.</summary>
 [Asset("friendJoinedPopup")]
 internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
 {
@@ -16,7 +16,7 @@ internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
     }
 }
 
-/// <summary>An invited friend is one on the islands too.</summary>
+/// <summary>Shown when an invited friend has accepted the friendship.</summary>
 [Asset("inviteApprovedPopup")]
 internal sealed class InviteApprovedLayout : PopupLayout<AvatarWithButtonPopup>
 {
@@ -31,7 +31,7 @@ internal sealed class InviteApprovedLayout : PopupLayout<AvatarWithButtonPopup>
     }
 }
 
-/// <summary>Whoever has sent the link by which the player has come.</summary>
+/// <summary>Shows the sender of the link by which the player has come, and asks whether to become friends.</summary>
 [Asset("inviteRequestPopup")]
 internal sealed class InviteRequestLayout : PopupLayout<AvatarWithButtonPopup>
 {
@@ -45,7 +45,7 @@ internal sealed class InviteRequestLayout : PopupLayout<AvatarWithButtonPopup>
         Rect answers = panel.Row(gap: 24f);
         popup.buttons = [answers.Answer("decline", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
 
-        // Once they are friends, there is nothing left to be answered.
+        // The answer buttons disappear once the players are friends.
         CanvasGroup choice = answers.With<CanvasGroup>();
         popup.OnUserUnavailable.Add(() => Show("would love to have you as a friend", "invite", hasChoice: true));
         popup.OnUserAvailable.Add(() => Show("is your friend now!", "heart", hasChoice: false));
@@ -62,7 +62,7 @@ internal sealed class InviteRequestLayout : PopupLayout<AvatarWithButtonPopup>
     }
 }
 
-/// <summary>What an invited friend has earned the player. There is only one thing to do with it.</summary>
+/// <summary>The reward for an invited friend. It has no close button, as collecting is the only choice.</summary>
 [Asset("inviteRewardPopup")]
 internal sealed class InviteRewardLayout : PopupLayout<AvatarWithRewardsPopup>
 {
@@ -81,7 +81,7 @@ internal sealed class InviteRewardLayout : PopupLayout<AvatarWithRewardsPopup>
     }
 }
 
-/// <summary>Said in passing: the link is copied, or an answer is on its way.</summary>
+/// <summary>A short message, for example that the link was copied.</summary>
 [Asset("inviteMessage")]
 internal sealed class InviteMessageLayout : MessageLayout
 {

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells the player what became of the friends whom she has invited, and gives her what they bring.</summary>
+/// <summary>Tells the player about invited friends, and grants the rewards for them.</summary>
 internal sealed class InvitedFriendsManager(
     Invite invite, InviteManager invitations, Player player, PrizeManager prizeManager, UiEventManager uiEvents, GameHost host)
     : IFeature, ITellsMoments
@@ -20,7 +20,7 @@ internal sealed class InvitedFriendsManager(
 
     public void OnSceneLoaded(Router router) => this.router = router;
 
-    /// <summary>Somebody has joined, or is a friend now. Missing when there is no such news.</summary>
+    /// <summary>Shows that a friend has joined or accepted. Null when there is no such news.</summary>
     public async Task<PopUp?> RenderNewcomer(EventType moment)
     {
         if (invite.Current is not { State: InviteState.JoinedGame or InviteState.AcceptedRequest } friend)
@@ -42,7 +42,7 @@ internal sealed class InvitedFriendsManager(
         return popup.OnceClosed(() => invite.SetInviteUnavailable(friend).Forget("Noting that the player knows of a friend"));
     }
 
-    /// <summary>A friend has come so far that there is a reward. Missing when none has.</summary>
+    /// <summary>Shows the reward for a friend who has reached the required level. Null when there is none.</summary>
     public async Task<PopUp?> RenderReward()
     {
         if (invite.Current is not { State: InviteState.LevelAchievedReward } friend || invite.AvailableReward is not { } reward
@@ -52,7 +52,7 @@ internal sealed class InvitedFriendsManager(
         await popup.Render(reward.Prizes, friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
         popup.WhileOpen(popup.OnButtonClicked, _ => PopUps.Close(popup));
 
-        // Whatever follows waits until she has everything.
+        // Holds the popup queue until all rewards are granted.
         IDisposable hold = PopUps.Hold();
         return popup.OnceClosed(() => Collect(friend, reward, hold).Forget("Giving what a friend has brought"));
     }
@@ -82,7 +82,7 @@ internal sealed class InvitedFriendsManager(
         OnMoment.Raise(new Moment(EventType.AfterInviteLevelAchieved));
     }
 
-    /// <summary>If it refuses, the player has what the server says.</summary>
+    /// <summary>If the server refuses the reward, the balances are loaded again.</summary>
     private async Task TellServer(InvitedFriend friend)
     {
         try

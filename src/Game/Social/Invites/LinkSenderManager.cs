@@ -3,9 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Whoever has sent the link by which the player has come: greets a new player at the login, and offers her friendship on the board.
-/// </summary>
+/// <summary>Handles invite links: shows the sender to a new player at the login, and asks on the board whether to become friends.</summary>
 internal sealed class LinkSenderManager(
     Client client, Invite invite, InviteManager invitations, FriendsManager friends, Player player, GameHost host)
     : IFeature, IInviteManager, IDeepLinkHandler
@@ -13,13 +11,13 @@ internal sealed class LinkSenderManager(
     private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
     private const string PROOF_PREFS_KEY = "InviteManager_Proof", DECLINE = "decline";
 
-    /// <summary>Both see that they are friends now.</summary>
+    /// <summary>Seconds for which the popup shows that the players are friends.</summary>
     private const float SECONDS_TO_BE_GLAD = 1.6f;
 
     private readonly Dictionary<string, OtherPlayerInfo> linkSenderDataCache = [];
     private Popups popUps = null!;
 
-    /// <summary>Stands for the sender. Empty when there is none.</summary>
+    /// <summary>The token of the last invite link, which identifies its sender. Empty when there is none.</summary>
     private string resolvedToken = "";
     private bool isInitialized;
 
@@ -29,12 +27,15 @@ internal sealed class LinkSenderManager(
     public OtherPlayerInfo? GetInvitingPlayerData =>
         linkSenderDataCache.GetValueOrDefault(IsNew && !player.IsInvited ? resolvedToken : player.InviteSenderID);
 
-    /// <summary>Only new players are brought by somebody.</summary>
+    /// <summary>Only new players count as invited.</summary>
     private bool IsNew => player.IsInTutorial || player.Level <= 1;
 
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
-    /// <summary>At the login, when it is known who the player and her friends are. Never fails: without invitations the game goes on.</summary>
+    /// <summary>
+    /// Called at the login, once the player and their friends are loaded. Errors are only logged, as the game can go on without
+    /// invitations.
+    /// </summary>
     async Task IInviteManager.Init()
     {
         if (resolvedToken == "")
@@ -58,7 +59,7 @@ internal sealed class LinkSenderManager(
         await ProcessResolvedToken();
     }
 
-    /// <summary>That the token which comes next was sent by the player it stands for.</summary>
+    /// <summary>Stores the proof that the sender has shared the next token.</summary>
     public void StoreProof(string proof) => host.Preferences.SetText(PROOF_PREFS_KEY, proof);
 
     public void StoreToken(string token)
@@ -87,7 +88,7 @@ internal sealed class LinkSenderManager(
         await popUps.Open(popup);
     }
 
-    /// <summary>Who has brought a new player is their first friend. If that fails, the player is asked on the board.</summary>
+    /// <summary>Makes the sender of the link a new player's first friend. If that fails, the player is asked on the board.</summary>
     public async Task BefriendSender()
     {
         if (GetInvitingPlayerData?.Id is not { } id || player.FriendExists(id))
@@ -113,7 +114,7 @@ internal sealed class LinkSenderManager(
         return true;
     }
 
-    /// <summary>False when the server doesn't know the answer: then everything stays as it is.</summary>
+    /// <summary>False when the server hasn't received the answer. The popup then stays open.</summary>
     private async Task<bool> ApproveFriendRequest(AvatarWithButtonPopup popup, OtherPlayerInfo sender)
     {
         string id = sender.Id!;
@@ -143,7 +144,7 @@ internal sealed class LinkSenderManager(
         return true;
     }
 
-    /// <summary>Or asks for it, if the other one hasn't invited the player.</summary>
+    /// <summary>Adds the sender as a friend, or sends a friend request if the server has no proof of the invitation.</summary>
     private async Task<bool> Befriend(string id)
     {
         await player.AddFriend(id);
@@ -154,7 +155,7 @@ internal sealed class LinkSenderManager(
         return true;
     }
 
-    /// <summary>Without an answer, the sender isn't shown.</summary>
+    /// <summary>Loads the sender of the link. If that fails, no sender is shown.</summary>
     private async Task ProcessResolvedToken()
     {
         if (!IsTokenValid())
@@ -173,7 +174,7 @@ internal sealed class LinkSenderManager(
         }
     }
 
-    /// <summary>True when it is known who that is.</summary>
+    /// <summary>Loads a sender. True when their data is available.</summary>
     private async Task<bool> CacheInviteLinkSender(string inviteSenderId)
     {
         if (!linkSenderDataCache.ContainsKey(inviteSenderId))

@@ -1,19 +1,19 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A ranking: a row for each player, and one that is always in sight for the player herself.</summary>
+/// <summary>A ranking with a row for each player, and a docked row that keeps the player's own place visible.</summary>
 public class Leaderboard : Component
 {
     [SceneData] internal LeaderboardItemBase? dockedItem;
 
-    /// <summary>From the first place down. Players beyond them aren't shown.</summary>
+    /// <summary>From the first place down. Players beyond the last row aren't shown.</summary>
     [SceneData] internal List<LeaderboardItemBase> items = [];
 
-    /// <summary>So many are in sight at first.</summary>
+    /// <summary>The number of rows that are visible before scrolling.</summary>
     [SceneData] internal int numberOfVisibleItems;
 
     public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new(), OnListFull = new(), OnListNotFull = new();
 
-    /// <summary>The player's own row in the list, not the docked one.</summary>
+    /// <summary>Raised when the player's own row scrolls into or out of view.</summary>
     public readonly SceneEvent onCurrentUserEnteredTheListView = new(), onCurrentUserExitTheListView = new();
 
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;
@@ -25,9 +25,9 @@ public class Leaderboard : Component
             item.onAvatarTapped += tapped => OnAvatarTapped.Raise(tapped);
     }
 
-    /// <param name="data">Best first. Whoever is alone there has nobody to be compared with.</param>
-    /// <param name="userData">The player's own record, which may be missing in the list.</param>
-    /// <param name="images">Of the event whose ranking it is.</param>
+    /// <param name="data">The players, best first. A single player counts as an empty list.</param>
+    /// <param name="userData">The player's own record. It may be missing in the list.</param>
+    /// <param name="images">Pictures of the event that the ranking belongs to.</param>
     public virtual Task Render(
         IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?>? userData, IReadOnlyList<Dictionary<string, object?>>? images)
     {
@@ -59,7 +59,7 @@ public class Leaderboard : Component
         return Task.WhenAll(renders);
     }
 
-    /// <summary>She isn't in the list, so the last place in it can't be hers.</summary>
+    /// <summary>The player isn't in the list, so a rank equal to its last place is out of date.</summary>
     private int FindRankBeyond(Dictionary<string, object?>? userData)
     {
         int rank = LeaderboardItemBase.GetNumber(userData, "rank");

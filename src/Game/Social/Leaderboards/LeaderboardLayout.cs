@@ -35,7 +35,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         for (int i = 0; i < ROWS; i++)
             board.items.Add(rows.Add(new LeaderboardRowLayout(window)));
 
-        // The player stands there once: her row is docked while it is out of sight.
+        // The player's own row is docked only while it is scrolled out of view.
         LeaderboardItem docked = page.Add(new LeaderboardRowLayout()).At(Spot.Bottom, y: 100f).PopsIn();
         board.dockedItem = docked;
         board.onListEmpty.Add(() => docked.Show());
@@ -51,7 +51,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
     }
 }
 
-/// <summary>In a list that can be scrolled, or beside it.</summary>
+/// <summary>A row in the scrolled list, or the docked row if there is no window.</summary>
 internal sealed class LeaderboardRowLayout(ScrollView? window = null) : CanvasLayout<LeaderboardItem>
 {
     protected override void Build(Rect root, LeaderboardItem item)
@@ -59,7 +59,7 @@ internal sealed class LeaderboardRowLayout(ScrollView? window = null) : CanvasLa
         RankRow row = root.Add(new RankRowLayout()).Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT).At(Spot.Middle);
         root.Sized(VillageTabs.ROW_WIDTH, VillageTabs.ROW_HEIGHT);
 
-        // In a list, places that nobody has taken take no room.
+        // Unused rows of the list are hidden as a whole, so that they take no space.
         (item.item, item.window, item.avatarCard) = (window == null ? row.Hidden() : root.Hidden(), window, row.player.face);
         item.defaultAvatar = root.Host.Assets.GetPicture("unknown");
         item.avatarButton = row.player.face.With<Button>();

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows the player where she stands.</summary>
+/// <summary>Opens the leaderboards.</summary>
 internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenuManager, LoginManager loginManager, Player player)
     : IFeature, ITellsMoments, IDisposable
 {
@@ -17,7 +17,7 @@ internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenu
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The device plays another account now: the game has to begin anew.</summary>
+    /// <summary>Raised when the player has switched to another account, which requires a restart of the game.</summary>
     public event Action? OnExistingUserLoggedIn;
 
     public void OnSceneLoaded(Router router)

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the rankings. Its id is the board's name.</summary>
+/// <summary>A tab with one leaderboard. Its id is the leaderboard's name.</summary>
 public sealed class LeaderboardTab : MenuTab
 {
     [SceneData] internal Leaderboard _leaderboard = null!;
 
     public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new();
 
-    /// <summary>With Facebook, there would be friends.</summary>
+    /// <summary>Raised when the player could connect Facebook to find friends.</summary>
     public readonly SceneEvent onFacebookNotLoggedIn = new();
 
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;

@@ -1,19 +1,19 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows the popups of links, one at a time, and only while the player has nothing else before her than the board.</summary>
+/// <summary>Shows the popups of links one at a time, while the player is on the board with no popup open.</summary>
 internal sealed class DeepLinkPopupQueue(QuietBoard board, GameHost host) : IFeature, IDisposable
 {
-    /// <summary>Something else may be about to begin.</summary>
+    /// <summary>The pause before a popup opens, in which another one may still open first.</summary>
     private const float CONDITIONS_CONFIRMATION_DELAY = 1.1f;
 
     private readonly List<IDeepLinkHandler> pendingHandlers = [];
     private readonly CancellationTokenSource end = new();
     private Task showing = Task.CompletedTask;
 
-    /// <summary>No link waits for its popup.</summary>
+    /// <summary>No link is waiting for its popup.</summary>
     public bool IsIdle => pendingHandlers.Count == 0 && showing.IsCompleted;
 
-    /// <summary>One that waits already keeps its place.</summary>
+    /// <summary>A handler that is already queued keeps its place.</summary>
     public void Add(IDeepLinkHandler handler)
     {
         if (!pendingHandlers.Contains(handler))

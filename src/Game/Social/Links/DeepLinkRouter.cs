@@ -3,7 +3,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Hands each link to whoever acts on its type, and lets that one's popup come when the board is quiet.</summary>
+/// <summary>Passes each link to the handler for its type, and queues its popup.</summary>
 internal sealed class DeepLinkRouter : IFeature, IDisposable
 {
     private readonly Dictionary<DeeplinkType, IDeepLinkHandler> handlers = [];
@@ -30,7 +30,7 @@ internal sealed class DeepLinkRouter : IFeature, IDisposable
 
     public void OnSceneLoaded(Router router) => OnReturn();
 
-    /// <summary>Whoever has opened a link meanwhile comes back for it.</summary>
+    /// <summary>A link that was opened outside the game brings the player back to it.</summary>
     public void OnReturn()
     {
         if (LeftLink.Take(host) is { } link)

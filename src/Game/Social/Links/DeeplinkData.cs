@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server knows of a link: the present that it brings, or the player it stands for.</summary>
-/// <param name="is_available">The player gets the present now. A second time she doesn't.</param>
+/// <summary>The server's data about a link: its present, or the player who has sent it.</summary>
+/// <param name="is_available">True when the player gets the present now. Each player gets it once.</param>
 /// <param name="end_time">UTC.</param>
-/// <param name="prize_bundle_id">The catalog's item.</param>
-/// <param name="bundle_set">In its place, for links of widgets.</param>
-/// <param name="additional_data">The text of a JSON object.</param>
+/// <param name="prize_bundle_id">The present's id in the catalog.</param>
+/// <param name="bundle_set">Replaces <see cref="prize_bundle_id"/> for widget links.</param>
+/// <param name="additional_data">A JSON object as text.</param>
 public sealed record DeeplinkData(
     string id = "", string token = "", bool is_available = false, string end_time = "", string prize_bundle_id = "",
     BundleSet? bundle_set = null, string vcmultipliers_id = "", List<Dictionary<string, object?>>? images = null, string additional_data = "");

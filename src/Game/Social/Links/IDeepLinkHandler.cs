@@ -1,15 +1,15 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Acts on links of one type. It holds the last one until there is room for its popup.</summary>
+/// <summary>Handles links of one type. Keeps the last one until its popup can be shown.</summary>
 internal interface IDeepLinkHandler
 {
     DeeplinkType DeeplinkType { get; }
 
     void StoreToken(string token);
 
-    /// <summary>It holds a link that is still worth a popup.</summary>
+    /// <summary>Whether there is a stored link whose popup should be shown.</summary>
     bool IsTokenValid();
 
-    /// <summary>Ends when the popup is open, or when there turns out to be nothing to show.</summary>
+    /// <summary>Completes when the popup is open, or when there is nothing to show.</summary>
     Task ShowPopupAsync();
 }

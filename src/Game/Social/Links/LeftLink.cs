@@ -1,13 +1,16 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>A link for the game that runs already: whoever starts it a second time leaves it in the data folder.</summary>
+/// <summary>
+/// A link for a game that is already running. The second process leaves it as a file in the data folder, and the running game takes it from
+/// there.
+/// </summary>
 internal static class LeftLink
 {
     private const string FILE = "link.txt";
 
     public static void Leave(string dataFolder, LinkAddress link) => File.WriteAllText(Path.Combine(dataFolder, FILE), $"{link}");
 
-    /// <summary>Once; missing when there is none.</summary>
+    /// <summary>Reads and deletes the link. Null when there is none.</summary>
     public static LinkAddress? Take(GameHost host)
     {
         string file = Path.Combine(host.App.DataFolder, FILE);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Links that bring a present. The server gives it, once; here the player collects it, or hears that it is gone.</summary>
+/// <summary>Links that bring a present. The server grants it once; the game shows it, or tells the player that the link has expired.</summary>
 internal abstract class PresentLinks(Client client, Player player, PrizeManager prizeManager, GameHost host) : IFeature, IDeepLinkHandler
 {
     private const string DEEP_LINK_COLLECT_POPUP_ID = "deeplinkCollectPopup", DEEP_LINK_EXPIRED_POPUP_ID = "deeplinkExpired";
@@ -14,7 +14,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
     protected GameHost Host => host;
     protected string PlayerId => player.GetPlayFabId();
 
-    /// <summary>Empty when there is none.</summary>
+    /// <summary>The token of the last link. Empty when there is none.</summary>
     protected string ResolvedToken { get; set; } = "";
 
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
@@ -29,7 +29,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
 
     public async Task ShowPopupAsync()
     {
-        // Another link may come meanwhile, which has its own turn.
+        // Another link may replace the token during the request.
         string token = ResolvedToken;
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         DeeplinkData? link = null;
@@ -58,20 +58,20 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         }
     }
 
-    /// <summary>What the catalog has for it.</summary>
+    /// <summary>The catalog item for the link's present.</summary>
     protected abstract CatalogItem FindPresent(DeeplinkData link);
 
-    /// <summary>The server has been asked for the present, and knows the link.</summary>
+    /// <summary>Called when the server has answered for the link, or the request has failed.</summary>
     protected virtual void Claim() { }
 
-    /// <summary>It has brought its present, or never will.</summary>
+    /// <summary>Called when the present was collected, or the link has turned out to be expired.</summary>
     protected virtual void Forget(string token)
     {
         if (ResolvedToken == token)
             ResolvedToken = "";
     }
 
-    /// <summary>The player doesn't remember that link: that it is too late would only puzzle her.</summary>
+    /// <summary>True for links that the player doesn't remember opening. If such a link has expired, no popup says so.</summary>
     protected virtual bool IsForgotten(string token) => false;
 
     private async Task ShowPresent(DeeplinkData link, Dictionary<string, long> bankWhenPaid)

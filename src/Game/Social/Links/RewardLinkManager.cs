@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Links with a present that anybody may follow. One that the game ended with is tried once more at its next start.</summary>
+/// <summary>Links whose present any player can collect once. If the game ends before that, the link is tried again at the next start.</summary>
 internal sealed class RewardLinkManager(Client client, Player player, Catalog catalog, PrizeManager prizeManager, GameHost host)
     : PresentLinks(client, player, prizeManager, host), IFeature
 {
@@ -30,7 +30,7 @@ internal sealed class RewardLinkManager(Client client, Player player, Catalog ca
         base.StoreToken(token);
     }
 
-    /// <summary>For a link that the player hasn't opened herself: if its present is gone, nothing is said.</summary>
+    /// <summary>Stores a link that the player hasn't opened. If it has expired, no popup says so.</summary>
     public void Bring(string token)
     {
         StoreToken(token);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The presents of a home screen's widget, where the server has some.</summary>
+/// <summary>Links from a home screen widget.</summary>
 internal sealed class WidgetDeepLinkManager(
     Client client, Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, PlatformServices platform, GameHost host)
     : PresentLinks(client, player, prizeManager, host), IFeature
@@ -30,7 +30,7 @@ internal sealed class WidgetDeepLinkManager(
         link.bundle_set is { } present ? catalog.GetValidPrize(present)
             : throw new InvalidOperationException($"The link {link.id} says nothing of its present");
 
-    /// <summary>The player gets her present also when the widget fails.</summary>
+    /// <summary>An error in the widget must not keep the player from the present.</summary>
     private void Tell(Action<IHomeWidget> tell)
     {
         try

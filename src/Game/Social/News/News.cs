@@ -2,22 +2,22 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What others have done meanwhile, latest first.</summary>
+/// <summary>The news: what other players have done to the player's island, latest first.</summary>
 public sealed class News : PopUp
 {
     [SceneData] internal List<NewsRow> items = [];
 
-    /// <summary>Below the list: what buys back the coins of the last steal.</summary>
+    /// <summary>The docked row at the bottom, which offers to buy back the coins of the last steal.</summary>
     [SceneData] internal PriceButton buyBack = null!;
     [SceneData] internal Label stealAmountText = null!;
 
     public readonly SceneEvent onLoadingStarted = new(), onLoadingEnded = new(), onEmptyList = new(), onNotEmptyList = new();
 
-    /// <summary>The player wants to pay somebody back.</summary>
+    /// <summary>Raised when the player chooses the other player for the next raid.</summary>
     public readonly SceneEvent<NewsItem> OnRevenge = new();
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
-    /// <summary>Whether there is something to be bought back, and that the player wants it.</summary>
+    /// <summary>The first is raised with whether the docked row is shown, the second when the player buys the coins back.</summary>
     public readonly SceneEvent<bool> OnDockedItem = new();
     public readonly SceneEvent<NewsItem> OnBuyBack = new();
 
@@ -34,9 +34,9 @@ public sealed class News : PopUp
         }
     }
 
-    /// <param name="templates">By the news's types. {0} is the other one's name, {1} the number of coins.</param>
+    /// <param name="templates">Message templates by news type. {0} is the other player's name, {1} the number of coins.</param>
     /// <param name="price">
-    /// Of the coins of the last steal: a currency's code and how much of it, or what else has to be done, in words. Without one, they can't be had.
+    /// The price of the stolen coins: a currency and amount, or a text for other kinds of payment. Null when they can't be bought back.
     /// </param>
     public async Task Render(Task<NewsList> news, IReadOnlyDictionary<int, string> templates, (string Currency, long Amount, string? Words)? price = null)
     {

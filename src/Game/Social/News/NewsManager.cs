@@ -3,14 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells the player what others have done meanwhile, and lets her pay them back.</summary>
+/// <summary>Shows the news, with buttons to take revenge or buy back stolen coins.</summary>
 internal sealed class NewsManager(
     Client client, Player player, MainMenuManager mainMenuManager, TitleData titleData, Revenge revenge, ShopManager shop, PrizeManager prizeManager,
     GameHost host) : IFeature, IDisposable
 {
     private const string NEWS_POPUP_ID = "newsPopup", STEAL_RECOVER_ID = "steal_recover_promotion";
 
-    /// <summary>In the order of the news's types.</summary>
+    /// <summary>The index is the news type.</summary>
     private static readonly string[] templateKeys = ["news_attack_block", "news_attack_succeed", "news_steal", "news_friendship_accepted"];
 
     private Dictionary<int, string> templates = [];
@@ -18,7 +18,7 @@ internal sealed class NewsManager(
     private Router router = null!;
     private Task opening = Task.CompletedTask, buyingBack = Task.CompletedTask;
 
-    /// <summary>There was something at the start that she has to know.</summary>
+    /// <summary>There was unread news when the game started.</summary>
     public bool IsUnreadNews { get; private set; }
 
     public void Init()
@@ -29,7 +29,7 @@ internal sealed class NewsManager(
 
     string IFeature.LoadPhase => "newsManager.Init";
 
-    /// <summary>Without news the game goes on.</summary>
+    /// <summary>Loads the news. A failed request is only logged, as the game can go on without them.</summary>
     public async Task Load()
     {
         data = client.GetNews();
@@ -51,7 +51,7 @@ internal sealed class NewsManager(
 
     public void Dispose() => mainMenuManager.OnNewsClicked -= OnNewsClicked;
 
-    /// <param name="source">What has led here: "menu" or "login".</param>
+    /// <param name="source">What has opened the news: "menu" or "login".</param>
     public async Task<PopUp?> RenderNews(string source)
     {
         if (await router.popUps.FindAsync(NEWS_POPUP_ID) is not News popup || router.popUps.OpenPopups.Contains(popup))
@@ -72,7 +72,7 @@ internal sealed class NewsManager(
     private (string Currency, long Amount, string? Words)? FindPrice() => shop.GetShop.FindShopItem(STEAL_RECOVER_ID) is { IsActive: true } item
         ? (item.VirtualCurrency, item.VirtualCurrencyPrices.GetValueOrDefault(item.VirtualCurrency), shop.FindPriceInWords(item)) : null;
 
-    /// <summary>If the game ends before the coins are there, the server gives them at the next start.</summary>
+    /// <summary>Buys the stolen coins back. If the game closes before they are granted, the server grants them at the next start.</summary>
     private async Task BuyBack(News popup, NewsItem steal)
     {
         string currency = FindPrice()?.Currency ?? "";
@@ -88,7 +88,7 @@ internal sealed class NewsManager(
         await prizeManager.GrantVirtualCurrencies(
             new Dictionary<string, long> { [Currencies.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
 
-        // Somebody may have come again meanwhile: then it is that steal's coins.
+        // The server grants the coins of the latest steal, which may be newer than the one shown.
         await router.TakeOverBalances(player);
     }
 

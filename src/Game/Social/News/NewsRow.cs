@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>One piece of news, with the face of whoever made it.</summary>
+/// <summary>A news entry, with the face of the player it is about.</summary>
 public sealed class NewsRow : Component, ISocialAvatarTapHandler
 {
     private const int MAX_DIGITS = 3;
@@ -13,10 +13,10 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
     [SceneData] internal Label playerName = null!, message = null!, time = null!;
     [SceneData] internal Image icon = null!;
 
-    /// <summary>By the news's types.</summary>
+    /// <summary>The index is the news type.</summary>
     [SceneData] internal IReadOnlyList<Picture> icons = [];
 
-    /// <summary>Whether she hasn't heard of it yet.</summary>
+    /// <summary>Raised with whether the entry is unread.</summary>
     public readonly SceneEvent<bool> onNewItem = new();
     public readonly SceneEvent<NewsItem> OnRevenge = new();
 
@@ -31,7 +31,7 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
         revenge.OnClick.Add(TakeRevenge);
     }
 
-    /// <param name="news">Without any, the row isn't seen.</param>
+    /// <param name="news">Null hides the row.</param>
     public void Render(NewsItem? news, IReadOnlyDictionary<int, string> templates)
     {
         SceneObject.SetActive(news != null);

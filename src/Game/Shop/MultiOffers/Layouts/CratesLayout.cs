@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whoever takes them all gets what is on the board.</summary>
+/// <summary>An offer whose board shows the grand prize for buying all sections.</summary>
 [Asset("cratesPopup")]
 internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
 {
@@ -25,7 +25,7 @@ internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
     }
 }
 
-/// <summary>Each crate brings points, and the bar on the board more and more for them.</summary>
+/// <summary>An offer in which each section brings points for a progress bar.</summary>
 [Asset("luckyCratesPopup")]
 internal sealed class LuckyCratesLayout() : CrateLineLayout("Lucky crates", boardHeight: 480f)
 {
@@ -36,7 +36,7 @@ internal sealed class LuckyCratesLayout() : CrateLineLayout("Lucky crates", boar
     }
 }
 
-/// <summary>What album and challenge leave over is worth something here. Nothing of it is locked.</summary>
+/// <summary>An offer that takes leftover currencies of the album and the challenge. No section is locked.</summary>
 internal abstract class ExchangeLayout(string title, string words, string picture) : CrateLineLayout(title, boardHeight: 430f)
 {
     protected override void FillBoard(Rect board, MultiOfferPopup popup)
@@ -54,7 +54,7 @@ internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Ca
 [Asset("animal_challenge_offer_popup")]
 internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", Currencies.ANIMAL_TOKENS);
 
-/// <summary>For what was gathered in events, of several kinds, too. A crate opens when the player can pay it.</summary>
+/// <summary>An offer that takes several event currencies. A section opens when the player can afford it.</summary>
 [Asset("tokenCratesPopup")]
 internal sealed class TokenCratesLayout() : ExchangeLayout("Swap market", "What you have gathered opens these crates.", "chestGold")
 {

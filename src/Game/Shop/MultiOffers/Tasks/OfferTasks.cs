@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Sections of offers that are earned by playing: lets them count, and remembers whose offer has to be seen.</summary>
+/// <summary>Sections that are earned by playing: counts the player's progress, and marks offers that should open because a task is done.</summary>
 public sealed class OfferTasks(
     ShopManager shop, OfferBadges badges, OwedOffers owed, TaskInOfferReports reports, PlayerActionObserver actions, Player player,
     TitleData titleData, GameHost host) : IFeature, IDisposable
@@ -29,7 +29,7 @@ public sealed class OfferTasks(
         handlers.Clear();
     }
 
-    /// <summary>One for each offer with such sections, for as long as there is the offer.</summary>
+    /// <summary>Creates one handler for each offer with tasks, and removes those whose offer has ended.</summary>
     public void SetUp()
     {
         List<MultiOfferItem> tasks = shop.GetShop.GetMultiOfferItemsWithTaskInOfferMissions();

@@ -6,8 +6,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Offers in which the player has earned something while they were closed. They open by themselves as soon as nothing else is going
-/// on; who opens one before has seen it.
+/// Offers in which the player has finished a locked task while their popup was closed. They open by themselves when the board is idle,
+/// unless the player opens them before.
 /// </summary>
 public sealed class OwedOffers(
     Player player, IAutoPlayManager autoPlay, PrizeManager prizes, UiEventManager uiEvents, GameHost host) : IFeature, ITellsMoments, IDisposable
@@ -22,7 +22,7 @@ public sealed class OwedOffers(
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>So many may be shown now.</summary>
+    /// <summary>The number of offers that could open now.</summary>
     public int Due => player.IsInTutorial || !IsOnBoard || router.popUps.OpenPopupsAmount > 0 ? 0 : owedMultiOfferIds.Count;
 
     private bool IsOnBoard => router.SceneObject.Scene == host.Scenes.Active && router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.IsSelected();
@@ -51,14 +51,14 @@ public sealed class OwedOffers(
         return next;
     }
 
-    /// <summary>The player sees it.</summary>
+    /// <summary>The player has opened the offer.</summary>
     public void ConsumeOwed(string multiOfferId)
     {
         if (owedMultiOfferIds.Remove(multiOfferId))
             Save();
     }
 
-    /// <summary>Of the others there is nothing left to be seen.</summary>
+    /// <summary>Removes offers that no longer exist.</summary>
     public void SyncOffers(IReadOnlyCollection<string> valid)
     {
         if (owedMultiOfferIds.RemoveAll(id => !valid.Contains(id)) > 0)
@@ -132,7 +132,7 @@ public sealed class OwedOffers(
             autoPlay.StopAutoPlay();
     }
 
-    /// <summary>At a moment at which it is in nobody's way.</summary>
+    /// <summary>Opens owed offers, if no prize, popup or blocked input is in the way.</summary>
     private void Open()
     {
         if (Due > 0 && countProcessingPrizes == 0 && !uiEvents.IsBlocked && !router.popUps.HasEventsInStack())

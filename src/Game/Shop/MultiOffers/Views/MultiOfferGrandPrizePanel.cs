@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What waits for whoever takes every piece of an offer, and how far that is.</summary>
+/// <summary>Shows the grand prize for taking every section of an offer, and the progress towards it.</summary>
 public sealed class MultiOfferGrandPrizePanel : Component, IShowsPictures
 {
     [SceneData] internal PrizePanel prizePanel = null!;
 
-    /// <summary>Seen where the offer says so.</summary>
+    /// <summary>Shown only if the offer asks for a progress counter.</summary>
     [SceneData] internal Component? counterPanel;
     [SceneData] internal Label? progressCounter;
     [SceneData] internal string progressTextFormat = "{0}/{1}";
@@ -15,7 +15,7 @@ public sealed class MultiOfferGrandPrizePanel : Component, IShowsPictures
 
     public readonly SceneEvent OnUnlocking = new(), OnGranted = new();
 
-    /// <summary>So many pieces are taken, of so many.</summary>
+    /// <summary>Raised with the number of taken sections and of all sections.</summary>
     public readonly SceneEvent<(int Taken, int All)> OnProgressUpdated = new();
 
     public bool ShowProgressCounter { get; private set; }

@@ -1,35 +1,37 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>From the press on a piece to the moment when the next one can be taken.</summary>
+/// <summary>The popup's part in a purchase, from the press on a section until the next one can be pressed.</summary>
 public sealed partial class MultiOfferPopup
 {
-    /// <summary>Every purchase closes it, and it comes back after the prizes. Those that open a screen of their own do so anyway.</summary>
+    /// <summary>
+    /// Closes the popup for every purchase, and opens it again after the prizes. Sections with a popup of their own close it in any case.
+    /// </summary>
     [SceneData] internal bool closePopupAfterPurchase = true;
 
-    /// <summary>Before the prizes of a piece, and after them.</summary>
+    /// <summary>Seconds before and after the prizes of a section.</summary>
     [SceneData] internal float purchaseDelay, prizesDelay, grandPrizePopupDelay;
 
-    /// <summary>Before the offer's bar fills, and before its prize is seen.</summary>
+    /// <summary>Seconds before the offer's bar fills, and before its prize is shown.</summary>
     [SceneData] internal float beforeProgressBarFillDelay, beforeProgressBarGrantingDelay;
 
-    /// <summary>One after the other, however quickly pieces are taken.</summary>
+    /// <summary>Updates run one at a time, however quickly sections are bought.</summary>
     private readonly SemaphoreSlim updating = new(1, 1);
 
-    /// <summary>What has to be done before it takes presses again.</summary>
+    /// <summary>The number of running tasks that block the popup.</summary>
     private int tasks;
     private bool buyAllPurchased;
 
-    /// <summary>The last piece has brought the grand prize into reach, and that is being seen.</summary>
+    /// <summary>Completes when the grand prize's unlock animation is over.</summary>
     private Task? grandPrizeUnlocking;
 
     public float PurchaseDelay => purchaseDelay;
     public float PrizesDelay => prizesDelay;
     public float GrandPrizePopupDelay => grandPrizePopupDelay;
 
-    /// <summary>Something is left to be taken, or to be shown.</summary>
+    /// <summary>Whether there is anything left to buy or show.</summary>
     public bool ReopenAfterClose { get; private set; }
 
-    /// <summary>A purchase has closed it, and it will be back.</summary>
+    /// <summary>A purchase has closed the popup, and it will open again.</summary>
     public bool IsReopenPending { get; private set; }
 
     public override void Enabled()
@@ -38,7 +40,7 @@ public sealed partial class MultiOfferPopup
         IsReopenPending = false;
     }
 
-    /// <summary>Until the block is lifted, nothing here can be pressed.</summary>
+    /// <summary>Blocks all presses in the popup until the result is disposed.</summary>
     public IDisposable BlockWhileBusy()
     {
         BlockPopup();
@@ -60,7 +62,7 @@ public sealed partial class MultiOfferPopup
     public bool ShouldClosePopupAfterPurchase(bool isContainingClosingItem, bool hasUpcomingPopups) =>
         closePopupAfterPurchase || isContainingClosingItem || hasUpcomingPopups;
 
-    /// <summary>That section is paid.</summary>
+    /// <summary>The section is paid: closes the popup if other popups follow.</summary>
     public void SuccessfulPurchase(int sectionPurchased, bool hasUpcomingPopups)
     {
         if (multiOfferItems.Count == 0)
@@ -78,7 +80,7 @@ public sealed partial class MultiOfferPopup
             Close();
     }
 
-    /// <summary>Others than those that were chosen close for good.</summary>
+    /// <summary>Closes the sections that the player's choice has ruled out.</summary>
     public async Task ApplyPermanentBlocks(HashSet<int>? blockedSectionIds)
     {
         permanentlyBlockedSectionIds = blockedSectionIds ?? [];
@@ -89,9 +91,9 @@ public sealed partial class MultiOfferPopup
             select view.ShowBlocking());
     }
 
-    /// <summary>The offer after a purchase. Ends when the player has seen what that changed.</summary>
-    /// <param name="newlyUnlockedSectionIds">What can be taken from now on.</param>
-    /// <param name="fillBar">Gives the points of the piece, and ends when the player has what they bring.</param>
+    /// <summary>Shows the offer after a purchase. Completes when all animations are over.</summary>
+    /// <param name="newlyUnlockedSectionIds">The sections that this purchase has opened.</param>
+    /// <param name="fillBar">Adds the section's points to the bar. Completes when the player has their prizes.</param>
     public async Task AfterPurchase(
         List<Dictionary<string, object?>> multiOfferItemsData, string iapItemId, int offerUsages, int totalPurchases,
         HashSet<int> activeItems, IReadOnlyList<int> newlyUnlockedSectionIds, HashSet<int> permanentlyBlockedSectionIds, Func<Task> fillBar)
@@ -125,7 +127,7 @@ public sealed partial class MultiOfferPopup
             OnAdClick.Raise(id);
     }
 
-    /// <summary>Prizes and prices count for some of them.</summary>
+    /// <summary>Prizes and prices also count towards some tasks.</summary>
     private void UpdateTaskOffers()
     {
         foreach (Dictionary<string, object?> item in multiOfferItems)
@@ -167,7 +169,7 @@ public sealed partial class MultiOfferPopup
             await SetDisplayedOfferItems(firstActiveIndex: 0);
         else
         {
-            // What can be had again doesn't stay ticked off.
+            // A section that can be bought again is drawn as available.
             if (view != null && !IsGone(bought))
                 await Show(view, bought, isNew: false, IsLocked(bought));
             await LoadNewOffer(newlyUnlockedSectionIds);

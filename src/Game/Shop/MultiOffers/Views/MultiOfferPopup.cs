@@ -3,35 +3,35 @@ using Kestrane.Rules;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// An offer that is taken piece by piece, some of which are seen at a time. It says what was pressed; what that changes, it is told
-/// by <see cref="AfterPurchase"/>, and shows it step by step.
+/// An offer that is bought section by section, with some sections visible at a time. The popup raises an event for each press, and
+/// <see cref="AfterPurchase"/> shows the result.
 /// </summary>
 public sealed partial class MultiOfferPopup : CommercialPopup
 {
-    /// <summary>Where pieces are shown: one more than are seen at a time, for the one that comes.</summary>
+    /// <summary>The views of sections: one more than are visible at a time, for the section that slides in.</summary>
     [SceneData] internal List<StoreMultiOfferItem> storeMultiOfferItems = [];
     [SceneData] internal int offersPresentedAmount = 3;
     [SceneData] internal MultiOfferGrandPrizePanel? grandPrizePanel;
     [SceneData] internal StoreMultiOfferItem? buyAllButton;
 
-    /// <summary>Of the points that pieces bring.</summary>
+    /// <summary>The bar for the points that sections bring.</summary>
     [SceneData] internal GaeBar? gaeBar;
 
-    /// <summary>Takes all presses while something is going on.</summary>
+    /// <summary>Blocks all presses while the popup is busy.</summary>
     [SceneData] internal Component uiBlocker = null!;
 
     private List<Dictionary<string, object?>> multiOfferItems = [];
 
-    /// <summary>Those that are taken one by one.</summary>
+    /// <summary>The sections that are bought one by one, without the grand prize and 'buy all'.</summary>
     private List<Dictionary<string, object?>> regularItems = [];
     private Dictionary<string, object?>? grandPrizeItem;
     private HashSet<int> activeItems = [], permanentlyBlockedSectionIds = [];
     private int totalPurchases, offerUsages;
 
-    /// <summary>With the id of the piece that was pressed.</summary>
+    /// <summary>Raised with the id of the pressed section.</summary>
     public readonly SceneEvent<string> OnClickItem = new();
 
-    /// <summary>A piece was pressed whose turn is still to come.</summary>
+    /// <summary>Raised when the player presses a section that isn't open yet.</summary>
     public readonly SceneEvent OnTooEarly = new();
 
     public override void Created()
@@ -47,11 +47,11 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         }
     }
 
-    /// <summary>Shows the offer as it stands. It takes no presses until that is done.</summary>
-    /// <param name="multiOfferItems">In their order.</param>
-    /// <param name="firstActiveIndex">The one that the player is at; -1 past the last.</param>
-    /// <param name="activeItems">Sections that are open; none for all.</param>
-    /// <param name="permanentlyBlockedSectionIds">Lost to others that were chosen.</param>
+    /// <summary>Shows the offer. The popup takes no presses until all is drawn.</summary>
+    /// <param name="multiOfferItems">In the order of the offer.</param>
+    /// <param name="firstActiveIndex">The index of the current section; -1 when all are taken.</param>
+    /// <param name="activeItems">The ids of open sections; empty if all are open.</param>
+    /// <param name="permanentlyBlockedSectionIds">The ids of sections that the player's choice has ruled out.</param>
     public async Task Render(
         List<Dictionary<string, object?>> multiOfferItems, Timer? timer, int firstActiveIndex, int totalPurchases, int offerUsages,
         bool showTos, HashSet<int>? activeItems, HashSet<int>? permanentlyBlockedSectionIds)
@@ -78,7 +78,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
 
     public void ToggleProgressBar(bool active) => gaeBar?.SceneObject.SetActive(active);
 
-    /// <summary>From where the prizes of a piece fly, if it is seen.</summary>
+    /// <summary>Where the section's prizes fly from. Null if the section isn't visible.</summary>
     public Transform? GetBuyButtonTransform(string iapItemId) => FindView(iapItemId)?.GetPrizeTransform();
 
     public override void SetItemInteractable(Dictionary<string, object?> iapitem)
@@ -87,7 +87,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             view.SetInteractable(true);
     }
 
-    /// <summary>The player has too little for that piece.</summary>
+    /// <summary>The player can't afford the section.</summary>
     public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
 
     private void TellWhyLocked(StoreMultiOfferItem view)
@@ -102,7 +102,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     private static bool IsBuyAll(Dictionary<string, object?> item) => OfferSections.BuysAll(TextOf(item["id"]));
     private static bool IsRegular(Dictionary<string, object?> item) => !IsGrandPrize(item) && !IsBuyAll(item);
 
-    /// <summary>None of it is left.</summary>
     private static bool IsSoldOut(Dictionary<string, object?> item) =>
         NumberOf(item, "availability") is > 0 and int limit && NumberOf(item, "usages") >= limit;
 
@@ -115,7 +114,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         grandPrizeItem = items.Find(IsGrandPrize);
     }
 
-    /// <summary>Only whoever has taken nothing yet can take all.</summary>
+    /// <summary>'Buy all' is shown only while no section has been bought.</summary>
     private async Task RenderBuyAll()
     {
         Dictionary<string, object?>? all = multiOfferItems.Find(IsBuyAll);
@@ -139,7 +138,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             grandPrizePanel.TogglePanel(false);
     }
 
-    /// <summary>Purchases of the whole offer, where it is bought several times, or where not all of it can be had.</summary>
+    /// <summary>Shows how many purchases are left, where the offer limits them.</summary>
     private void UpdateAvailabilityText()
     {
         if (!availability.Exists())
@@ -167,7 +166,9 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         await Task.WhenAll(drawing);
     }
 
-    /// <summary>What is left, from the one on that the player is at. Where too little is left for all places, the last ones that are gone fill them.</summary>
+    /// <summary>
+    /// The visible sections: what is left, starting with the current one. If too few are left to fill the row, the last taken ones fill it.
+    /// </summary>
     private List<Dictionary<string, object?>> FindRow(Dictionary<string, object?>? active)
     {
         List<Dictionary<string, object?>> left = regularItems.FindAll(item => !IsGone(item));
@@ -177,7 +178,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         return [.. all.Skip(start).Take(offersPresentedAmount)];
     }
 
-    /// <summary>Until the whole offer begins anew, if it does.</summary>
+    /// <summary>The section can't be bought again in this round of the offer.</summary>
     private bool IsGone(Dictionary<string, object?> item) =>
         IsSoldOut(item) || permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id"))
         || (!Is(item, "is_unlimited_offer") && NumberOf(item, "usages") > offerUsages);

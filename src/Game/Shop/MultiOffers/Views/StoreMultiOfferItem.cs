@@ -1,37 +1,39 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One piece of an offer that is taken piece by piece: closed until its turn comes, gone or ticked off once it was taken.</summary>
+/// <summary>One section of a multi-offer: locked until it opens, and ticked off when it was bought.</summary>
 public class StoreMultiOfferItem : StoreItem
 {
     [SceneData] internal float beforeBlockingDuration = 0.2f, blockingDuration = 0.6f, closingTime = 0.4f;
 
-    /// <summary>Lies over it while it is locked, and tells why.</summary>
+    /// <summary>Covers the section while it is locked. A press on it tells why.</summary>
     [SceneData] internal Button? lockButton;
 
-    /// <summary>Points for the offer's bar.</summary>
+    /// <summary>Shows the points that the section adds to the offer's bar.</summary>
     [SceneData] internal Component? gaeIconPanel;
     [SceneData] internal Label? amountGivenText;
 
-    /// <summary>Taken, with others still to come, or as one of the last.</summary>
+    /// <summary>Raised when the section is bought. The second is used when no section waits to slide in.</summary>
     public readonly SceneEvent OnPurchase = new(), OnPurchaseLast = new();
 
-    /// <summary>It was taken before it is seen.</summary>
+    /// <summary>Raised when the section is drawn as already bought.</summary>
     public readonly SceneEvent OnPurchaseLastState = new();
     public readonly SceneEvent OnEnter = new(), OnClose = new();
 
-    /// <summary>It was one that opens others.</summary>
+    /// <summary>Raised when a bought section has opened others.</summary>
     public readonly SceneEvent OnBlocker = new();
 
-    /// <summary>What kind of piece it shows from now on.</summary>
+    /// <summary>Raised before the section is drawn, with its type.</summary>
     public readonly SceneEvent<MultiOfferItemType> OnTypeChanged = new();
 
-    /// <summary>Another one was chosen instead: it is closing, or has been closed.</summary>
+    /// <summary>
+    /// Raised when another section of the same choice group was bought: the first with an animation, the second for the final state.
+    /// </summary>
     public readonly SceneEvent OnBlockingByChoiceGroupRival = new(), OnBlockByChoiceGroupRival = new();
 
-    /// <summary>With its place among those that are seen.</summary>
+    /// <summary>Raised with the index among the visible sections.</summary>
     public readonly SceneEvent<int> OnUpdateLocation = new();
 
-    /// <summary>With the currency that is missing.</summary>
+    /// <summary>Raised with the missing currency.</summary>
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
     private int offerUsages;
@@ -50,9 +52,9 @@ public class StoreMultiOfferItem : StoreItem
         });
     }
 
-    /// <summary>Shows it as it stands. Done when the pictures are there.</summary>
-    /// <param name="offerUsages">How often the whole offer was bought.</param>
-    /// <param name="showEnterAnimation">It has just come.</param>
+    /// <summary>Draws the section. Completes when its pictures are loaded.</summary>
+    /// <param name="offerUsages">How many times the whole offer was bought.</param>
+    /// <param name="showEnterAnimation">Plays the animation of a section that slides in.</param>
     public virtual async Task Render(
         Dictionary<string, object?> iapItem, int offerUsages, bool showEnterAnimation, bool isLocked, bool isUnlimitedOffer,
         bool isBlockedByChoiceGroupRival)
@@ -82,7 +84,7 @@ public class StoreMultiOfferItem : StoreItem
         }
     }
 
-    /// <summary>One that was lost to another stays closed.</summary>
+    /// <summary>A section that was ruled out by another choice stays locked.</summary>
     public override void Lock(bool isLocked)
     {
         if (IsPermanentlyBlocked)
@@ -118,7 +120,7 @@ public class StoreMultiOfferItem : StoreItem
         OnBlockByChoiceGroupRival.Raise();
     }
 
-    /// <param name="isPurchaseLast">Nothing waits behind those that are seen.</param>
+    /// <param name="isPurchaseLast">Whether no section waits to slide in.</param>
     public void Purchase(bool isPurchaseLast)
     {
         itemUsages++;
@@ -128,7 +130,7 @@ public class StoreMultiOfferItem : StoreItem
         TellBlocker();
     }
 
-    /// <summary>It makes room for the next one.</summary>
+    /// <summary>Slides the section out, to make room for the next one.</summary>
     public async Task Close()
     {
         OnClose.Raise();
@@ -138,7 +140,7 @@ public class StoreMultiOfferItem : StoreItem
 
     public void UpdateLocation(int locationIndex) => OnUpdateLocation.Raise(locationIndex);
 
-    /// <summary>From where its prizes fly.</summary>
+    /// <summary>Where the section's prizes fly from.</summary>
     public Transform GetPrizeTransform() => prizePanel.Exists() ? prizePanel.Transform : Transform;
 
     private static MultiOfferItemType FindType(Dictionary<string, object?> iapItem) =>

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A piece that may be earned instead of paid: then it shows what has to be done for it, and how far that is.</summary>
+/// <summary>A section that can be earned by a task. It shows the task and its progress instead of a price.</summary>
 public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
 {
     private const int MAX_DIGITS = 3;
 
-    /// <summary>Stands where the price would be, until it can be taken.</summary>
+    /// <summary>Covers the price until the task is done.</summary>
     [SceneData] internal Component taskPanel = null!;
     [SceneData] internal Label descriptionText = null!, progressText = null!;
     [SceneData] internal fillAnimation progressBar = null!;
 
-    /// <summary>What the player does counts for it, or doesn't yet.</summary>
+    /// <summary>Raised when the player's actions begin to count for the task, or don't count yet.</summary>
     public readonly SceneEvent OnTaskProgressUnlocked = new(), OnTaskProgressLocked = new();
 
-    /// <summary>All was done before its turn.</summary>
+    /// <summary>Raised when the task is done before its section opens.</summary>
     public readonly SceneEvent OnTaskProgressCompleted = new();
 
-    /// <summary>All was done: it waits to be taken from now on.</summary>
+    /// <summary>Raised when the section can be claimed.</summary>
     public readonly SceneEvent OnTaskBecomesClaimable = new();
 
     private bool isTask;
@@ -26,14 +26,14 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
 
     public enum TaskInOfferState
     {
-        /// <summary>Nothing counts for it before its turn.</summary>
+        /// <summary>The section isn't open, and the player's actions don't count yet.</summary>
         LockedProgress,
 
-        /// <summary>It counts already, and its turn is still to come.</summary>
+        /// <summary>The section isn't open, but the player's actions count already.</summary>
         UnlockedProgress,
         UnlockedProgressCompleted,
 
-        /// <summary>It is its turn.</summary>
+        /// <summary>The section is open, and the task isn't done.</summary>
         Active,
         ReadyToClaim,
         Claimed,
@@ -47,7 +47,6 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
         Enter(FindState(iapItem));
     }
 
-    /// <summary>The player may have done something for it meanwhile.</summary>
     public void UpdateTaskProgress(Dictionary<string, object?> iapItem)
     {
         if (!isTask || IsPermanentlyBlocked || itemUsages > 0)
@@ -56,7 +55,7 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
         ShowProgress(iapItem);
         TaskInOfferState before = state, now = FindState(iapItem);
 
-        // Its turn comes with its padlock's fall.
+        // A locked section changes its state only when <see cref="ShowUnlocking"/> removes the padlock.
         if (IsLocked && now is TaskInOfferState.Active or TaskInOfferState.ReadyToClaim)
             now = Is(iapItem, "task_is_completed") ? TaskInOfferState.UnlockedProgressCompleted : before;
         if (now != before)

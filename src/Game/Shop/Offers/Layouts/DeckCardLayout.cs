@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One kind of goods on the deck: what it looks like, and how much of it.</summary>
-/// <param name="kind">Currencies have a picture of that name.</param>
+/// <summary>A prize on the boat's deck: its picture and amount.</summary>
+/// <param name="kind">The currency or prize type, which names the picture.</param>
 internal sealed class DeckCardLayout(string kind) : CanvasLayout<PromotionGameTooltip>
 {
     public const float WIDTH = 292f, HEIGHT = 600f;

@@ -16,7 +16,7 @@ internal sealed class DroppingGoods : Component
         this.Animate(all, t => Drop((t * all - before) / SECONDS), Curve.Linear);
     }
 
-    /// <summary>It waits unseen.</summary>
+    /// <summary>Hidden until its turn to drop.</summary>
     private void Drop(float share)
     {
         body.SetScale(share > 0f ? 1f : 0f);

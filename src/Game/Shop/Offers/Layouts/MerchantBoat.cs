@@ -6,7 +6,7 @@ internal sealed class MerchantBoat : Component
     public const float COME_SECONDS = 0.45f;
     private const float FROM = -1300f;
 
-    /// <summary>It comes to rest with hardly a jerk.</summary>
+    /// <summary>Overshoots a little before the boat stops.</summary>
     private static readonly Curve mooring = new((0f, 0f), (0.7f, 1.015f), (1f, 1f));
 
     public override void Enabled()

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How long the offer stays: its badge knows, or it counts itself.</summary>
+/// <summary>The offer's remaining time, counted by its badge's timer or by the popup's own.</summary>
 public partial class CommercialPopup
 {
-    /// <summary>Is seen while there is a time to be shown, whoever counts it.</summary>
+    /// <summary>Visible while there is a time to show, even if the badge's timer counts it.</summary>
     [SceneData] internal Timer? popupTimer;
 
-    /// <summary>Somebody else's, that is shown here.</summary>
+    /// <summary>The timer of the offer's badge, if the popup shows that one.</summary>
     public Timer? CurrentTimer { get; private set; }
 
-    /// <summary>The time is up, and the popup closes for that.</summary>
+    /// <summary>The popup has closed because the time was up.</summary>
     public bool HasRunOut { get; private set; }
 
-    /// <param name="iapItem">Without one, nothing is counted.</param>
+    /// <param name="iapItem">Null when no time is shown.</param>
     protected void SetTimer(Dictionary<string, object?>? iapItem, Timer? timer)
     {
         HasRunOut = false;
@@ -42,7 +42,7 @@ public partial class CommercialPopup
         base.Destroyed();
     }
 
-    /// <summary>Its own time if it has one, and never longer than the offer itself.</summary>
+    /// <summary>Seconds left on the personal timer, but never more than the offer itself has.</summary>
     private static int FindSecondsLeft(Dictionary<string, object?> iapItem)
     {
         int own = NumberOf(iapItem, "timer_seconds_remainig"), all = NumberOf(iapItem, "seconds_remaining");

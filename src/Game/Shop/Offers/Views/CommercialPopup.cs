@@ -2,49 +2,48 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>An offer: what there is to be had, and for how much. It says that it was pressed; whoever listens sells.</summary>
+/// <summary>An offer with its prizes and price. The popup only raises events for presses; the managers do the selling.</summary>
 public partial class CommercialPopup : PopUp
 {
     private const string FREE_TEXT = "Free";
     private static readonly Dictionary<string, object?> gift = new() { ["Gift"] = new Dictionary<string, object?>() };
 
-    /// <summary>What the offer is called; the layout's own name stays where it has none.</summary>
+    /// <summary>The offer's name. Without one, <see cref="defaultTitle"/> is shown.</summary>
     [SceneData] internal Label? title;
     [SceneData] internal string defaultTitle = "";
     [SceneData] internal Label? availability;
 
-    /// <summary>What the player has of the currencies that the offer takes.</summary>
+    /// <summary>The player's balances of the currencies that the offer takes.</summary>
     [SceneData] internal CurrencyBalances? balances;
     [SceneData] internal PriceButton? price;
 
-    /// <summary>Its words where the button has a price.</summary>
+    /// <summary>The offer's own text on a button that shows a price.</summary>
     [SceneData] internal Label? buyCaption;
     [SceneData] internal PrizeBar? progressBar;
 
-    /// <summary>The main button, and what it says if it names no price.</summary>
+    /// <summary>The main button, and its text when it shows no price.</summary>
     [SceneData] internal Button? buy;
     [SceneData] internal string buyText = "Get it";
     [SceneData] internal PrizePanel? prizePanel;
 
-    /// <summary>The terms for what costs money.</summary>
+    /// <summary>The terms of sale, shown for offers that cost money.</summary>
     [SceneData] internal Component? tosText;
 
     public readonly SceneEvent OnPackPromotion = new(), OnAdPromotion = new(), OnVCPromotion = new();
 
-    /// <summary>The player has too little for it.</summary>
+    /// <summary>Raised when the player can't afford the offer.</summary>
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
-    /// <summary>With the offer's id.</summary>
+    /// <summary>Raised with the offer's id.</summary>
     public readonly SceneEvent<string> OnBuyClick = new(), OnSaleClick = new(), OnAdClick = new();
 
-    /// <summary>With the link, if there is one.</summary>
+    /// <summary>Raised with the offer's link, or an empty text.</summary>
     public readonly SceneEvent<string> OnGeneralClick = new();
 
     private Action? press;
 
     [field: SceneData] public ItemLockingFlow ItemLockingFlow { get; internal set; }
 
-    /// <summary>Of the offer that is shown.</summary>
     public string iapItemId { get; protected set; } = "";
 
     public override void Created()
@@ -54,14 +53,14 @@ public partial class CommercialPopup : PopUp
         buy?.OnClick.Add(() => press?.Invoke());
     }
 
-    /// <summary>Shows an offer. Done when its pictures are there.</summary>
-    /// <param name="timer">Of the offer's badge, if it has one.</param>
-    /// <param name="useEnergyTime">The timer says when there is more energy, and is shown in any case.</param>
-    /// <param name="selectedTab">Of the main menu.</param>
+    /// <summary>Shows an offer. Completes when its pictures are loaded.</summary>
+    /// <param name="timer">The timer of the offer's badge, if it has one.</param>
+    /// <param name="useEnergyTime">The timer shows when energy refills, and is always visible.</param>
+    /// <param name="selectedTab">The selected tab of the main menu.</param>
     public virtual async Task Render(
         Dictionary<string, object?> iapItem, Timer? timer, bool showTos = false, bool useEnergyTime = false, MenuTab? selectedTab = null)
     {
-        // What is pressed until all is there would be the old offer at the new price.
+        // Until all is drawn, a press would buy the old offer at the new price.
         press = null;
         iapItemId = TextOf(iapItem["id"]);
         HideCloseButton(Is(iapItem, "hide_close_button"));
@@ -83,17 +82,17 @@ public partial class CommercialPopup : PopUp
         tosText?.SceneObject.SetActive(showTos);
     }
 
-    /// <summary>The purchase that began here has come to nothing.</summary>
+    /// <summary>Called when a purchase that began in this popup has failed.</summary>
     public virtual void SetItemInteractable(Dictionary<string, object?> iapitem)
     {
     }
 
-    /// <param name="own">The offer's own words; the layout's stay where it has none.</param>
+    /// <param name="own">The offer's own text. If it is empty, the layout's text is used.</param>
     public void RenderButtonText(string? own) => price?.Render(string.IsNullOrEmpty(own) ? buyText : own);
 
     public void InsufficientFunds() => OnInsufficientFunds.Raise(iapItemId);
 
-    /// <summary>As if the player had closed it.</summary>
+    /// <summary>Closes the popup as if the player had pressed the close button.</summary>
     public void DisableOffer() => OnClosButtonClick();
 
     protected void RenderBalances(IReadOnlyDictionary<string, object?> item) =>
@@ -142,7 +141,7 @@ public partial class CommercialPopup : PopUp
         prizePanel.SceneObject.SetActive(prizes is { Count: > 0 } && prizePanel.IsShowingPrizes);
     }
 
-    /// <summary>From here on it can be pressed.</summary>
+    /// <summary>Shows the price, and lets the button take presses.</summary>
     private void RenderPrice(Dictionary<string, object?> iapItem)
     {
         string own = iapItem.GetValueOrDefault("buy_button_text") as string ?? "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Energy for whoever has run out of it. Where there is a way to play on without paying, it is right below.</summary>
+/// <summary>An offer of energy for a player who has run out. If the player can go on in lite mode, a button for that is below it.</summary>
 public sealed class KeepPlayingOffer : CommercialPopup
 {
     [SceneData] internal Button? playOnButton;
