@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The one way in which numbers are written on the screen.</summary>
+/// <summary>Formats all numbers on the screen.</summary>
 public static class Conversion
 {
     private static readonly (NumberFormat Unit, double Below, string Pattern)[] UNITS =
@@ -15,9 +15,7 @@ public static class Conversion
         (NumberFormat.Quintillion, double.PositiveInfinity, "0,,,,,,.##Qi"),
     ];
 
-    /// <summary>
-    /// In full up to so many digits; longer ones as 1.23K, in no larger unit than the given one. Most amounts are written in the same way.
-    /// </summary>
+    /// <summary>Numbers with up to the given digits are written in full, longer ones like 1.23K. The format is the largest unit to use.</summary>
     public static string FormatNumber(double num, NumberFormat format = NumberFormat.Billion, int maxDigitsAmount = 3)
     {
         if (format <= NumberFormat.NoFormatting || GetDigitsAmount(num) <= maxDigitsAmount)
@@ -31,10 +29,10 @@ public static class Conversion
         return num.ToString("N0", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The same to the eye: what is counted up in small steps seldom ends on the very number.</summary>
+    /// <summary>Compares with a tolerance, as values that are counted up in small steps rarely end on the exact number.</summary>
     public static bool AreEqual(double a, double b) => Math.Abs(a - b) < 0.01;
 
-    /// <summary>What an offer shows on its counter: the first of its balances or, without any, its own amount.</summary>
+    /// <summary>The amount on an offer's counter: the first of its balances, or else its own amount.</summary>
     public static long? GetCounterAmount(IReadOnlyDictionary<string, object?> iapItem) =>
         iapItem.GetValueOrDefault("vc_balance") is IReadOnlyDictionary<string, long> { Count: > 0 } balance
             ? balance.Values.First()

@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Beside the mask of a view with an order of its own: what lies over the rest of its page escapes the masks above, but
-/// scrolled out of their sight it still shouldn't be seen.
+/// Clips a view that has its own drawing order, and therefore escapes the masks above it. Copies the visible area of the nearest mask
+/// above.
 /// </summary>
 public sealed class NestedCanvasViewportMask : Component
 {
-    /// <summary>Nobody sees a smaller change.</summary>
+    /// <summary>Smaller changes aren't visible.</summary>
     private const float PADDING_EPSILON = 0.5f;
 
-    /// <summary>Unless set, the nearest mask above cuts.</summary>
+    /// <summary>The area to clip to. Without it, the nearest mask above is used.</summary>
     [SceneData] internal Rect? _clipSource;
 
     private Mask ownMask = null!;
@@ -48,7 +48,7 @@ public sealed class NestedCanvasViewportMask : Component
             ownMask.Padding = new Insets(padding.X, padding.W, padding.Z, padding.Y);
     }
 
-    /// <summary>The lower left corner and the upper right one, in the rectangle's own units.</summary>
+    /// <summary>The lower left and upper right corners in local units.</summary>
     private static (Vector3 Lower, Vector3 Upper) FindEnds(Rect rect)
     {
         IReadOnlyList<Vector3> corners = rect.Corners;

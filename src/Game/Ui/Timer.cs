@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Counts down whole seconds and shows them. It goes on while it is hidden: events end whether their badge is seen or not.
-/// </summary>
+/// <summary>Counts down whole seconds and shows them. It also runs while it is hidden, as events end whether their badge is visible or not.</summary>
 public sealed class Timer : Component
 {
     private const float SECONDS_PER_HOUR = 3600f;
@@ -12,18 +10,18 @@ public sealed class Timer : Component
 
     [SceneData] internal Label? text;
 
-    /// <summary>Wraps the time for listeners and the text.</summary>
+    /// <summary>Formats the time for listeners and the text.</summary>
     [SceneData] internal string template = "{0}";
 
-    /// <summary>Wraps the result once more, for the text only.</summary>
+    /// <summary>Formats the result again, for the text only.</summary>
     [SceneData] internal string localTemplate = "{0}";
     [SceneData] internal string format = @"mm\:ss";
 
-    /// <summary>Below a day: shows whole hours too. Without it, they are left out.</summary>
+    /// <summary>Shows whole hours for times below a day. Otherwise, <see cref="format"/> is used.</summary>
     [SceneData] internal bool supportWholeHors;
     [SceneData] internal bool ceilMinutesForDayFormat, displayLastDay;
 
-    /// <summary>From a day on: "23d 3h" is enough.</summary>
+    /// <summary>Shows times from a day on as "23d 3h".</summary>
     [SceneData] internal bool isBrief;
 
     /// <summary>Hours that are left when <see cref="OnFinishSoon"/> is raised; 0 for never.</summary>
@@ -31,7 +29,7 @@ public sealed class Timer : Component
 
     public readonly SceneEvent OnTimerFinish = new(), OnLastDay = new(), OnFinishSoon = new();
 
-    /// <summary>Whatever the length of a frame, the next second has begun then.</summary>
+    /// <summary>Added to each wait, so that the next second has certainly begun.</summary>
     private const float A_MOMENT = 0.001f;
 
     private float secondsLeft, durationInSeconds, checkpointTime;
@@ -42,7 +40,7 @@ public sealed class Timer : Component
     public event Action<string>? OnTick;
     public event Action? OnCheckpointReached;
 
-    /// <summary>Called when all that belongs to the end is over, so that it may start the timer again.</summary>
+    /// <summary>Called after all handlers of the timer's end, so that it may start the timer again.</summary>
     public Action? OnAfterTimerFinish { get; set; }
     public bool active { get; private set; }
     public bool IsFinishingSoon { get; private set; }
@@ -60,7 +58,7 @@ public sealed class Timer : Component
         Run(ticking.Token).Forget("Counting down");
     }
 
-    /// <summary>Until a moment in the device's local time.</summary>
+    /// <summary>Counts down to a moment in local time.</summary>
     public void StartTimer(DateTime endDate) =>
         StartTimer((int)(endDate - Clock.Provider.GetLocalNow().DateTime).TotalSeconds);
 
@@ -71,7 +69,7 @@ public sealed class Timer : Component
         SceneObject.SetActive(!hideTimer);
     }
 
-    /// <summary>Raises <see cref="OnCheckpointReached"/> once after so many seconds; below zero takes that back.</summary>
+    /// <summary>Raises <see cref="OnCheckpointReached"/> once after the given seconds. A negative number cancels it.</summary>
     public void SetCheckpoint(int seconds)
     {
         hasPendingCheckpoint = seconds >= 0;
@@ -118,13 +116,13 @@ public sealed class Timer : Component
 
     private async Task Run(CancellationToken untilStopped)
     {
-        // The first tick belongs to the next frame: whoever starts the timer may still be wiring it.
+        // The first tick waits for the next frame, as the caller may still be attaching handlers.
         await Clock.NextFrame(untilStopped);
         while (!untilStopped.IsCancellationRequested)
         {
             UpdateTimer(untilStopped);
 
-            // Counted from the start: what each tick is late would add up, until a second is left out.
+            // Each wait is measured from the start: otherwise the delays would add up, and a second would be skipped.
             double passed = Clock.RealTime - startTime;
             await Clock.Delay((float)(Math.Floor(passed) + 1d - passed) + A_MOMENT, untilStopped);
         }
@@ -150,7 +148,7 @@ public sealed class Timer : Component
         {
             OnTimerFinish.Raise();
 
-            // A listener may have started the next round already; that one must not be stopped with this one.
+            // A listener may have started the timer again, which must not be stopped here.
             if (!untilStopped.IsCancellationRequested)
                 StopTimer(hideTimer: true);
             OnAfterTimerFinish.Raise();

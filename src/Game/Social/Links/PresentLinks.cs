@@ -61,7 +61,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
     /// <summary>The catalog item for the link's present.</summary>
     protected abstract CatalogItem FindPresent(DeeplinkData link);
 
-    /// <summary>Called when the server has answered for the link, or the request has failed.</summary>
+    /// <summary>Called when the server knows the link, or when the request has failed.</summary>
     protected virtual void Claim() { }
 
     /// <summary>Called when the present was collected, or the link has turned out to be expired.</summary>

@@ -2,17 +2,15 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// A number on the screen. Its value changes at once; what is shown may take its time to count there, with a beat on the way.
-/// </summary>
+/// <summary>A number on the screen. The value changes at once, while the shown number counts towards it.</summary>
 public sealed class Counter : Component
 {
     [SceneData] internal TextHolder? textHolder;
 
-    /// <summary>Where flying rewards land.</summary>
+    /// <summary>The picture at which flying rewards land.</summary>
     [SceneData] internal Transform? picture;
 
-    /// <summary>Used when there is no holder.</summary>
+    /// <summary>Used when there is no <see cref="textHolder"/>.</summary>
     [SceneData] internal Label? text;
 
     /// <summary>{0} is the value, {1} the capacity.</summary>
@@ -27,7 +25,7 @@ public sealed class Counter : Component
     public readonly SceneEvent OnStart = new(), OnFinish = new(), OnBeat = new(), OnDecreaseBeat = new();
     public readonly SceneEvent OnValueIncreased = new(), OnValueDecreased = new();
 
-    /// <summary>The change, below zero for a decrease.</summary>
+    /// <summary>Raised with the change, which is negative for a decrease.</summary>
     public readonly SceneEvent<double> OnValueChange = new();
     public readonly SceneEvent<double> OnValueSet = new();
 
@@ -40,7 +38,7 @@ public sealed class Counter : Component
     public Transform Target => picture ?? Transform;
     public bool IsFull => Conversion.AreEqual(Value, capacity);
 
-    /// <summary>Shows the value at once; without a capacity if that is 0.</summary>
+    /// <summary>Shows the value at once. A capacity of 0 isn't shown.</summary>
     public void SetValue(long value, long capacity)
     {
         OnValueSet.Raise(value);
@@ -49,7 +47,7 @@ public sealed class Counter : Component
         setValue(value, capacity);
     }
 
-    /// <summary>The same without telling anybody.</summary>
+    /// <summary>Like <see cref="SetValue"/>, but raises no events.</summary>
     public void setValue(double value, long capacity)
     {
         Value = value;
@@ -57,18 +55,18 @@ public sealed class Counter : Component
         Show(value);
     }
 
-    /// <summary>Counters that are changed at once show no capacity from then on.</summary>
+    /// <summary>Counters that change instantly show no capacity from then on.</summary>
     public void IncreaseValueInstantly(long value) => ChangeInstantly(value);
 
     public void DecreaseValueInstantly(long value) => ChangeInstantly(-value);
 
-    /// <summary>Counts up, with about one beat for each so many units.</summary>
-    /// <param name="delay">Seconds until it begins, for what is still on its way.</param>
+    /// <summary>Counts up, with about one beat per <c>factor</c> units.</summary>
+    /// <param name="delay">Seconds until the counting begins, for rewards that are still flying.</param>
     public void IncreaseValue(double value, long factor, float delay = 0f) => Change(value, value, factor, OnValueIncreased, delay);
 
     public void DecreaseValue(double value, long factor) => Change(-value, value, factor, OnValueDecreased);
 
-    /// <summary>Counts down to nothing.</summary>
+    /// <summary>Counts down to 0.</summary>
     public void Reset()
     {
         if (SceneObject.IsActiveInScene)
@@ -77,7 +75,7 @@ public sealed class Counter : Component
 
     public void SetActive(bool isActive) => SceneObject.SetActive(isActive);
 
-    /// <summary>Any words in place of the number, until that changes.</summary>
+    /// <summary>Shows a text in place of the number, until the value changes.</summary>
     public void SetText(string words)
     {
         if (text.Exists())
@@ -145,7 +143,7 @@ public sealed class Counter : Component
         startDelay = delay;
         animationTime = Math.Min(maxAnimationTime, speed * amount);
 
-        // A change by nothing still has its beat, or the gap between two would be nothing divided by nothing.
+        // A change by 0 still has one beat; without this check, the interval would be 0 divided by 0.
         beatTime = amount > 0 ? Math.Max(animationTime * factor / amount, minBeatTime) : minBeatTime;
         isRequested = isCounting = true;
     }

@@ -1,25 +1,24 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Keeps copies of its templates and hands out those that nobody sees; a hidden copy is a free one. A layout with an asset
-/// name is a template too.
+/// Reuses copies of its templates: a hidden copy is free to be handed out again. Layouts with an asset name can be used as templates too.
 /// </summary>
 public class PoolableManager : Component
 {
-    /// <summary>By their ids. The first is handed out when none is named.</summary>
+    /// <summary>By template id. The first template is the default.</summary>
     [SceneData] internal OrderedDictionary<string, ILayout<Poolable>> poolAbles = [];
 
     private readonly Dictionary<string, List<Poolable>> pool = [];
     private readonly Dictionary<string, IReadOnlyList<Dictionary<string, object?>>> images = [];
 
-    /// <summary>A free copy, the newest first, or a new one. Null, and logged, if there is no such template.</summary>
+    /// <summary>Returns a free copy, or creates one. Null, and a report, when there is no such template.</summary>
     public Poolable? GetFromPool(string id = "")
     {
         id = NameTemplate(id);
         return pool.GetValueOrDefault(id)?.FindLast(copy => copy.Exists() && !copy.SceneObject.IsActive) ?? AddNew(id);
     }
 
-    /// <summary>New pictures for all copies of a template, those to come too.</summary>
+    /// <summary>Changes the pictures of all copies of a template, including later ones.</summary>
     public async Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images, string id = "")
     {
         id = NameTemplate(id);

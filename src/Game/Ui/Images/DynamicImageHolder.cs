@@ -3,22 +3,22 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Puts the pictures that the server chose into the places that a view keeps for them. Each view has one by itself; a part of a view
-/// that has a record of its own is given one by its layout.
+/// Shows the server's pictures in the places that a view has for them. Every view has one holder; parts of a view with a record of their
+/// own get another from their layout.
 /// </summary>
 public sealed class DynamicImageHolder : Component, IShowsPictures
 {
-    /// <summary>A host that doesn't answer keeps no popup closed.</summary>
+    /// <summary>A popup waits no longer than this for its pictures, as their host may not answer.</summary>
     private const float PATIENCE_SECONDS = 3f;
 
     private IReadOnlyList<Dictionary<string, object?>>? dynamicAssetsList;
 
-    /// <summary>Those that the view has now: its rows may come and go.</summary>
+    /// <summary>Searched each time, because rows of the view can be added and removed.</summary>
     internal List<DynamicImage> dynamicImages => SceneObject.FindPlaces<DynamicImage>();
 
     /// <summary>
-    /// Each place takes the first entry whose "id" contains its own; a place without one shows what the layout does.
-    /// The variants choose one of several pictures of an entry by its number.
+    /// Each place shows the first entry whose "id" contains its own id; places without an entry keep the layout's picture. If an entry has
+    /// several variants, the given number selects one.
     /// </summary>
     public async Task<Picture?[]> CreateAssets(
         IReadOnlyList<Dictionary<string, object?>>? assetsData, IReadOnlyDictionary<string, long>? variants = null)
@@ -40,7 +40,7 @@ public sealed class DynamicImageHolder : Component, IShowsPictures
         return all.IsCompleted || await Task.WhenAny(all, Clock.Delay(PATIENCE_SECONDS, UntilDestroyed)) == all ? await all : [];
     }
 
-    /// <summary>The places that show one of the game's own pictures by name look as in the layout again.</summary>
+    /// <summary>Restores the layout's picture in places that show one of the game's own pictures by name.</summary>
     public void UnloadAssets()
     {
         foreach (DynamicImage place in dynamicImages)

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A view that is given a record with pictures. Those with an id below it are its own, see <see cref="PicturePlaces"/>, but for what
-/// lies in another such view, which has a record of its own.
+/// A view with a record of pictures. It owns the picture places below it (see <see cref="PicturePlaces"/>), except those inside another
+/// such view.
 /// </summary>
 public interface IShowsPictures
 {
-    /// <summary>All that stands in the view's scene and belongs to nobody else is its own too.</summary>
+    /// <summary>Whether the view also owns all places in its scene that belong to no other view.</summary>
     bool HasWholeScene => false;
 }

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Players, seen from the front in a round frame.</summary>
+/// <summary>Round portraits of players.</summary>
 internal static class Faces
 {
     private const float SHARE = 0.74f;
@@ -16,8 +16,8 @@ internal static class Faces
         return face;
     }
 
-    /// <param name="avatar">A picture's name or web address. Without one, nobody knows the face.</param>
-    /// <param name="unknown">Seen until the picture is there, and where it can't be had.</param>
+    /// <param name="avatar">A picture's name or web address. Null shows the unknown face.</param>
+    /// <param name="unknown">Shown until the picture is loaded, and if it can't be.</param>
     public static void ShowFace(this Card face, string? avatar, Picture? unknown = null)
     {
         unknown ??= face.Host.Assets.GetPicture("unknown");

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card to collect. Its frame says how rare it is; its empty place shows the shadow of what is missing.</summary>
+/// <summary>A card of a collection. Its frame shows the rarity; a missing card is shown as a shadow.</summary>
 public sealed class FramedCard : Interactable, IPackCard
 {
     public const int RAREST = 5;
@@ -16,7 +16,7 @@ public sealed class FramedCard : Interactable, IPackCard
     [SceneData] internal List<Image> stars = [];
     [SceneData] internal Component several = null!, isNew = null!;
 
-    /// <summary>Only the rarest does.</summary>
+    /// <summary>Animates only the rarest cards.</summary>
     [SceneData] internal RandomAnimationIntervals gleaming = null!;
     [SceneData] internal TextStyle nameStyle = null!;
 
@@ -52,7 +52,7 @@ public sealed class FramedCard : Interactable, IPackCard
 
     public void LayFaceDown() => Lay(isFaceDown: true);
 
-    /// <summary>To its other side. Behind the rarest, light bursts out then.</summary>
+    /// <summary>Turns the card over. The rarest cards shine when they are revealed.</summary>
     public async Task TurnOver(float seconds)
     {
         bool willBeFaceDown = !IsFaceDown;
@@ -84,7 +84,7 @@ public sealed class FramedCard : Interactable, IPackCard
         gleaming.IsEnabled = isShining;
     }
 
-    /// <summary>It comes nearer while it turns, and its side is in the shade.</summary>
+    /// <summary>The card grows while it turns, and darkens when seen from the side.</summary>
     private void Pose(float t)
     {
         (float sin, float cos) = MathF.SinCos(t * MathF.PI);

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The standard motions, so that everything appears, answers and rests in the same way.</summary>
+/// <summary>The standard animations, so that all elements appear, react and rest alike.</summary>
 internal static class Gestures
 {
     public const float POP_SECONDS = 0.25f;
 
-    /// <summary>For what comes by itself: until the player has seen where they are.</summary>
+    /// <summary>The pause before something appears by itself, in which the player can look around.</summary>
     public const float MOMENT_TO_LOOK = 0.6f;
     private const float VANISH_SECONDS = 0.12f;
     private const float BEAT_SECONDS = 0.22f;
@@ -21,7 +21,7 @@ internal static class Gestures
 
     public static void SetScale(this Component what, float scale) => what.Transform.LocalScale = new Vector3(scale);
 
-    /// <summary>Grows in with a slight overshoot each time it is shown.</summary>
+    /// <summary>Lets the element grow with a slight overshoot each time it is shown.</summary>
     public static T PopsIn<T>(this T what) where T : Component
     {
         Animator animator = what.With<Animator>();
@@ -30,14 +30,14 @@ internal static class Gestures
         return what;
     }
 
-    /// <summary>Shows, with its motion, what <see cref="PopsIn"/>.</summary>
+    /// <summary>Shows an element with the animation of <see cref="PopsIn"/>.</summary>
     public static void PopIn(this Component what)
     {
         what.Show();
         what.SceneObject.Get<Animator>()?.Play("In");
     }
 
-    /// <summary>Shrinks what <see cref="PopsIn"/>, and hides it then.</summary>
+    /// <summary>Hides an element with the animation of <see cref="PopsIn"/>.</summary>
     public static void PopOut(this Component what)
     {
         if (what.SceneObject is { IsActiveInScene: true } && what.SceneObject.Get<Animator>() is { } animator)
@@ -46,14 +46,14 @@ internal static class Gestures
             what.Hide();
     }
 
-    /// <summary>Something that is seen for itself, and answers a press as well.</summary>
+    /// <summary>Makes an element pressable that also shows something by itself, such as a balance.</summary>
     public static void LeadsTo(this Component sign, Action way) => sign.WithOne<Button>().OnClick.Add(() =>
     {
         sign.Beat();
         way();
     });
 
-    /// <summary>One beat, as an answer to something that arrived.</summary>
+    /// <summary>Lets the element swell once, as a reaction to something that arrived.</summary>
     public static void Beat(this Component what)
     {
         if (!what.Exists())
@@ -63,7 +63,7 @@ internal static class Gestures
         what.Animate(BEAT_SECONDS, t => size.Beat = BEAT_GROWTH * MathF.Sin(t * MathF.PI), Curve.Linear);
     }
 
-    /// <summary>Swells and sinks a little all the time: something to be pressed. No two do it in step.</summary>
+    /// <summary>Lets the element swell and shrink slightly all the time, which invites a press. Each one starts at another phase.</summary>
     public static T Breathes<T>(this T what) where T : Component
     {
         float start = what.Host.Luck.For(nameof(Breathes)).NextSingle();
@@ -73,7 +73,7 @@ internal static class Gestures
         return what;
     }
 
-    /// <summary>Shakes itself now and then: there is something in it.</summary>
+    /// <summary>Shakes the element now and then, as a hint that it contains something.</summary>
     public static T Stirs<T>(this T what) where T : Component
     {
         RandomAnimationIntervals shaking = what.With<RandomAnimationIntervals>();
@@ -82,7 +82,7 @@ internal static class Gestures
         return what;
     }
 
-    /// <summary>A hand that taps on what is below it: press here.</summary>
+    /// <summary>A hand that taps on the element below it, to show where to press.</summary>
     public static Image TappingHand(this Component parent)
     {
         Image hand = parent.Image("hand").Sized(HAND_SIZE, HAND_SIZE);
@@ -92,7 +92,7 @@ internal static class Gestures
         return hand;
     }
 
-    /// <summary>Turns slowly, like the rays behind a prize.</summary>
+    /// <summary>Turns the element slowly, like the rays behind a prize.</summary>
     public static T Turns<T>(this T what) where T : Component
     {
         UIImageSpin spin = what.With<UIImageSpin>();
@@ -100,6 +100,6 @@ internal static class Gestures
         return what;
     }
 
-    /// <summary>Degrees. It dies away towards the end.</summary>
+    /// <summary>The angle in degrees, which decreases to 0 at the end.</summary>
     private static float Shake(float t) => STIR_DEGREES * MathF.Sin(t * 3f * MathF.Tau) * (1f - t);
 }

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Joy in three sizes, so that the great moments stay great: one big one for each visit, at its end.</summary>
+/// <summary>Celebrations in three sizes. The big one is reserved for the end of a visit, so that it stays special.</summary>
 internal static class Joys
 {
     private const int PICTURES = 11;
     private const float FLIGHT_SECONDS = 0.55f;
 
-    /// <summary>How far flying pictures swing out to the side, as a share of their way.</summary>
+    /// <summary>How far flying pictures swing to the side, as a share of the distance.</summary>
     private const float ARC = 0.24f;
 
     private const float LIGHT_SECONDS = 0.35f;
@@ -14,16 +14,16 @@ internal static class Joys
     private const float FADE_SECONDS = 0.4f;
     private const float LIGHT_SIZE = 1300f;
 
-    /// <summary>Metres that the camera comes closer.</summary>
+    /// <summary>How far the camera moves closer, in metres.</summary>
     private const float NEARER = 0.4f;
     private const int CONFETTI = 55;
 
-    /// <summary>Below the middle and beside the screen, and turned towards it.</summary>
+    /// <summary>The confetti's start below the middle and beside the screen, and its angle.</summary>
     private const float CONFETTI_DEPTH = 420f, CONFETTI_ASIDE = 60f, CONFETTI_TILT = 22f;
 
     private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 150);
 
-    /// <summary>A beat and a note. Count the notes up for joys that follow each other.</summary>
+    /// <summary>A beat and a note. For several in a row, raise the note each time.</summary>
     public static void SmallJoy(this Component what, int note = 0)
     {
         what.Beat();
@@ -33,13 +33,13 @@ internal static class Joys
     }
 
     /// <summary>
-    /// Pictures fly to a counter, which counts while they arrive; ends with the last one. The player's balances have their
-    /// <see cref="PrizeGranter"/>. What stands in the world behind sends them over the counter's screen.
+    /// Pictures fly to a counter, which counts as they arrive. Completes with the last one. For the player's balances, use
+    /// <see cref="PrizeGranter"/>. From an element in the world, the pictures fly over the counter's screen.
     /// </summary>
     public static Task MiddleJoy(this Component from, string picture, long amount, Counter counter) =>
         Fly([.. Enumerable.Repeat(from, (int)Math.Min(amount, PICTURES))], picture, amount, counter);
 
-    /// <summary>The same from several places at once, with one picture for each.</summary>
+    /// <summary>Like <see cref="MiddleJoy"/>, but from several places, with one picture for each.</summary>
     public static async Task Fly(IReadOnlyList<Component> from, string picture, long amount, Counter counter)
     {
         if (from.Count == 0)
@@ -56,8 +56,8 @@ internal static class Joys
     }
 
     /// <summary>
-    /// Everything else stops for a moment; then light breaks out behind it, there is confetti, and the camera of the world
-    /// behind comes closer. Ends when the light has gone.
+    /// The game pauses for a moment; then light and confetti appear around the element, and the world's camera moves closer. Completes when
+    /// the light has faded.
     /// </summary>
     public static async Task BigJoy(this Component what, string sound = "fanfare")
     {
@@ -80,11 +80,11 @@ internal static class Joys
         }
     }
 
-    /// <summary>From its end: halfway, and to the outer side of the screen, where there is less to be hidden.</summary>
+    /// <summary>The bend of the flight path, seen from its end: halfway, and towards the edge of the screen, where less is covered.</summary>
     private static Vector3 FindBend(Vector3 way) =>
         new Vector3(way.Y, -way.X, 0f) * (way.X * way.Y > 0f ? -ARC : ARC) - way * 0.5f;
 
-    /// <summary>Right behind it, wherever it goes.</summary>
+    /// <summary>Adds the light directly behind the element, and moves it along.</summary>
     private static Rect AddLight(Component what)
     {
         Rect light = what.Transform.Parent!.Area().At(Spot.Middle);
@@ -103,7 +103,7 @@ internal static class Joys
         return light;
     }
 
-    /// <summary>From both sides of the screen towards its middle.</summary>
+    /// <summary>Throws confetti from both sides towards the middle.</summary>
     private static void AddConfetti(Rect screen)
     {
         foreach (Spot side in (Spot[])[Spot.Left, Spot.Right])

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The rows of menus: a picture, what it is, and perhaps a switch. The whole row is pressed.</summary>
+/// <summary>Rows for menus, with a picture, a name and perhaps a switch. The whole row can be pressed.</summary>
 internal static class MenuRows
 {
     private const float HEIGHT = 116f;
@@ -13,11 +13,11 @@ internal static class MenuRows
     private const float SLIDE_SECONDS = 0.16f;
     private const float SLIDER_WIDTH = 400f, SLIDER_HEIGHT = 44f;
 
-    /// <summary>Leads somewhere.</summary>
+    /// <summary>A row that opens something.</summary>
     public static BaseButton Entry(this Component parent, string id, string picture, string text) =>
         parent.Entry<BaseButton>(id, picture, text);
 
-    /// <summary>One of several side by side, its picture over its name.</summary>
+    /// <summary>A small tile with its picture above the name, to be placed side by side.</summary>
     public static BaseButton Tile(this Component parent, string id, string picture, string text)
     {
         Rect tile = parent.Column(gap: 0f, padding: new(6f, 10f, 6f, 18f)).Background("row").Sized(TILE_WIDTH);
@@ -26,7 +26,7 @@ internal static class MenuRows
         return tile.AsEntry<BaseButton>(id);
     }
 
-    /// <summary>Is on or off, and remembers that under its id.</summary>
+    /// <summary>A row with a switch, whose state is stored under its id.</summary>
     public static ToggleButton Switch(this Component parent, string id, string picture, string text, bool isOnAtFirst = true)
     {
         ToggleButton toggle = parent.Entry<ToggleButton>(id, picture, text);
@@ -50,7 +50,7 @@ internal static class MenuRows
         return toggle;
     }
 
-    /// <summary>Takes any share between none and all.</summary>
+    /// <summary>A row with a slider from 0 to 1.</summary>
     public static Slider SliderRow(this Component parent, string picture, string text)
     {
         Rect row = parent.Row(gap: 24f, padding: new(24f, 0f, 24f, 8f)).Background("row").Sized(height: HEIGHT);

@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A word over the board that goes by itself. It is in nobody's way: presses go through it.</summary>
+/// <summary>A short message over the board, which closes by itself and lets presses through.</summary>
 internal abstract class MessageLayout : CanvasLayout<TextPopup>
 {
-    /// <summary>Below the mission bar and its clock.</summary>
+    /// <summary>Keeps the message below the mission bar and its timer.</summary>
     private const float HEIGHT_ABOVE_MIDDLE = 530f;
     private const float RISE = 60f;
     private const float CLOSE_SECONDS = 0.2f;
 
     protected virtual float SecondsToRead => 1.6f;
 
-    /// <param name="card">Holds the message, from top to bottom.</param>
+    /// <param name="card">The message's content is laid out here from top to bottom.</param>
     protected abstract void Fill(Rect card, TextPopup popup);
 
     protected sealed override void Build(Rect root, TextPopup popup)

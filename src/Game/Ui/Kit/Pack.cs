@@ -1,24 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The opening of a bag with cards: the player tears it, and they turn over one by one, the rarest last. A tap shows all.
-/// </summary>
+/// <summary>Opens a card pack: the player tears the bag, and the cards turn over one by one, the rarest last. A tap shows all at once.</summary>
 public sealed class Pack : Component, IDragTarget, IShowsPictures
 {
-    /// <summary>Out of sight: the bag comes from above, and leaves as far below.</summary>
+    /// <summary>Outside the screen: the bag comes from above, and leaves below.</summary>
     internal const float FAR = 1500f;
     private const float BAG_HEIGHT = -90f, SCALE_IN_BAG = 0.8f;
     private const float ARRIVE_SECONDS = 0.35f;
     private const float SHAKE_SECONDS = 0.25f, SHAKE_DEGREES = 6f, SECONDS_BETWEEN_SHAKES = 1.5f;
 
-    /// <summary>Units that the finger goes to tear it, and the share from which on it tears by itself.</summary>
+    /// <summary>How far the finger moves to tear the bag, and the share from which it tears by itself.</summary>
     private const float WAY_OF_FINGER = 420f, ENOUGH = 0.35f;
     private const float TEAR_SECONDS = 0.22f, EDGE_DEGREES = -34f;
     private const float RISE_SECONDS = 0.5f, RISE_GAP = 0.05f, LEAVE_SECONDS = 0.4f;
     private const float TURN_SECONDS = 0.35f, BREATH_SECONDS = 0.4f, HURRIED_GAP = 0.06f;
     private const int GREAT_RARITY = 4;
 
-    /// <summary>Rarer cards sound higher, in thirds as far as the scale has them.</summary>
+    /// <summary>Rarer cards sound higher.</summary>
     private static readonly int[] notes = [0, 2, 3, 5, 7];
 
     private static readonly Curve shrink = new((0f, 0f), (0.35f, -0.12f), (1f, 1f));
@@ -27,20 +25,20 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
     [SceneData] internal CanvasGroup bagGroup = null!, edgeGroup = null!;
     [SceneData] internal Image tear = null!, hand = null!, body = null!;
 
-    /// <summary>Shows what the pack is known for. A bag with a picture of its own needs none.</summary>
+    /// <summary>Shows the pack's main picture. Hidden when the bag has a picture of its own.</summary>
     [SceneData] internal Image window = null!;
 
-    /// <summary>Over the cards, which may be buttons themselves, until all lie open.</summary>
+    /// <summary>Covers the cards, which may be buttons, until all are turned over.</summary>
     [SceneData] internal Button touch = null!;
     [SceneData] internal SoundSource rustle = null!, tearing = null!, rise = null!, turn = null!;
 
     private readonly TaskCompletionSource opened = new(), hurried = new();
 
-    /// <summary>How far it is torn, of 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     private float torn;
     private bool isTearing;
 
-    /// <summary>The server may have a bag of its own for the pack. Ends when it is there.</summary>
+    /// <summary>Shows the server's picture of the bag, if it has one. Completes when it is loaded.</summary>
     public async Task Dress(IReadOnlyList<Dictionary<string, object?>> images)
     {
         Picture? own = body.Picture;
@@ -48,10 +46,10 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         window.SceneObject.SetActive(body.Picture == own);
     }
 
-    /// <summary>Ends when all cards lie open. They stay until the pack is destroyed.</summary>
+    /// <summary>Plays the opening. Completes when all cards are turned over; they stay until the pack is destroyed.</summary>
     public async Task Open(IReadOnlyList<IPackCard> cards)
     {
-        // The rarest lies at the bottom, and stays when the others have gone.
+        // The rarest card lies at the bottom, and is shown last.
         IPackCard[] order = [.. cards.OrderByDescending(card => card.Rarity)];
         Rect[] places = [.. order.Select(Take)];
         await Arrive();
@@ -69,7 +67,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         touch.Hide();
     }
 
-    /// <summary>Those that the player has already become stars, which fly off together.</summary>
+    /// <summary>Turns duplicate cards into stars, which fly to their counter.</summary>
     public async Task TurnIntoStars(IReadOnlyList<IPackCard> doubles, long amount, Counter stars)
     {
         Transform[] places = [.. doubles.Select(card => card.Rect.Parent!)];
@@ -79,7 +77,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         await Joys.Fly(places, "blueStar", amount, stars);
     }
 
-    /// <summary>Tears it; torn already, it shows all that was in it.</summary>
+    /// <summary>Tears the bag; if it is open already, shows all cards.</summary>
     public void Hurry()
     {
         if (opened.Task.IsCompleted)
@@ -104,7 +102,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
             Tear().Forget("Tearing a pack");
     }
 
-    /// <summary>A card turns by itself, so its place is what moves.</summary>
+    /// <summary>A card animates its own turning, so its parent is what gets moved.</summary>
     private Rect Take(IPackCard card)
     {
         Rect place = table.Area().At(Spot.Middle, y: BAG_HEIGHT).Hidden();
@@ -131,7 +129,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         }, Curve.Linear);
     }
 
-    /// <summary>Whoever hesitates is shown what to do.</summary>
+    /// <summary>Shakes the bag and shows a tapping hand until the player tears it.</summary>
     private async Task WaitForFinger()
     {
         while (await Task.WhenAny(opened.Task, Clock.GameDelay(SECONDS_BETWEEN_SHAKES, UntilDestroyed)) != opened.Task)
@@ -170,7 +168,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         edge.Transform.LocalAngles = new Vector3(0f, 0f, EDGE_DEGREES * share);
     }
 
-    /// <summary>They rise behind the bag, which sinks away then.</summary>
+    /// <summary>The cards rise from behind the bag, which then sinks.</summary>
     private async Task LetOut(Rect[] places)
     {
         rise.Play();
@@ -193,7 +191,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
             Move(places[i], CardSpread.InFan(i, places.Length, CardSpread.HELD), seconds);
     }
 
-    /// <summary>Up first, and aside only when it is out of the bag.</summary>
+    /// <summary>Moves a card up first, and sideways only when it has left the bag.</summary>
     private static void Rise(Rect place, CardSpread to) => place.Animate(RISE_SECONDS, t =>
     {
         float aside = Curve.Smooth.At(Math.Clamp(2f * t - 1f, 0f, 1f));
@@ -235,7 +233,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         place.Transform.ScaleTo(to.Scale, seconds, curve);
     }
 
-    /// <summary>Shorter for whoever is in a hurry.</summary>
+    /// <summary>Waits, but only briefly once the player has tapped to see all cards.</summary>
     private async Task Pause(float seconds)
     {
         if (hurried.Task.IsCompleted)

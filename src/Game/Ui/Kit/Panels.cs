@@ -1,27 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What screens and popups are made of.</summary>
+/// <summary>The building blocks of screens and popups.</summary>
 internal static class Panels
 {
     public const float POPUP_WIDTH = 920f;
 
-    /// <summary>Fills the window also where it is wider or longer than any canvas.</summary>
+    /// <summary>A margin that makes a picture cover the window, even if it is larger than the canvas.</summary>
     public const float BEYOND = -3000f;
     private const float BUTTON_HEIGHT = 136f;
     private const float MAIN_BUTTON_WIDTH = 460f;
     private const float SMALL_BUTTON_HEIGHT = 112f;
 
-    /// <summary>White light would be lost on cream.</summary>
+    /// <summary>White light wouldn't be visible on cream.</summary>
     private static readonly Color sunlight = new(255, 190, 50, 210), beams = new(255, 205, 90, 200);
 
-    /// <summary>Darkens everything behind a view, and keeps presses from it.</summary>
+    /// <summary>Darkens everything behind a view, and blocks presses there.</summary>
     public static Image Shade(this Component parent) => parent.Image("shade").Fill(BEYOND);
 
-    /// <summary>The cream board on which lies whatever there is to read or to choose, from top to bottom.</summary>
+    /// <summary>The cream panel of a popup. Its content is laid out from top to bottom.</summary>
     public static Rect Panel(this Component parent, float width = POPUP_WIDTH) =>
         parent.Column(gap: 28f, padding: new(64f, 112f, 64f, 72f)).Sized(width).Background("panel");
 
-    /// <summary>Room for a content of any height: as high as that, and beyond the limit it scrolls. Answers the content.</summary>
+    /// <summary>An area that grows with its content up to a height, and then scrolls. Returns the content.</summary>
     public static Rect ScrollUpTo(this Component parent, float width, float mostHeight)
     {
         ScrollView view = parent.Scroll().Sized(width, 0f);
@@ -30,17 +30,17 @@ internal static class Panels
         return view.Content;
     }
 
-    /// <summary>The name of a panel, over its upper edge.</summary>
+    /// <summary>The title of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
         panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon")
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
-    /// <summary>Popups that several events have wear the colour of the present one.</summary>
+    /// <summary>Colours a popup that several events share for the current one.</summary>
     public static void Dye(this PopUp popup, string dye) =>
         popup.SceneObject.GetAllBelow<Image>().First(image => image.SceneObject.Name.StartsWith("ribbon", StringComparison.Ordinal))
             .Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
 
-    /// <summary>What there is to read, which may be said anew each time.</summary>
+    /// <summary>Body text that can be changed each time the popup opens.</summary>
     public static TextHolder Words(this Component parent, string text = "")
     {
         Label label = parent.Text(text, Look.Body);
@@ -49,10 +49,10 @@ internal static class Panels
         return words;
     }
 
-    /// <summary>One of few things that a popup explains, with its picture.</summary>
+    /// <summary>A row with a picture and an explanation.</summary>
     public static Rect Point(this Rect panel, string picture, string text) => panel.Point(picture, text, out _);
 
-    /// <param name="image">What content may choose another picture for.</param>
+    /// <param name="image">The row's picture, for which the content may choose another one.</param>
     public static Rect Point(this Rect panel, string picture, string text, out Image image)
     {
         const float WIDTH = 792f, SIZE = 132f;
@@ -63,19 +63,18 @@ internal static class Panels
         return line;
     }
 
-    /// <summary>The one thing to do here.</summary>
+    /// <summary>The button for the popup's main action.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
         parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);
 
-    /// <summary>One of several, or one in a row.</summary>
+    /// <summary>A smaller button, for one of several actions.</summary>
     public static Button SmallButton(this Component parent, string text, ButtonStyle style, float width = 260f) =>
         parent.Button(text, style).Sized(width, SMALL_BUTTON_HEIGHT);
 
-    /// <summary>A round button with its sign.</summary>
     public static Button RoundButton(this Component parent, ButtonStyle style, float size = 112f) =>
         parent.Button("", style).Sized(size, size);
 
-    /// <summary>The picture that says what a popup is about, with light behind it.</summary>
+    /// <summary>The main picture of a popup, with light behind it.</summary>
     public static Image Hero(this Component parent, string picture, float size = 380f)
     {
         Rect place = parent.Area().Sized(size * 1.3f, size);
@@ -83,7 +82,7 @@ internal static class Panels
         return place.Image(picture).Sized(size, size).At(Spot.Middle).PictureId("popup_image");
     }
 
-    /// <summary>Golden light around the middle, behind something of that size.</summary>
+    /// <summary>Golden light around the middle, for an element of the given size.</summary>
     public static void Sunlight(this Component parent, float size)
     {
         Image light = parent.Image("glow").Sized(size * 1.8f, size * 1.5f).At(Spot.Middle);
@@ -92,7 +91,7 @@ internal static class Panels
         light.IgnoresPresses = rays.IgnoresPresses = true;
     }
 
-    /// <summary>The light tile of a list or a choice.</summary>
+    /// <summary>A light tile for lists and choices.</summary>
     public static Rect Card(this Component parent, float width = 0f, float height = 0f, string picture = "card") =>
         parent.Column(gap: 8f, padding: 20f).Sized(width, height).Background(picture);
 }

@@ -1,11 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One countdown of many: it is seen in its last hours, and before them in its turn. Without <see cref="TimeTurns"/> above it, always.</summary>
+/// <summary>
+/// One of several countdowns that are shown in turn. In its last hours it is always visible, as well as when there is no
+/// <see cref="TimeTurns"/> above it.
+/// </summary>
 internal sealed class PatientTime : Component
 {
     private const float FADE_SECONDS = 0.25f;
 
-    /// <summary>Knows which time it is.</summary>
+    /// <summary>Provides the timer that is shown.</summary>
     [SceneData] internal HurryLook look = null!;
     [SceneData] internal CanvasGroup group = null!;
 
@@ -15,7 +18,7 @@ internal sealed class PatientTime : Component
 
     public bool IsWaiting => SceneObject.IsActiveInScene && IsInWindow && look.followed is { active: true } && !IsSoon;
 
-    /// <summary>The other pages of the menu lie beside it.</summary>
+    /// <summary>The menu's other pages lie beside the window.</summary>
     private bool IsInWindow => Transform.WindowPoint.X >= 0f && Transform.WindowPoint.X <= Host.App.WindowSize.X;
 
     private bool IsSoon => look.followed is { } timer && timer.GetTimer() <= TimeSpan.FromHours(Chips.SOON_HOURS).TotalSeconds;

@@ -7,7 +7,7 @@ internal sealed class PodiumLayout : CanvasLayout<Podium>
     private const float FACE_SIZE = 150f;
     private const float SECONDS_APART = 0.4f, RISE_SECONDS = 0.5f;
 
-    /// <summary>They overshoot when they rise, and then their foot must not be seen.</summary>
+    /// <summary>The steps reach this far below the window, so that their lower edge stays hidden when they overshoot.</summary>
     private const float BELOW = 60f;
 
     private static readonly (float X, float Height, Color Color)[] steps =
@@ -21,7 +21,7 @@ internal sealed class PodiumLayout : CanvasLayout<Podium>
         Rect window = root.Area().Fill();
         window.With<Mask>().Padding = new Insets(-BELOW, -BELOW * 2f, -BELOW);
 
-        // The winner stands before the others.
+        // The winner's step is drawn in front of the others.
         Rect[] columns = [.. steps.Select(_ => window.Area().Sized(STEP_WIDTH, HEIGHT).At(Spot.Middle))];
         columns[0].SiblingIndex = columns.Length - 1;
         for (int i = 0; i < steps.Length; i++)

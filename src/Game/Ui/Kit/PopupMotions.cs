@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How popups come into sight, and how they go.</summary>
+/// <summary>The animations with which popups open and close.</summary>
 internal static class PopupMotions
 {
-    /// <summary>It comes out of nothing and fades into it again, and is heard both times.</summary>
+    /// <summary>Fades the popup in and out, with a sound for each.</summary>
     public static void ComesAndGoes(this PopUp popup, float seconds)
     {
         SoundSource open = popup.Sound("open"), close = popup.Sound("close");
@@ -13,7 +13,7 @@ internal static class PopupMotions
         popup.FadesAway(seconds);
     }
 
-    /// <summary>When it is closed. It has a canvas group already.</summary>
+    /// <summary>Fades the popup out when it closes. The popup needs a canvas group.</summary>
     public static void FadesAway(this PopUp popup, float seconds) => popup.OnClose.Add(() =>
     {
         popup.canvasGroup!.FadeTo(0f, seconds);

@@ -1,21 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What something costs, on the button that buys it, with the old price struck out.</summary>
+/// <summary>A button with a price, and the old price struck through.</summary>
 public sealed class PriceButton : Component
 {
     private const int MAX_DIGITS = 4;
 
-    /// <summary>On a button of the usual size; a larger one has larger letters.</summary>
+    /// <summary>Font sizes for a button of <see cref="UsualSize"/>. Larger buttons scale them up.</summary>
     private const float SIZE = 50f, SIZE_BELOW_OLD = 44f, OLD_SIZE = 38f, CURRENCY_SIZE = 66f;
 
-    /// <summary>A single line has more room above and below it.</summary>
+    /// <summary>How much larger a price may be when it is the only line.</summary>
     private const float MOST_FOR_ONE_LINE = 1.25f;
 
     public static readonly Vector2 UsualSize = new(276f, 112f);
 
     [SceneData] internal Button button = null!;
 
-    /// <summary>There is no room for the old price beside the new one.</summary>
+    /// <summary>Puts the old price above the new one, where there is no room beside it.</summary>
     [SceneData] internal bool isStacked;
     [SceneData] internal Image currency = null!;
     [SceneData] internal Label price = null!, oldPrice = null!;
@@ -23,7 +23,7 @@ public sealed class PriceButton : Component
     private (Vector2 Size, bool IsInteractable) fitted;
 
     /// <param name="kind">The currency's code.</param>
-    /// <param name="before">0 if it was never dearer.</param>
+    /// <param name="before">The old price; 0 if there was none.</param>
     public void Render(string kind, long amount, long before = 0)
     {
         Render(Format(amount), before > amount ? Format(before) : "");
@@ -32,7 +32,7 @@ public sealed class PriceButton : Component
         Fit();
     }
 
-    /// <summary>In real money, as the device's shop writes it.</summary>
+    /// <summary>Shows a price in real money, as the platform's store formats it, or another text.</summary>
     public void Render(string amount, string before = "")
     {
         currency.Hide();

@@ -1,8 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Turns clockwise to the slice that it is told, from wherever it stands. A press lets it get there at once.
-/// </summary>
+/// <summary>Turns clockwise to a given slice. A press finishes the spin at once.</summary>
 public sealed class Wheel : Component
 {
     private const float LEAN_DEGREES = 12f;
@@ -12,39 +10,39 @@ public sealed class Wheel : Component
     private const float GROWTH = 0.25f;
     private const float TURNS_PER_SECOND = 1.1f;
 
-    /// <summary>Degrees a second while nobody knows yet where it stops, and what it gains of them each second.</summary>
+    /// <summary>The speed while no target is known, and its increase, in degrees per second.</summary>
     private const float FREE_PACE = 1080f, FREE_GAIN = 3600f;
     private const float ROLL_OUT_SECONDS = 0.5f;
 
-    /// <summary>The share of the time in which it gets up speed.</summary>
+    /// <summary>The share of the time in which the wheel accelerates.</summary>
     private const float START = 0.1f;
 
-    /// <summary>The way on which each peg holds it back, in pegs.</summary>
+    /// <summary>The pointer slows the wheel noticeably at this many last pegs.</summary>
     private const float SLOW_PEGS = 4f;
 
-    /// <summary>How much of its speed the pointer takes from it at a peg, and gives back behind it.</summary>
+    /// <summary>How much of its speed the wheel loses at a peg, and regains behind it.</summary>
     private const float HOLD = 0.8f;
 
     private const float POINTER_DEGREES = 26f;
 
-    /// <summary>The share of the way between two pegs on which the pointer bends.</summary>
+    /// <summary>The share of the distance between two pegs on which the pointer bends.</summary>
     private const float BEND = 0.4f;
     private const float SPRING = 22f;
 
-    /// <summary>Faster ones would be heard as a hum.</summary>
+    /// <summary>Faster ticks would merge into a hum.</summary>
     private const float SECONDS_BETWEEN_TICKS = 0.045f;
     private const int HIGHEST_NOTE = 5;
 
     [SceneData] internal List<WheelSlice> slices = [];
 
-    /// <summary>What turns, and where the slice that was won lies then: over the rim.</summary>
+    /// <summary>The disc and the pegs turn. The winning slice is moved to the front, above the rim.</summary>
     [SceneData] internal Rect disc = null!, pegs = null!, front = null!;
 
-    /// <summary>The middle, which stands still: a place for a button.</summary>
+    /// <summary>The center, which doesn't turn: a place for a button.</summary>
     [SceneData] internal Rect hub = null!;
     [SceneData] internal Rect pointer = null!;
 
-    /// <summary>Behind the slice that was won.</summary>
+    /// <summary>Shines behind the winning slice.</summary>
     [SceneData] internal Image light = null!;
     [SceneData] internal SoundSource tick = null!, chord = null!;
     [SceneData] internal int pegsPerSlice;
@@ -60,7 +58,7 @@ public sealed class Wheel : Component
     private double lastTick;
     private bool isHurried;
 
-    /// <summary>Degrees a second while it turns on its own; 0 when it doesn't.</summary>
+    /// <summary>The speed in degrees per second while no target is known; otherwise 0.</summary>
     private float pace, fullPace;
     private bool isFree;
 
@@ -68,8 +66,8 @@ public sealed class Wheel : Component
 
     private float PegDegrees => 360f / (slices.Count * pegsPerSlice);
 
-    /// <summary>Turns on and on, until <see cref="SpinTo"/> says where it stops.</summary>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Starts to turn, until <see cref="SpinTo"/> sets the target.</summary>
+    /// <param name="speed">A factor for the usual speed.</param>
     public void SetOff(float speed = 1f)
     {
         if (isFree || !spin.IsCompleted)
@@ -81,8 +79,8 @@ public sealed class Wheel : Component
     }
 
     /// <summary>
-    /// Ends when it has come to rest and the slice is seen large. If it still turns, it gets there at once, and then goes on to
-    /// this one.
+    /// Turns to a slice. Completes when the wheel has stopped and the slice is shown large. A spin that still runs is finished at once
+    /// first.
     /// </summary>
     public Task SpinTo(int slice, float seconds) => spin = SpinAfter(spin, slice, seconds);
 
@@ -113,7 +111,7 @@ public sealed class Wheel : Component
         float way = turns + Modulo(-slices[slice].place - degrees - turns);
         float end = degrees + way;
 
-        // It goes on as fast as it was.
+        // Chooses the duration so that the wheel keeps its speed.
         if (isRolling)
             seconds = FindFirstPace(way / PegDegrees) * PegDegrees / fullPace;
         float progress = 0f;
@@ -136,7 +134,7 @@ public sealed class Wheel : Component
         }
     }
 
-    /// <summary>Gets there at once.</summary>
+    /// <summary>Finishes the spin at once.</summary>
     public void Hurry()
     {
         if (turning is not { IsRunning: true } || isHurried)
@@ -146,7 +144,7 @@ public sealed class Wheel : Component
         turning.Stop();
     }
 
-    /// <summary>What was won has been seen: all slices are alike again. If nobody has said where it stops, it rolls out.</summary>
+    /// <summary>Shows all slices alike again after the prize was seen. A wheel without a target rolls to a stop.</summary>
     public void Rest()
     {
         if (isFree)
@@ -189,14 +187,14 @@ public sealed class Wheel : Component
         this.Animate(ROLL_OUT_SECONDS, t => Turn(float.Lerp(start, end, t)), Curve.OutQuad);
     }
 
-    /// <summary>Of those that pass slowly at the end, so that each can be hoped for.</summary>
+    /// <summary>The number of pegs that pass slowly at the end, which lets the player hope for each of them.</summary>
     private static float FindSlowPegs(float all) => MathF.Min(11f, all / 2f);
 
-    /// <summary>With which <see cref="PegsLeft"/> begins, in pegs for the whole time.</summary>
+    /// <summary>The initial speed of <see cref="PegsLeft"/>, in pegs per duration of the spin.</summary>
     private static float FindFirstPace(float all) => 1.6f * FindSlowPegs(all) + 3f * (all - FindSlowPegs(all));
 
-    /// <summary>How many there still are to pass, after a share of the time. It rests in the middle between two.</summary>
-    /// <param name="start">The share of the time in which it gets up speed.</param>
+    /// <summary>The number of pegs left after a share of the time. The wheel stops in the middle between two.</summary>
+    /// <param name="start">The share of the time in which the wheel accelerates.</param>
     private static float PegsLeft(float t, float all, float start)
     {
         float passed = (t < start ? t * t / (2f * start) : t - start / 2f) / (1f - start / 2f);
@@ -216,7 +214,7 @@ public sealed class Wheel : Component
         disc.Transform.LocalAngles = pegs.Transform.LocalAngles = new Vector3(0f, 0f, -to);
     }
 
-    /// <summary>The next peg bends the pointer, which snaps back behind it.</summary>
+    /// <summary>Bends the pointer at the next peg, and lets it snap back behind it.</summary>
     private void Touch(float left)
     {
         float distance = left + 0.5f - MathF.Floor(left + 0.5f);
@@ -231,7 +229,7 @@ public sealed class Wheel : Component
         if (Clock.GameTime - lastTick < SECONDS_BETWEEN_TICKS)
             return;
 
-        // Lower and lower, down to the note of the chord.
+        // The ticks get lower, down to the note of the final chord.
         lastTick = Clock.GameTime;
         tick.Note = Math.Min(now, HIGHEST_NOTE);
         tick.Play();

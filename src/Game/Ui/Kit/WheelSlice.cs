@@ -1,19 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the prizes on a wheel.</summary>
 public sealed class WheelSlice : Component
 {
     [SceneData] internal Image picture = null!;
     [SceneData] internal Label number = null!;
     [SceneData] internal CanvasGroup group = null!;
 
-    /// <summary>Degrees from the first one, clockwise.</summary>
+    /// <summary>The angle from the first slice, clockwise.</summary>
     [SceneData] internal float place;
 
-    /// <summary>Several prizes stand here in place of the one picture.</summary>
+    /// <summary>Shown in place of the picture when the slice has several prizes.</summary>
     [SceneData] internal PrizePanel several = null!;
 
-    /// <summary>Without an amount there is only the picture.</summary>
+    /// <summary>Shows one prize. An amount of 0 is hidden.</summary>
     public void Render(Picture prize, long amount)
     {
         picture.Picture = prize;

@@ -2,12 +2,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>An entry in a list of people or messages. What it shows beside the common parts is for the derived one.</summary>
+/// <summary>An entry in a list of players or messages. Derived classes show the parts that differ.</summary>
 public abstract class TabItemBase : Component
 {
     [SceneData] internal Image? avatarCard;
 
-    /// <summary>Seen while the other one is loaded, and if it can't be.</summary>
+    /// <summary>Shown until the avatar is loaded, and if it can't be.</summary>
     [SceneData] internal Picture? defaultAvatar;
     [SceneData] internal Label? headerText, subText;
     [SceneData] internal List<BaseButton> buttons = [];
@@ -17,18 +17,16 @@ public abstract class TabItemBase : Component
 
     private int avatarLoads;
 
-    /// <summary>The id of the button, and the entry.</summary>
+    /// <summary>Raised with the button's id and the entry.</summary>
     public event Action<string, Dictionary<string, object?>>? OnButtonTapped;
 
-    /// <summary>With what is to be told about the person.</summary>
+    /// <summary>Raised with the description of the tapped player.</summary>
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;
 
     public string? Id { get; private set; }
 
-    /// <summary>What it shows now.</summary>
     internal Dictionary<string, object?>? Entry { get; private set; }
 
-    /// <summary>The avatar that is seen now.</summary>
     public Picture? cachedSprite => avatarCard?.Picture;
 
     public override void Created()
@@ -59,7 +57,7 @@ public abstract class TabItemBase : Component
 
     private async Task LoadAvatar(Image card, string? source)
     {
-        // The view may have shown somebody else before, and may show another one when the picture comes.
+        // The row is reused, so it may show another player by the time the picture is loaded.
         int load = ++avatarLoads;
         card.Picture = defaultAvatar;
         Picture? avatar = await Pictures.Of(Host).LoadSprite(source, defaultAvatar);

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Decides which controls of the main screen take presses: none while something runs that must not be interrupted, and only the
-/// way to the island while the game reminds the player of building there.
+/// Decides which controls of the main screen take presses: none while something runs that must not be interrupted, and only the island's
+/// tab while the game reminds the player to build.
 /// </summary>
 public sealed class MenuManager : IDisposable
 {
@@ -54,7 +54,7 @@ public sealed class MenuManager : IDisposable
     private void OnTabSelected(MenuTab tab) =>
         router.buildButton.isInteractable = tab.id == MenuTabConstants.GAME_TAB_NAME && !isReminding && !uiEvents.IsBlocked;
 
-    /// <summary>It was free to stop auto-play. The turn that still runs would swallow a press.</summary>
+    /// <summary>The button was enabled to stop auto-play. Until the running turn ends, another press would be lost.</summary>
     private void HoldBuildButtonBack()
     {
         if (gamePlayManager.IsTurnInProgress)
@@ -85,7 +85,7 @@ public sealed class MenuManager : IDisposable
         SetButtonsInteractable();
     }
 
-    /// <summary>Unless something else still holds them back: that one says when it has ended.</summary>
+    /// <summary>Enables the controls, unless something else still blocks them. That one enables them when it ends.</summary>
     private void SetButtonsInteractable()
     {
         if (!isReminding && !uiEvents.IsBlocked && !gamePlayManager.IsTurnInProgress)
@@ -94,7 +94,7 @@ public sealed class MenuManager : IDisposable
 
     private void SetButtons(bool isInteractable)
     {
-        // While the game plays by itself, this button is how the player takes over.
+        // During auto-play, the player stops it with this button.
         MenuTab board = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         router.buildButton.isInteractable = board.IsSelected() && (isInteractable || router.buildButton.IsAutoPlayOn);
 

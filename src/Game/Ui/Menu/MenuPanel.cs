@@ -3,27 +3,27 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Who plays, how far they have come, and what else there is.</summary>
+/// <summary>The menu with the player's profile and progress, and buttons to everything else.</summary>
 public sealed class MenuPanel : ButtonHolder
 {
     private const string FOLDER_NAME = "MenuIslands/";
 
     [SceneData] internal Card playerAvatar = null!;
 
-    /// <summary>Who builds for the player.</summary>
+    /// <summary>The player's character.</summary>
     [SceneData] internal Card playerCard = null!;
     [SceneData] internal Image currentLevelImage = null!;
     [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!, characterCountText = null!;
     [SceneData] internal BaseButton facebookButton = null!;
     [SceneData] internal Component connectedToFacebook = null!;
 
-    /// <summary>What has to wait until the player has energy again.</summary>
+    /// <summary>Hidden in lite mode, until the player has energy again.</summary>
     [SceneData] internal List<Component> disabledInLiteModeElements = [];
 
-    /// <summary>On the entries that can have something new.</summary>
+    /// <summary>For entries that can have news.</summary>
     [SceneData] internal Dictionary<NotificationItem, Badge> badges = [];
 
-    /// <param name="playerAvatar">Missing: the panel keeps the picture that it has.</param>
+    /// <param name="playerAvatar">Null keeps the current picture.</param>
     public void Render(string playerName, Picture? playerAvatar, bool isFacebookAvailable, bool isConnectedToFacebook)
     {
         this.playerName.Text = Label.Escape(playerName);
@@ -34,8 +34,8 @@ public sealed class MenuPanel : ButtonHolder
         connectedToFacebook.SceneObject.SetActive(isFacebookAvailable && isConnectedToFacebook);
     }
 
-    /// <param name="character">Missing: nobody builds for the player yet.</param>
-    /// <param name="characters">Those that the player owns.</param>
+    /// <param name="character">Null when the player has no character yet.</param>
+    /// <param name="characters">The number of characters that the player owns.</param>
     public void RenderPlayerStats(
         Dictionary<string, object?>? character, IslandsInfo islands, int level, long stars, int characters, int allCharacters)
     {

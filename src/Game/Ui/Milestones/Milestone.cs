@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A marker on a track, with its prize and the piece of the way that leads to it.</summary>
+/// <summary>A marker on a progress track, with its prize and the part of the track that leads to it.</summary>
 public sealed class Milestone : MenuTab
 {
     [SceneData] internal Label level = null!;
     [SceneData] internal fillAnimation bar = null!;
 
-    /// <summary>The points that are still missing.</summary>
+    /// <summary>Shows the number of missing points.</summary>
     [SceneData] internal TextHolder? distanceToMilestone;
     [SceneData] internal PrizePanel? prizePanel;
 
     public readonly SceneEvent OnRender = new(), OnComplete = new(), OnShowTooltip = new();
 
-    /// <summary>There is nothing to be won here.</summary>
+    /// <summary>Raised when the milestone has no prize.</summary>
     public readonly SceneEvent OnClose = new();
 
     private bool hasPrize;
 
-    /// <summary>Those before the current level are done. With that one counted, the numbers begin at 2.</summary>
+    /// <summary>Milestones below the current level are shown as completed. If the current level is counted, the numbers begin at 2.</summary>
     public void Render(int level, Dictionary<string, object?>? prize, int currentLevel, bool countCurrentLevel)
     {
         id = level.ToString(CultureInfo.InvariantCulture);

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One step of an <see cref="ObjectMover"/>.</summary>
 public sealed record MovementType(Vector2 Offset, float Time = 1f)
 {
     public Curve Curve { get; init; } = Curve.Linear;

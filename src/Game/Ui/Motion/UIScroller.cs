@@ -1,31 +1,31 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Moves a rectangle between the places that its layout has set for it.</summary>
+/// <summary>Moves a rectangle between given positions.</summary>
 public sealed class UIScroller : Component
 {
     private const float SECONDS_IF_THERE_ALREADY = 1f;
 
-    /// <summary>Nobody sees a way that is shorter than this.</summary>
+    /// <summary>A shorter movement isn't visible, so it isn't animated.</summary>
     private const float SHORTEST_WAY = 1f;
 
     [SceneData] internal Rect rectTransform = null!;
 
-    /// <summary>Anchored positions; at least one.</summary>
+    /// <summary>Anchored positions. At least one is needed.</summary>
     [SceneData] internal List<Vector2> points = [];
     [SceneData] internal int defaultIndex;
 
-    /// <summary>Keep one of its coordinates as it is.</summary>
+    /// <summary>Keep that coordinate unchanged.</summary>
     [SceneData] internal bool freezeX, freezeY;
 
-    /// <summary>From the end of a movement until <see cref="onAnimateDone"/>.</summary>
+    /// <summary>The delay between the end of a movement and <see cref="onAnimateDone"/>.</summary>
     [SceneData] internal float animationDoneDelayInSeconds = 0.1f;
 
-    /// <summary>A state without settings takes the common ones.</summary>
+    /// <summary>A state without settings uses the defaults.</summary>
     [SceneData] internal List<UIScrollerAnimationStateSettings> uiScrollerAnimationStateSettings = [];
 
     public readonly SceneEvent onAnimateStart = new(), onAnimateDone = new();
 
-    /// <summary>At once and silently. Past the last place it is the default one.</summary>
+    /// <summary>Moves at once, without events. An index beyond the last position means the default one.</summary>
     public void SetPosition(int index) => rectTransform.AnchoredPosition = FindTarget(index < points.Count ? index : defaultIndex);
 
     public void SetToDefault() => SetPosition(defaultIndex);
@@ -36,7 +36,7 @@ public sealed class UIScroller : Component
         onAnimateDone.Raise();
     }
 
-    /// <summary>Past the last place it is the last one. Done when all is.</summary>
+    /// <summary>Moves with an animation. An index beyond the last position means the last one.</summary>
     public async Task SetPositionWithAnimation(int index, UIScrollerState key)
     {
         onAnimateStart.Raise();

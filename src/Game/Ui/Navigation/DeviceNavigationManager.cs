@@ -3,28 +3,28 @@ using Kestrane.Ombrix;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Brings the back key to what lies on top: popups, the menu, a scene's own canvas, and at the bottom the game itself. Whoever
-/// opens and closes such things is registered as a handler, and announces them.
+/// Passes the back key to what lies on top: a popup, the menu, a scene's canvas, or the game itself. Classes that open such elements
+/// register as handlers and report them.
 /// </summary>
 public sealed class DeviceNavigationManager : IDisposable
 {
-    /// <summary>Seconds after a press in which another one does nothing.</summary>
+    /// <summary>Presses within this many seconds of the last one are ignored.</summary>
     private const float INPUT_DELAY = 0.25f;
 
     private readonly GameHost host;
 
-    /// <summary>What is open; the last one is on top.</summary>
+    /// <summary>The open elements, the topmost last.</summary>
     private readonly List<INavigateable> navigationStack = [];
     private readonly List<INavigationHandler> navigationHandlers = [];
     private TransitionManager? transitionManager;
     private double nextPress;
 
-    /// <summary>A scene is coming or going, and a press would meet something half gone.</summary>
+    /// <summary>A scene is being loaded or unloaded, so the back key is ignored.</summary>
     private bool hasOnGoingBlockerAction;
 
     public DeviceNavigationManager(GameHost host) => this.host = host;
 
-    /// <summary>From now on the back key does something.</summary>
+    /// <summary>Starts to listen to the back key.</summary>
     public void Init() => host.Input.OnBack += OnBack;
 
     public void OnSceneLoaded(TransitionManager transitions)
@@ -56,7 +56,7 @@ public sealed class DeviceNavigationManager : IDisposable
 
     public void OnPushNavigateable(INavigateable navigateable) => navigationStack.Add(navigateable);
 
-    /// <summary>Messages go by themselves, also from below what was opened since; that stays.</summary>
+    /// <summary>The element may lie below others, as messages close by themselves. Those stay open.</summary>
     public void OnPopNavigateable(INavigateable navigateable)
     {
         int place = navigationStack.LastIndexOf(navigateable);
@@ -74,7 +74,7 @@ public sealed class DeviceNavigationManager : IDisposable
 
     private void OnBack()
     {
-        // A popup over the loading screen goes with it, without being closed.
+        // A popup over the loading screen is destroyed with it, without being closed.
         navigationStack.RemoveAll(open => open is Component gone && !gone.Exists());
 
         if (hasOnGoingBlockerAction || host.Clock.RealTime < nextPress || navigationStack.Count == 0

@@ -4,12 +4,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Knows whether something runs that must not be interrupted: a turn, a change of scenes, a chain of popups, a ceremony. While
-/// anything does, the controls of the main screen take no presses.
+/// Knows whether something runs that must not be interrupted: a turn, a change of scenes, a chain of popups, a ceremony. Meanwhile the
+/// controls of the main screen take no presses.
 /// </summary>
 public sealed class UiEventManager : IDisposable
 {
-    /// <summary>Managers that are busy, and moments of the game whose popups are being shown.</summary>
+    /// <summary>Busy managers, and events whose popups are being shown.</summary>
     private readonly HashSet<object> blockers = [];
 
     private Router? router;
@@ -17,12 +17,12 @@ public sealed class UiEventManager : IDisposable
     private GamePlayRewardsSequenceManager rewardsSequence = null!;
     private TransitionManager transitions = null!;
 
-    /// <summary>False when the first blocker comes, true when the last one has gone.</summary>
+    /// <summary>Raised with false for the first blocker, and with true when the last one is removed.</summary>
     public event Action<bool>? OnSetInteractable;
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// <summary>By whoever is busy, with itself. However often it begins, it is one blocker until it has ended once.</summary>
+    /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>
     public void AddBlocker(object busy)
     {
         if (blockers.Add(busy) && blockers.Count == 1)
@@ -73,7 +73,7 @@ public sealed class UiEventManager : IDisposable
     private void RewardsStarted() => AddBlocker(rewardsSequence);
     private void RewardsFinished() => RemoveBlocker(rewardsSequence);
 
-    /// <summary>A whole visit to another scene counts: to the end of the way back, or until there turns out to be no way in.</summary>
+    /// <summary>A visit to another scene blocks the controls until the player is back, or the scene has failed to load.</summary>
     private void LeavingBoard(string sceneId) => AddBlocker(transitions);
     private void BackOnBoard(string sceneIdOrFailure) => RemoveBlocker(transitions);
     private void ChainStarted(EventType moment) => AddBlocker(moment);

@@ -13,7 +13,7 @@ internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
 
     protected override void Build(Rect panel, ConfirmationItemPopUp popup)
     {
-        // Whoever asks may have a popup of its own.
+        // The question may be asked from another popup.
         popup.isCanBeOverlay = true;
         popup.header = panel.Ribbon("");
 
@@ -24,7 +24,7 @@ internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
         PrizePanel prizes = popup.prizes = stage.PrizesInLines(PRIZE_SIZE, LONGEST_LINE).At(Spot.Middle).Hidden();
         prizes.OnShown.Add(count => prizes.SetScale(count > LONGEST_LINE ? SCALE_OF_MANY : 1f));
 
-        // The back key says no, too.
+        // The back key also means no.
         popup.finalFinishButton = panel.MainButton("", Look.Green);
         popup.close = popup.closeFinishNowButton = panel.SmallButton("Not now", Look.Grey);
 

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks whether to pay a price, or another question of that kind. Whoever opened it closes it.</summary>
+/// <summary>Asks the player to confirm a price, or to answer another question. The caller closes the popup.</summary>
 public class ConfirmationItemPopUp : PopUp
 {
     private const string DEFUALT_HEADER_TEXT = "Confirm";
@@ -11,13 +11,13 @@ public class ConfirmationItemPopUp : PopUp
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
     [SceneData] internal Image prizeIcon = null!;
 
-    /// <summary>What the question is about: one picture, or all that is bought, with its amounts.</summary>
+    /// <summary>The subject of the question: one picture, or all items with their amounts.</summary>
     [SceneData] internal Component picture = null!;
     [SceneData] internal PrizePanel prizes = null!;
 
     public readonly SceneEvent OnConfirmed = new(), OnCloseButton = new();
 
-    /// <summary>Asks for a price. Done when the pictures are there.</summary>
+    /// <summary>Asks whether to pay a price. Completes when the pictures are loaded.</summary>
     public async Task Render(
         long itemPrice, bool isInTutorial, string headerText, List<Dictionary<string, object?>>? prizesDynamicImages)
     {
@@ -28,7 +28,7 @@ public class ConfirmationItemPopUp : PopUp
             headerText.Length == 0 ? DEFUALT_HEADER_TEXT : headerText, Conversion.FormatNumber(itemPrice), enablePrizeIcon: true);
     }
 
-    /// <summary>What the question is about, until it is answered.</summary>
+    /// <summary>Shows a picture of the question's subject, until the popup closes.</summary>
     /// <param name="source">The name of one of the game's own pictures, or a web address.</param>
     public async Task ShowPicture(string source)
     {
@@ -36,14 +36,14 @@ public class ConfirmationItemPopUp : PopUp
             await this.ShowPictures([new() { ["id"] = "question", ["imageSprite"] = picture }]);
     }
 
-    /// <summary>All that is bought stands there in place of the picture, until the question is answered.</summary>
+    /// <summary>Shows all bought items in place of the picture, until the popup closes.</summary>
     public async Task ShowPrizes(IReadOnlyDictionary<string, object?> bought)
     {
         await prizes.Render(bought);
         TogglePicture(!prizes.IsShowingPrizes);
     }
 
-    /// <summary>The price isn't always in gems.</summary>
+    /// <summary>Sets the currency's icon. The default is gems.</summary>
     public void ShowCurrency(string code) => prizeIcon.Picture = Host.Assets.GetPicture(code);
 
     public void Render(string headerText, string priceText, bool enablePrizeIcon)
@@ -66,7 +66,7 @@ public class ConfirmationItemPopUp : PopUp
         finalFinishButton.OnClick.Remove(Confirm);
         closeFinishNowButton.OnClick.Remove(Cancel);
 
-        // The next question is about something else, and may have no picture of its own.
+        // Resets the pictures, as the next question may have none of its own.
         TogglePicture(isShown: true);
         this.ShowPictures([]).Forget("Taking back the picture of what was asked about");
     }

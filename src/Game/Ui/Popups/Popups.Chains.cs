@@ -2,36 +2,36 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Chains: what may follow a moment of the game, one popup after the other.</summary>
+/// <summary>Chains: the popups that follow an event of the game, one after the other.</summary>
 public sealed partial class Popups
 {
     private const float LONG_PAUSE_SECONDS = 10f;
 
-    /// <summary>Popups in a row, after which announcements wait for another time.</summary>
+    /// <summary>After this many popups in a row, announcements are skipped.</summary>
     private const int MANY = 2;
 
-    /// <summary>The same for all that comes between an island's last building and the first bridge of the next one.</summary>
+    /// <summary>Like <see cref="MANY"/>, for all popups from an island's last building to the first bridge of the next one.</summary>
     private const int MANY_WITH_ISLAND = 3;
 
-    /// <summary>The moments between these two.</summary>
+    /// <summary>The events from the completed island to the next one.</summary>
     private static readonly EventType[] wayToNextIsland = [EventType.IslandComplete, EventType.OnNewIslandUnlocked, EventType.LevelAchieved];
 
-    /// <summary>Which popups may follow which moment.</summary>
+    /// <summary>The popups that may follow each event.</summary>
     [SceneData] internal IReadOnlyList<PopupEvent> events = [];
     [SceneData] internal PredicateManager? predicateManager;
 
     private readonly HashSet<EventType> activePopupEvents = [];
     private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
 
-    /// <summary>Hold chains of any id. The latest comes first: an earlier one may wait for it.</summary>
+    /// <summary>These hold chains with any id. The latest comes first, as an earlier hold may be waiting for it.</summary>
     private readonly List<ChainPause> holds = [];
 
-    /// <summary>Popups since an island was finished.</summary>
+    /// <summary>The number of popups since an island was completed.</summary>
     private int seenWithIsland;
 
     public event Action<EventType>? OnActivatePopupsFromEventStart, OnActivatePopupsFromEventEnd;
 
-    /// <summary>A chain is about to open this popup.</summary>
+    /// <summary>Raised before a chain opens a popup.</summary>
     public event Action<PopUp, EventType>? OnTriggerPopup;
 
     public bool HasEventInStack(EventType eventType) => activePopupEvents.Contains(eventType);
@@ -40,7 +40,9 @@ public sealed partial class Popups
 
     public PredicateRender? GetPredicate(string predicateType) => predicateManager?.GetPredicate(predicateType);
 
-    /// <summary>Runs the chain of that moment to its end. Whoever pauses under the event's id holds it between two popups.</summary>
+    /// <summary>
+    /// Runs the chain of an event, and completes after its last popup. A <see cref="Pause"/> with the same id holds it between two popups.
+    /// </summary>
     public async Task ActivatePopupsFromEvent(EventType eventsType, Dictionary<string, object?>? properties, string eventId)
     {
         activePopupEvents.Add(eventsType);
@@ -68,7 +70,7 @@ public sealed partial class Popups
         }
     }
 
-    /// <summary>Holds the running chain after its present popup. Every pause needs its own <see cref="Continue(string)"/>.</summary>
+    /// <summary>Holds the running chains after the current popup. Every pause needs its own <see cref="Continue(string)"/>.</summary>
     public void Pause(string pauseId)
     {
         if (activePopupEvents.Count == 0)
@@ -87,7 +89,7 @@ public sealed partial class Popups
             pause.SetResult();
     }
 
-    /// <summary>Holds all running chains, whatever their ids, until it is disposed.</summary>
+    /// <summary>Holds all running chains, whatever their ids, until the result is disposed.</summary>
     public IDisposable Hold()
     {
         var hold = new ChainPause([.. activePopupEvents]);
@@ -95,7 +97,7 @@ public sealed partial class Popups
         return new Holding(this, hold);
     }
 
-    /// <summary>Once, when a chain of that type ends next.</summary>
+    /// <summary>Calls back once, when the next chain of this type ends.</summary>
     public void ContinueWithAfterEvent(EventType eventType, Action action)
     {
         void Listen(EventType ended)
@@ -108,7 +110,7 @@ public sealed partial class Popups
         OnActivatePopupsFromEventEnd += Listen;
     }
 
-    /// <summary>Ends with the chain of that type, if one runs.</summary>
+    /// <summary>Completes when the running chain of this type ends, or at once if there is none.</summary>
     public Task WaitForChain(EventType eventType)
     {
         if (!HasEventInStack(eventType))
@@ -119,7 +121,7 @@ public sealed partial class Popups
         return ended.Task;
     }
 
-    /// <summary>Answers how many popups the player has seen.</summary>
+    /// <summary>Returns the number of popups that the player has seen.</summary>
     private async Task<int> RunPredicateSafely(
         EventType eventsType, string predicateType, Dictionary<string, object?>? properties, string pauseId)
     {
@@ -151,19 +153,19 @@ public sealed partial class Popups
 
             OnTriggerPopup.Raise(popup, eventsType);
 
-            // Listens before it opens: a popup may close itself while it does.
+            // Subscribes before the popup opens, because it may close itself while opening.
             Task closed = Closing(popup);
             bool isQueued = await AddToQueue(popup);
             ChainPause? pause = FindPause(eventsType, pauseId);
 
-            // One that the queue has refused, as its like is there already, would never close.
+            // A popup that the queue has refused, because it is already there, would never close.
             if (popup.isBackgroundPopup || !(isQueued || openPopups.Contains(popup)))
                 continue;
 
             await closed;
             seen++;
 
-            // What the popup has led to may have begun to hold the chain only now.
+            // The chain may have been held only while the popup was open.
             if (pause is not { Task.IsCompleted: false })
                 pause = FindPause(eventsType, pauseId);
             if (pause != null)
@@ -200,7 +202,7 @@ public sealed partial class Popups
         await pause.Task;
     }
 
-    /// <param name="chains">Those that ran when it began. What begins later may be what ends it.</param>
+    /// <param name="chains">The chains that ran when the pause began. Later chains aren't held, as one of them may be what ends the pause.</param>
     private sealed class ChainPause(EventType[] chains) : TaskCompletionSource
     {
         public EventType[] Chains => chains;

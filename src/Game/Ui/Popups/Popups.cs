@@ -1,30 +1,30 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The popup queue of one canvas: finds popups by their ids, shows them one after the other, and hides them when they are
-/// done. Nobody else opens or closes a popup.
+/// The popup queue of one canvas: finds popups by id, shows them one after the other, and hides them when they are done. Only this class
+/// opens and closes popups.
 /// </summary>
 public sealed partial class Popups : Component, INavigationHandler
 {
     [SceneData] internal Rect? backgroundPopupsParent;
 
-    /// <summary>All that are known, from the layout or made since.</summary>
+    /// <summary>All known popups, from the layout or created later.</summary>
     [SceneData] internal List<PopUp> popUps = [];
 
     private readonly List<PopUp> openPopups = [], openBackgroundPopups = [];
     private readonly HashSet<PopUp> activatingPopups = [];
     private readonly SemaphoreSlim popupSemaphore = new(1, 1), backgroundPopupSemaphore = new(1, 1);
 
-    /// <summary>With the id: before the delay of its opening, and when it is seen.</summary>
+    /// <summary>Raised with the popup's id: the first before its opening delay, the second when it is visible.</summary>
     public event Action<string>? OnPopupOpensBeforeDelay, OnPopupOpens;
     public event Action<PopUp>? OnNewPopupAdded;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
-    /// <summary>The first is seen or about to be, the others wait. Overlays stay in it while they are seen.</summary>
+    /// <summary>The first popup is open or about to open, and the others wait. Overlays stay in the list while they are visible.</summary>
     public IReadOnlyList<PopUp> OpenPopups => openPopups;
     public int OpenPopupsAmount => openPopups.Count;
 
-    /// <summary>None is open or waits to be, not even in the background, and no chain runs.</summary>
+    /// <summary>No popup is open or waiting, not even in the background, and no chain runs.</summary>
     public bool IsQuiet => openPopups.Count == 0 && openBackgroundPopups.Count == 0 && !HasEventsInStack();
 
     public override void Created()
@@ -34,21 +34,21 @@ public sealed partial class Popups : Component, INavigationHandler
             popup.OnDeactivate += () => CloseAndGoOn(popup);
     }
 
-    /// <summary>For one that stays for as long as its queue.</summary>
+    /// <summary>Adds a popup that exists as long as the queue.</summary>
     internal void Know(PopUp popup)
     {
         popup.OnDeactivate += () => CloseAndGoOn(popup);
         popUps.Add(popup);
     }
 
-    /// <summary>Done when the popup is seen, waits behind others, or was refused because it is queued already.</summary>
+    /// <summary>Completes when the popup is visible, waits behind others, or was refused because it is queued already.</summary>
     public async Task Open(string id) => await Open(await FindOrThrow<PopUp>(id));
 
     public Task Open(PopUp popup) => AddToQueue(popup);
 
     public async Task OpenAndBlockUntilDeactivated(string id) => await OpenAndBlockUntilDeactivated(await FindOrThrow<PopUp>(id));
 
-    /// <summary>Ends when the popup has closed, and is cancelled when the queue goes away with it.</summary>
+    /// <summary>Completes when the popup has closed. Cancelled when the queue is destroyed.</summary>
     public async Task OpenAndBlockUntilDeactivated(PopUp popup)
     {
         Task closed = Deactivation(popup);
@@ -56,7 +56,7 @@ public sealed partial class Popups : Component, INavigationHandler
         await closed.WaitAsync(UntilDestroyed);
     }
 
-    /// <summary>Fills a popup and opens it. Ends when the player has closed it. One that can't be drawn is passed over.</summary>
+    /// <summary>Fills and opens a popup. Completes when it has closed. If filling it fails, the popup is skipped.</summary>
     public async Task Show<T>(string id, Func<T, Task> render) where T : PopUp
     {
         if (await FindAsync(id) is not T popup)
@@ -74,7 +74,7 @@ public sealed partial class Popups : Component, INavigationHandler
         await OpenAndBlockUntilDeactivated(popup);
     }
 
-    /// <summary>At once, whatever else is open.</summary>
+    /// <summary>Opens a popup at once, whatever else is open.</summary>
     public void ForceOpen(PopUp popup)
     {
         openPopups.Add(popup);
@@ -88,14 +88,14 @@ public sealed partial class Popups : Component, INavigationHandler
         return closed.WaitAsync(UntilDestroyed);
     }
 
-    /// <summary>The known popup of that id, or a new one from its asset; null when there is neither.</summary>
+    /// <summary>Finds a known popup, or creates it from its asset. Null when there is neither.</summary>
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSemaphore, id, this);
 
-    /// <summary>For those without which there is no going on.</summary>
+    /// <summary>Like <see cref="FindAsync"/>, for popups that the caller can't do without.</summary>
     public async Task<T> FindOrThrow<T>(string id) where T : PopUp =>
         await FindAsync(id) as T ?? throw new InvalidOperationException($"There is no popup {id}");
 
-    /// <summary>Several background popups can be made from one asset, each under an id of its own.</summary>
+    /// <summary>Several background popups can be created from one asset, each with its own id.</summary>
     public async Task<PopUp?> FindBackgroundPopUp(string assetId, string id)
     {
         PopUp? popup = await FindPopupAsync(id, backgroundPopupSemaphore, assetId, (Component?)backgroundPopupsParent ?? this);
@@ -118,7 +118,7 @@ public sealed partial class Popups : Component, INavigationHandler
         }
     }
 
-    /// <summary>Calls back once, when a popup of that id opens next.</summary>
+    /// <summary>Calls back once, the next time a popup with this id opens.</summary>
     public void OnPopupOpen(PopUp popup, Action callback)
     {
         void Listen(string id)
@@ -131,7 +131,7 @@ public sealed partial class Popups : Component, INavigationHandler
         OnPopupOpens += Listen;
     }
 
-    /// <summary>For the popups in the background, which lie beside what the player does.</summary>
+    /// <summary>Enables or disables the popups in the background.</summary>
     public void SetInteractable(bool isInteractable)
     {
         foreach (PopUp popup in openBackgroundPopups)
@@ -157,7 +157,7 @@ public sealed partial class Popups : Component, INavigationHandler
         if (FindKnown(id) is { } known)
             return known;
 
-        // One at a time: who asks for the same popup meanwhile gets the one that is being made.
+        // Popups are created one at a time, so that two requests for the same one get a single popup.
         await semaphore.WaitAsync(UntilDestroyed);
         try
         {
@@ -183,7 +183,7 @@ public sealed partial class Popups : Component, INavigationHandler
         return popup;
     }
 
-    /// <summary>False when it was refused.</summary>
+    /// <summary>False when the popup was refused.</summary>
     private async Task<bool> AddToQueue(PopUp popup)
     {
         if (FindKnown(popup.id) == null)
@@ -204,7 +204,7 @@ public sealed partial class Popups : Component, INavigationHandler
         return true;
     }
 
-    /// <summary>One that somebody else made is known only until it has closed as often as it was opened.</summary>
+    /// <summary>Adds a popup that the queue hasn't created. It is forgotten when it is no longer queued.</summary>
     private void AddNewPopup(PopUp popup)
     {
         void Forget()
@@ -230,7 +230,7 @@ public sealed partial class Popups : Component, INavigationHandler
             OnPopupOpensBeforeDelay.Raise(popup.id);
             await Clock.Delay(popup.beforeOpenDelay, UntilDestroyed);
 
-            // Closed while it waited: showing it now would leave it open for good.
+            // The popup was closed during the delay. If it were shown now, nothing would close it.
             if (!popup.Exists() || !(openPopups.Contains(popup) || openBackgroundPopups.Contains(popup)))
                 return;
 
@@ -248,7 +248,7 @@ public sealed partial class Popups : Component, INavigationHandler
         }
     }
 
-    /// <summary>Those behind it in the queue may have been seen first, and lie over it all the same.</summary>
+    /// <summary>Keeps overlays on top, even if they became visible before the popup.</summary>
     private void RaiseOverlaysOf(PopUp popup)
     {
         foreach (PopUp overlay in openPopups.SkipWhile(open => open != popup).Skip(1).Where(open => open.SceneObject.IsActive))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A short message that closes by itself. Rendered again while it is seen, it stays for another while.</summary>
+/// <summary>A short message that closes by itself. If it is rendered again while visible, its time starts anew.</summary>
 public class TextPopup : PopUp
 {
     [SceneData] internal Label? text;
@@ -51,7 +51,7 @@ public class TextPopup : PopUp
     {
         yield return Wait.Seconds(closeDelay);
 
-        // First the flag: whoever closes at once on this event is right to do so.
+        // The flag is cleared first, because a handler of this event may deactivate the popup at once.
         isJustOpen = false;
         OnClose.Raise(id);
     }

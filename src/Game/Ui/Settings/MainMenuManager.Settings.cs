@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The settings. Each switch has remembered its new state before it is heard here.</summary>
+/// <summary>The settings popup. Each switch has stored its new state before its event arrives here.</summary>
 public sealed partial class MainMenuManager
 {
     private const string SETTINGS_POPUP_ID = "settingsPopup";
@@ -17,7 +17,7 @@ public sealed partial class MainMenuManager
 
     private SettingsMenu? settingsMenu;
 
-    /// <summary>So that whoever helps knows whom.</summary>
+    /// <summary>Tells the support team which player has written.</summary>
     private (string Key, string Value) PlayerIdField => ("tf_15294389771805", player.GetPlayFabId());
 
     private async Task OpenSettings()
@@ -161,7 +161,7 @@ public sealed partial class MainMenuManager
         OnLoggedOut.Raise();
     }
 
-    /// <summary>True when the player has said yes, false when they have closed the popup in any other way.</summary>
+    /// <summary>True when the player has confirmed, false when the popup was closed in any other way.</summary>
     private async Task<bool> Confirm(string popupId)
     {
         if (await router.popUps.FindAsync(popupId) is not AreYouSurePopup popup)
@@ -184,7 +184,9 @@ public sealed partial class MainMenuManager
         }
     }
 
-    /// <summary>With the pass, which no server's log gets to see, the page can give the player a break.</summary>
+    /// <summary>
+    /// The pass lets the page exclude the player for a while. It is sent in the address's fragment, which doesn't appear in server logs.
+    /// </summary>
     private async Task ShowHowToPlaySafely()
     {
         SelfExclusionCredentialsResponse pass = await client.GetSelfExclusionCredentials(SelfExclusionService.CLIENT_INFO);
@@ -199,12 +201,12 @@ public sealed partial class MainMenuManager
             links.ShowPage(page, router.popUps).Forget("Showing the game's page elsewhere");
     }
 
-    /// <summary>Missing where the server names none.</summary>
+    /// <summary>Null when the server's settings have no such page.</summary>
     private Uri? FindSocialPage(string network) =>
         titleData.GetDeserializedValue<Dictionary<string, string>>(SOCIAL_PAGES_KEY)?.GetValueOrDefault(network) is { } address
             && Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https" ? page : null;
 
-    /// <summary>In the player's browser.</summary>
+    /// <summary>Opens a page of the server in the browser.</summary>
     private void ShowPage(string page, string fragment, params (string Key, string Value)[] fields)
     {
         string query = string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"));

@@ -1,48 +1,48 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Where features put what players press or follow beside the game itself. What runs out lies on the left, what is the player's own
-/// on the right. Each place has room for one at a time; several that never run together share it.
+/// The places around the game where features put their badges and bars. Limited events are on the left, the player's own things on the
+/// right. Each place holds one element at a time; features that never run together can share it.
 /// </summary>
-/// <param name="Tab">The page that it belongs to.</param>
-/// <param name="X">From the named edge of the page, and so is the other.</param>
+/// <param name="Tab">The page of the main menu.</param>
+/// <param name="X">The distance from the named edge, like Y.</param>
 public sealed record Place(string Tab, Spot Spot, float X, float Y)
 {
     /// <summary>Below the balances.</summary>
     private const float FIRST = 176f;
 
-    /// <summary>From one sticker to the next.</summary>
+    /// <summary>The distance from one sticker to the next.</summary>
     private const float STEP = 184f;
     private const float EDGE = 8f;
 
     /// <summary>600 x 104, for missions.</summary>
     public static readonly Place Bar = OnBoard(Spot.Top, 0f, FIRST);
 
-    /// <summary>Below the bar. Two boosters, and what the bar gives beyond its prizes.</summary>
+    /// <summary>Below the bar: two boosters, and the bar's extra reward.</summary>
     public static readonly Place Boosters = OnBoard(Spot.Top, -200f, 288f);
     public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, 288f);
 
-    /// <summary>640 x 96, below the character: clear of what is said about its bridge, and of the next pillar's prize.</summary>
+    /// <summary>640 x 96, below the character, where it covers neither the messages about the bridge nor the next pillar's prize.</summary>
     public static readonly Place Toast = OnBoard(Spot.BottomLeft, 28f, 510f);
 
-    /// <summary>The adventure, the contest, and the market's next offer.</summary>
+    /// <summary>For the adventure, the contest, and the market's next offer.</summary>
     public static readonly Place Left1 = OnBoard(Spot.TopLeft, EDGE, FIRST);
     public static readonly Place Left2 = OnBoard(Spot.TopLeft, EDGE, FIRST + STEP);
     public static readonly Place Left3 = OnBoard(Spot.TopLeft, EDGE, FIRST + 2f * STEP);
 
-    /// <summary>The season pass, the missions of the day, an offer, and the loyalty program.</summary>
+    /// <summary>For the season pass, the daily missions, an offer, and the loyalty program.</summary>
     public static readonly Place Right1 = OnBoard(Spot.TopRight, EDGE, FIRST);
     public static readonly Place Right2 = OnBoard(Spot.TopRight, EDGE, FIRST + STEP);
     public static readonly Place Right3 = OnBoard(Spot.TopRight, EDGE, FIRST + 2f * STEP);
     public static readonly Place Right4 = OnBoard(Spot.TopRight, EDGE, FIRST + 3f * STEP);
 
-    /// <summary>Above auto-play, for what helps who has run out of steps.</summary>
+    /// <summary>Above auto-play, for offers that help when steps run out.</summary>
     public static readonly Place Help = OnBoard(Spot.BottomLeft, EDGE, 322f);
 
-    /// <summary>1016 x 600, over the badges: whoever opens there has to come to the front.</summary>
+    /// <summary>1016 x 600, over the badges. A panel here has to be moved to the front when it opens.</summary>
     public static readonly Place Panel = OnBoard(Spot.Top, 0f, 288f);
 
-    /// <summary>840 x 96, for what the next levels bring.</summary>
+    /// <summary>840 x 96, for the rewards of the next levels.</summary>
     public static readonly Place IslandBar = OnIsland(Spot.Top, 0f, 304f);
     public static readonly Place IslandLeft = OnIsland(Spot.TopLeft, EDGE, 424f);
     public static readonly Place IslandRight1 = OnIsland(Spot.TopRight, EDGE, 424f);

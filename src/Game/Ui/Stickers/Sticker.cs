@@ -2,22 +2,20 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The small button of an event or an offer at the edge of the screen: a picture, how much, how long, and perhaps a lock.
-/// </summary>
+/// <summary>The small button of an event or offer at the edge of the screen, with a picture, an amount, a timer, and perhaps a lock.</summary>
 public partial class Sticker : Interactable, IShowsPictures
 {
     [SceneData] internal Image? picture;
     [SceneData] internal Counter? counter;
     [SceneData] internal Badge? badge;
 
-    /// <summary>Shows the level from which it is open.</summary>
+    /// <summary>Shows the level that unlocks the event.</summary>
     [SceneData] internal TextHolder? lockText;
 
-    /// <summary>Is seen while the event's goal is reached.</summary>
+    /// <summary>Visible when the event's goal is reached.</summary>
     [SceneData] internal Component? doneMark;
 
-    /// <summary>Seconds in which a second tap does nothing.</summary>
+    /// <summary>Seconds for which further taps are ignored.</summary>
     [SceneData] internal float cooldownClickTime = 2f;
     [SceneData] internal string stickerId = "";
 
@@ -25,7 +23,7 @@ public partial class Sticker : Interactable, IShowsPictures
 
     public readonly SceneEvent OnComplete = new();
 
-    /// <summary>Its id, itself, and whether it is locked.</summary>
+    /// <summary>Raised with the id, the sticker, and whether it is locked.</summary>
     public event Action<string, Sticker, bool>? OnClickAction;
     public event Action<Sticker>? OnEnded;
 
@@ -39,16 +37,16 @@ public partial class Sticker : Interactable, IShowsPictures
         clickButton?.OnClick.Add(Click);
     }
 
-    /// <summary>Shows what the data say. Nobody needs to wait for it.</summary>
+    /// <summary>Shows the data. The pictures load in the background.</summary>
     public virtual void Render(Dictionary<string, object?> data) => Render(data, null).Forget($"Showing the sticker {data.GetValueOrDefault("id")}");
 
-    /// <summary>The same, driven by somebody else's countdown if there is one. Done when the pictures are there.</summary>
+    /// <summary>Shows the data, with the given timer if there is one. Completes when the pictures are loaded.</summary>
     public async Task Render(Dictionary<string, object?> data, Timer? timer)
     {
         stickerId = Convert.ToString(data["id"], CultureInfo.InvariantCulture) ?? "";
         isLimitedOffer = Flag(data, "is_limited_offer");
 
-        // What comes over the web may take long, or never come.
+        // The state is shown without waiting, as pictures from the web may take long or never arrive.
         Task pictures = this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
         ShowState(data, timer);
         await pictures;
@@ -117,7 +115,7 @@ public partial class Sticker : Interactable, IShowsPictures
 
     public void Close() => this.Hide();
 
-    /// <summary>For good: its pictures go too.</summary>
+    /// <summary>Hides the sticker and releases its pictures.</summary>
     public void DoClose()
     {
         this.Hide();

@@ -2,26 +2,25 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A column of stickers, one for each id. Those that aren't needed now are only hidden.</summary>
+/// <summary>A column of stickers, one for each id. Stickers that aren't needed are hidden, and reused later.</summary>
 public sealed class StickerContainer : Component
 {
-    /// <summary>What new ones are made from.</summary>
     [SceneData] internal ILayout<Sticker>? template;
 
-    /// <summary>Those of the layout, each with an id of its own.</summary>
+    /// <summary>The stickers from the layout, each with its own id.</summary>
     [SceneData] internal List<Sticker> stickers = [];
 
     private Dictionary<string, Sticker>? stickerUI;
 
-    /// <summary>The id, the sticker, and whether it is locked.</summary>
+    /// <summary>Raised with the id, the sticker, and whether it is locked.</summary>
     public event Action<string, Sticker, bool>? OnStickerClick;
     public event Action<Sticker>? OnNewSticker;
 
-    /// <summary>For stickers that are made from now on.</summary>
+    /// <summary>Passed on to stickers that are created later.</summary>
     public Func<string, int>? GetLimitedOfferRemainingPurchase { get; set; }
     public Func<string, int>? GetLimitedOfferSecondsUntilAvailabilityUpdate { get; set; }
 
-    /// <summary>By their ids. A column may be filled before it is first seen.</summary>
+    /// <summary>By id. Created on first use, as the column may be filled before it is first shown.</summary>
     private Dictionary<string, Sticker> Known
     {
         get
@@ -41,9 +40,7 @@ public sealed class StickerContainer : Component
         _ = Known;
     }
 
-    /// <summary>
-    /// Shows exactly these. One whose popup is open, by its id, stays until the player closes that.
-    /// </summary>
+    /// <summary>Shows exactly these stickers. A removed one whose popup is open stays until the player closes the popup.</summary>
     public void Render(IReadOnlyList<Dictionary<string, object?>> list, IReadOnlyDictionary<string, PopUp> openPackPopups)
     {
         var wanted = list.Select(IdOf).ToHashSet();

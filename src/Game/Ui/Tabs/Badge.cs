@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The number bubble on tabs, buttons and offers. It follows <see cref="IsShown"/> from frame to frame.</summary>
+/// <summary>The bubble with a number on tabs, buttons and offers. It follows <see cref="IsShown"/> in the next frame.</summary>
 public sealed class Badge : Component
 {
-    /// <summary>All that is seen of it.</summary>
+    /// <summary>The visible part of the badge.</summary>
     [SceneData] internal Rect bubble = null!;
     [SceneData] internal Label text = null!;
 
-    /// <summary>It can't grow: the longer the number, the smaller its letters.</summary>
+    /// <summary>The badge has a fixed size, so longer numbers are written smaller.</summary>
     [SceneData] internal bool isRound;
 
     private bool wasShown;
@@ -22,7 +22,7 @@ public sealed class Badge : Component
         bubble.Hide();
     }
 
-    /// <summary>There is room for three signs, and for a fourth that is small.</summary>
+    /// <summary>Shows an amount. From 1000 on it is written in thousands, as there is room for only three digits.</summary>
     public void Show(int amount) => Show(amount < 1000 ? amount : amount / 1000, amount < 1000 ? "{0}" : "{0}K");
 
     public void Show(int amount, string format)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of a row of tabs: what is pressed, its badges, and the page that belongs to it.</summary>
+/// <summary>A tab in a row, with its button, its badges, and its page.</summary>
 public class MenuTab : Interactable
 {
     [SceneData] internal string id = "";
@@ -17,10 +17,10 @@ public class MenuTab : Interactable
 
     private bool isSelected;
 
-    /// <summary>Off: it still takes the click, and says so.</summary>
+    /// <summary>When false, a click only raises <see cref="OnTabClickedNotInteractable"/>.</summary>
     public bool IsInteractable { get; private set; } = true;
 
-    /// <summary>How often it was selected.</summary>
+    /// <summary>The number of times the tab was selected.</summary>
     public int counterSelected { get; private set; }
 
     [SceneData] public bool IsVisibleInLiteMode;
@@ -31,7 +31,7 @@ public class MenuTab : Interactable
         clickButton?.OnClick.Add(OnButtonClicked);
     }
 
-    /// <summary>As if it had been clicked, or past all that.</summary>
+    /// <summary>Selects the tab. A dummy click behaves like the player's, and is ignored if the tab isn't interactable.</summary>
     public void Select(bool dummyClick)
     {
         if (dummyClick)
@@ -53,7 +53,7 @@ public class MenuTab : Interactable
 
     public bool IsSelected() => isSelected;
 
-    /// <summary>For rows that choose their first tab themselves.</summary>
+    /// <summary>Read by rows that select their first tab themselves.</summary>
     public bool IsSelectedOnStart() => isSelectedOnStart;
 
     public void ShowBadge(int amount) => badge?.Show(amount);
@@ -68,7 +68,7 @@ public class MenuTab : Interactable
 
     public void HideNewBadge() => SetBadge(newBadge, OnNewBadgeOff, isShown: false);
 
-    /// <summary>The page, and the way there.</summary>
+    /// <summary>Shows or hides the tab and its page.</summary>
     public void ShowContent() => SetContent(isShown: true);
 
     public void HideContent() => SetContent(isShown: false);

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A row of tabs, one of them selected. With a scroller each has a page, and a swipe changes the tab too.</summary>
+/// <summary>A row of tabs, one of which is selected. With a scroller, each tab has a page, and swiping changes the tab too.</summary>
 public class MenuTabs : Component
 {
     /// <summary>In the order of their pages.</summary>
     [SceneData] internal List<MenuTab> tabs = [];
 
-    /// <summary>What they stand on.</summary>
+    /// <summary>The background of the row.</summary>
     [SceneData] internal Image? plate;
     [SceneData] internal Pager? scroller;
     [SceneData] internal ScrollView? scrollRect;
@@ -14,7 +14,7 @@ public class MenuTabs : Component
 
     public readonly SceneEvent<MenuTab> OnTabSelected = new(), OnTabClicked = new(), OnTabClickedNotInteractable = new();
 
-    /// <summary>The new tab and the one before, if there was one.</summary>
+    /// <summary>Raised with the new tab and the previous one, if any.</summary>
     public readonly SceneEvent<MenuTab, MenuTab?> OnTabSwitchClick = new(), OnTabSwitchSwipe = new(), OnTabSwitch = new();
 
     private bool wasClicked, isLiteMode;
@@ -55,7 +55,7 @@ public class MenuTabs : Component
             tab.SetInteractable(isInteractable);
     }
 
-    /// <summary>Those of the given ids, or all. While any are locked, no swipe changes the page.</summary>
+    /// <summary>Locks or unlocks the tabs with the given ids, or all. Locking also disables swiping.</summary>
     public void LockTabs(bool isLock, List<string>? tabsToLock)
     {
         if (scroller.Exists())
@@ -68,14 +68,14 @@ public class MenuTabs : Component
         }
     }
 
-    /// <summary>The page that is seen first.</summary>
+    /// <summary>Sets the page that is shown first.</summary>
     public void SetPage(int page)
     {
         scroller!.StartingPage = page;
         scroller.IsEnabled = true;
     }
 
-    /// <summary>Leads to a page, also while no tab takes presses.</summary>
+    /// <summary>Goes to a page, even while the tabs take no presses.</summary>
     public void GoTo(string id) => scroller!.ChangePage(tabs.FindIndex(tab => tab.id == id));
 
     public void EnterLiteMode()

@@ -1,9 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The shields that guard the island, each with its own motions of coming and going.</summary>
+/// <summary>The shields that protect the island. Each has its own animations.</summary>
 public sealed class Shields : Component
 {
-    /// <summary>From the first one on.</summary>
     [SceneData] internal List<Rect> shields = [];
 
     public readonly SceneEvent OnFirstShield = new(), OnSecondShield = new(), OnThirdShield = new();
@@ -20,8 +19,8 @@ public sealed class Shields : Component
             shields[i].SceneObject.SetActive(i < count);
     }
 
-    /// <summary>One more, or one less. Several that go in one frame count as one.</summary>
-    /// <param name="arrival">Until then a new one isn't seen.</param>
+    /// <summary>Adds or removes a shield with an animation. Several that are removed in the same frame count as one.</summary>
+    /// <param name="arrival">A new shield appears when this task completes.</param>
     public void AnimateShield(bool isActive, Task? arrival = null)
     {
         if (!isActive)
@@ -34,7 +33,7 @@ public sealed class Shields : Component
         ShowNew(shieldIndex, arrival ?? Task.CompletedTask).Forget("Showing a new shield");
     }
 
-    /// <summary>Where a shield flies to, counted from 1.</summary>
+    /// <summary>The place that a new shield flies to, counted from 1.</summary>
     public Transform GetPositionOfShield(long index) => shields[index >= 1 && index <= shields.Count ? (int)index - 1 : 0];
 
     public override void Update(float deltaTime)
@@ -51,7 +50,7 @@ public sealed class Shields : Component
     {
         await arrival;
 
-        // It may have been needed already.
+        // The shield may have been used up already.
         if (number <= shieldIndex)
             Pick(number, OnFirstShield, OnSecondShield, OnThirdShield)?.Raise();
     }

@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the player owns, over the board.</summary>
+/// <summary>The player's balances, above the board.</summary>
 public sealed class TopPanel : MenuTabs
 {
-    /// <summary>The stars are a tab: they lead to whoever has more.</summary>
+    /// <summary>The stars are a tab, which opens the leaderboards.</summary>
     public const string STARS_TAB_NAME = "stars";
 
     [SceneData] public Counter gems = null!, coins = null!, stars = null!;
     [SceneData] public Shields shields = null!;
 
-    /// <summary>Shows the whole balance at once.</summary>
+    /// <summary>Shows all balances without an animation.</summary>
     public void Init(IReadOnlyDictionary<string, long> playerVirtualCurrency)
     {
         coins.SetValue(playerVirtualCurrency[Currencies.COINS], 0);

@@ -1,11 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whoever runs a scene.</summary>
+/// <summary>Runs one scene.</summary>
 public interface ISceneManager
 {
-    /// <summary>The name of the scene.</summary>
     string SceneId { get; }
 
-    /// <summary>Once it is the active scene, and still covered.</summary>
+    /// <summary>Called when the scene is active, but still covered by the transition.</summary>
     Task OnSceneEnter();
 }

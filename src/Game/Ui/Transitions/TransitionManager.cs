@@ -1,27 +1,27 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Leads from one scene to another behind a canvas, and tells every step of it. When a scene can't be entered, the player is
-/// back in the game's own.
+/// Changes between scenes behind a canvas, and raises an event for each step. If a scene can't be loaded, the player returns to the game's
+/// main scene.
 /// </summary>
 public sealed class TransitionManager : Component
 {
     public const string GAME_SCENE_ID = "Game";
 
-    /// <summary>Scenes that stay when they are left.</summary>
+    /// <summary>Scenes that stay loaded when the player leaves them.</summary>
     [SceneData] internal List<string> _neverUnloadScenes = [GAME_SCENE_ID];
 
-    /// <summary>For events that time their own waits by it.</summary>
+    /// <summary>Events use it to time their own delays.</summary>
     [SceneData] internal float transitionTime = 2f;
     [SceneData] internal TransitionCanvasContainer transitionCanvasContainer = null!;
 
-    /// <summary>A scene that was there already is shown again, or a new one is there.</summary>
+    /// <summary>Raised when a loaded scene is shown again, and when a new one has been loaded.</summary>
     public readonly SceneEvent OnSceneOpened = new(), OnSceneClosed = new();
 
     public event Action<string>? OnBeginUseExistingScene, OnEndUseExistingScene;
     public event Action<string>? OnBeginSceneLoad, OnEndSceneLoad, OnBeginSceneUnload, OnEndSceneUnload;
 
-    /// <summary>With what went wrong. The canvas is gone soon after.</summary>
+    /// <summary>Raised with the error message. The canvas closes soon after.</summary>
     public event Action<string>? OnSceneLoadFail;
 
     public float TransitionTime => transitionTime;
@@ -32,20 +32,20 @@ public sealed class TransitionManager : Component
 
     public TransitionCanvas GetTransitionCanvas(string sceneId) => transitionCanvasContainer.GetTransitionCanvas(sceneId);
 
-    /// <summary>Puts an event's pictures on the canvas that leads to its scene.</summary>
+    /// <summary>Shows an event's pictures on the canvas that leads to its scene.</summary>
     public Task UpdateTransitionCanvasGraphics(ISceneManager sceneToLoad, IReadOnlyList<Dictionary<string, object?>>? dynamicImages) =>
         GetTransitionCanvas(sceneToLoad.SceneId).SetGraphics(dynamicImages);
 
     /// <summary>
-    /// Done when a scene that was loaded already is seen, or when the loading of a new one has begun:
-    /// <see cref="OnEndSceneLoad"/> tells its end.
+    /// Completes when a scene that was already loaded is visible, or when the loading of a new one has begun. <see cref="OnEndSceneLoad"/>
+    /// tells when it is done.
     /// </summary>
     public async Task TranslateToScene(ISceneManager sceneToLoad)
     {
         string left = Host.Scenes.Active.Name;
         string wanted = sceneToLoad.SceneId;
 
-        // An event's own canvas covers the way in and the way back.
+        // An event's own canvas is used for the way there and back.
         TransitionCanvas canvas = GetTransitionCanvas(left == GAME_SCENE_ID ? wanted : left);
         try
         {
@@ -106,14 +106,14 @@ public sealed class TransitionManager : Component
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // Left loaded, it would be taken for a good one the next time.
+            // If the scene stayed loaded, the next attempt would reuse it in its broken state.
             OnBeginSceneUnload.Raise(wanted);
             UnloadScene(wanted).Forget("Unloading a scene");
             await GiveUp(canvas, $"complete_fail_{error}", error);
         }
     }
 
-    /// <summary>Nobody may be left behind a canvas that nothing opens any more.</summary>
+    /// <summary>Returns to the main scene and closes the canvas, so that the player isn't stuck behind it.</summary>
     private async Task GiveUp(TransitionCanvas canvas, string failure, Exception error)
     {
         Host.Report("Changing the scene failed", error);

@@ -3,8 +3,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Popups that belong to no moment: they come at those that the content chooses.</summary>
-/// <param name="name">Under which "popup_moments" knows them.</param>
+/// <summary>Popups without an event of their own. The content chooses the events that they follow.</summary>
+/// <param name="name">The popup's name in the "popup_moments" setting.</param>
 [FollowsTriggers]
 public abstract class ChosenPredicate(ChosenMoments moments, string name) : PredicateRender
 {
@@ -19,7 +19,7 @@ public abstract class ChosenPredicate(ChosenMoments moments, string name) : Pred
         return popup?.OnceClosed(() => moments.Remember(name));
     }
 
-    /// <summary>There is something to show now.</summary>
+    /// <summary>Whether there is something to show now.</summary>
     protected abstract Task<bool> IsDue();
 
     protected abstract Task<PopUp?> RenderPopup(EventType moment);

@@ -4,10 +4,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Which popups come before which at the same moment. Whether each is due, its predicate says.</summary>
+/// <summary>The order of popups that follow the same event. Each predicate decides whether its popup is due.</summary>
 internal static class PopupOrder
 {
-    /// <summary>Where a moment has no order of its own: what belongs to it comes before what the content may bring at any time.</summary>
+    /// <summary>The default order: an event's own popups come before those that the content may add to any event.</summary>
     private static readonly Order usual = new(
         OTHERS,
         typeof(PromotionPopupPredicate),
@@ -23,7 +23,7 @@ internal static class PopupOrder
     private static readonly Dictionary<EventType, Order> moments = new()
     {
         [EventType.AppLoad] = new(
-            // What waits for the player.
+            // Rewards that wait for the player.
             typeof(DailyRewardPopupPredicate),
             typeof(DailyGiftPopupPredicate),
             typeof(TournamentEndPopupPredicate),
@@ -33,7 +33,7 @@ internal static class PopupOrder
             typeof(FriendLevelAchievedPredicate),
             typeof(FacebookThankYouPopupPredicate),
 
-            // What she has to know or to choose.
+            // What the player has to know or choose.
             typeof(SelectAvatarAndNamePopupPredicate),
             typeof(BetPopUpPredicate),
             typeof(AutoPlayPopupPredicate),
@@ -41,7 +41,7 @@ internal static class PopupOrder
             typeof(NewsPopupPredicate),
             typeof(JokerCards.JokerChoosePopupPredicate),
 
-            // What has begun.
+            // Events that have begun.
             typeof(PartnersInfoPopUpPredicate),
             typeof(TournamentPopupPredicate),
             typeof(TrailPopUpPredicate),
@@ -88,7 +88,7 @@ internal static class PopupOrder
             typeof(JokerCards.JokerReceivedPopupPredicate),
             typeof(JokerCards.JokerChoosePopupPredicate)),
 
-        // What was won, what is offered for it, and only then the next phase.
+        // First the rewards, then offers that follow them, then the next phase.
         [EventType.EventPhaseCompleted] = new(
             typeof(FortuneChaseEventRewardsPredicate),
             typeof(PromotionPopupPredicate),
@@ -111,7 +111,7 @@ internal static class PopupOrder
             typeof(AutoPlayPopupPredicate)),
     };
 
-    /// <param name="predicates">All that may follow the moment.</param>
+    /// <param name="predicates">All predicates that may follow the event.</param>
     public static Type[] Sort(EventType moment, IEnumerable<Type> predicates)
     {
         Type[] sorted = usual.Sort(predicates, predicate => predicate);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows when the player has nothing else before her than the board, so that something may speak up by itself.</summary>
+/// <summary>Knows when the player is on the board with nothing else open, so that a popup may open by itself.</summary>
 internal sealed class QuietBoard(Player player, LiteModeManager liteMode, UiEventManager uiEvents) : IFeature
 {
     private Router? router;

@@ -3,15 +3,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What each moment leads to.</summary>
+/// <summary>The popups that each event leads to.</summary>
 public sealed partial class TriggerEventsManager
 {
     private const string PILLAR_COLLECTABLE = "pillar_collectable";
 
-    /// <summary>Behind the name of a moment: its offer was left by the cross. Few moments have such a sequel.</summary>
+    /// <summary>Appended to an event's name: the player has closed its offer without buying. Few events have such a sequel.</summary>
     private const string NO_PURCHASE = "NoPurchase";
 
-    /// <summary>What follows when a currency doesn't suffice.</summary>
+    /// <summary>The event that follows when a currency runs out.</summary>
     internal static IReadOnlyDictionary<string, EventType> OutOf { get; } = new Dictionary<string, EventType>
     {
         [Currencies.STEPS] = EventType.OutOfSteps,
@@ -19,25 +19,27 @@ public sealed partial class TriggerEventsManager
         [Currencies.GEMS] = EventType.OutOfGems,
     };
 
-    /// <summary>An island was completed, and the player hasn't come to the next one yet.</summary>
+    /// <summary>An island was completed, and the player hasn't moved to the next one yet.</summary>
     private bool levelComplete;
 
-    /// <summary>Once, when the board is there.</summary>
+    /// <summary>Called once, when the board is loaded.</summary>
     public async Task AppLoad()
     {
         await router!.popUps.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
         OnAppLoadEventEnd.Raise();
     }
 
-    /// <summary>Of the main menu. Whoever selects the board's tab with popups of their own takes this listener away meanwhile.</summary>
+    /// <summary>
+    /// Handles the tabs of the main menu. Callers that select the board's tab and show their own popups remove this listener meanwhile.
+    /// </summary>
     public void OnTabSelected(MenuTab tab)
     {
-        // The first time is the start of the game, which has popups of its own.
+        // The first selection is the start of the game, which has its own popups.
         if (tab.id == MenuTabConstants.GAME_TAB_NAME)
             OnGameTabSelected(withEvents: tab.counterSelected != 1).Forget("Showing what follows a return to the board");
     }
 
-    /// <summary>On the board of a new level.</summary>
+    /// <summary>Called on the board of a new level.</summary>
     public async Task OnGameTabSelectedWithLevelUp()
     {
         await EventActivation(EventType.GameEntered);
@@ -45,7 +47,7 @@ public sealed partial class TriggerEventsManager
         OnGameTabSelectedAfterPopups.Raise();
     }
 
-    /// <summary>Once for each island that was completed.</summary>
+    /// <summary>Has an effect once for each completed island.</summary>
     public async Task TryActivateLevelAchieved()
     {
         if (!levelComplete)
@@ -55,7 +57,7 @@ public sealed partial class TriggerEventsManager
         await EventActivation(EventType.LevelAchieved);
     }
 
-    /// <summary>Shows the popups of that moment, and ends after the last one. Whatever fails in them, the game goes on.</summary>
+    /// <summary>Shows the popups that follow an event, and completes after the last one. Errors in them are reported, and the game goes on.</summary>
     private async Task EventActivation(
         EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false, string eventId = "")
     {
@@ -64,7 +66,7 @@ public sealed partial class TriggerEventsManager
             foreach (IHoldsMoments holder in holders)
                 await holder.WaitUntilFree(eventType);
 
-            // Only what a finished island gives is shown in any case.
+            // In lite mode, only the rewards of a completed island are shown.
             if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
                 return;
 
@@ -88,7 +90,7 @@ public sealed partial class TriggerEventsManager
         OnGameTabSelectedAfterPopups.Raise();
     }
 
-    /// <summary>A turn that has just begun may have taken the last steps: that is no reason to complain.</summary>
+    /// <summary>A running turn may have used the last steps, so the check waits for its end.</summary>
     private void CheckOutOfSteps()
     {
         if (!board.IsTurnInProgress)

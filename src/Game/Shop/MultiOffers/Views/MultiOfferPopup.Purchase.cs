@@ -28,7 +28,7 @@ public sealed partial class MultiOfferPopup
     public float PrizesDelay => prizesDelay;
     public float GrandPrizePopupDelay => grandPrizePopupDelay;
 
-    /// <summary>Whether there is anything left to buy or show.</summary>
+    /// <summary>True once the popup has been rendered.</summary>
     public bool ReopenAfterClose { get; private set; }
 
     /// <summary>A purchase has closed the popup, and it will open again.</summary>

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What of the world belongs to a screen: without the screen nobody needs it, and covered it rests.</summary>
+/// <summary>Ties a stage in the world to a screen: it is shown and hidden with the screen, and pauses while its camera is covered.</summary>
 internal sealed class Backdrop : Component
 {
-    /// <summary>Missing for as long as it is being put there.</summary>
+    /// <summary>Null while the stage is being set up.</summary>
     [SceneData] internal SceneObject? stage;
 
     public override void Enabled() => stage?.SetActive(true);

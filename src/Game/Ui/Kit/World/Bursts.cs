@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What flies off in a moment of joy, or when something gives way.</summary>
+/// <summary>The particles for celebrations, and for things that break.</summary>
 internal static class Bursts
 {
-    /// <summary>On a canvas nothing lies over it.</summary>
+    /// <summary>The drawing order on a canvas: above everything else.</summary>
     private const int OVER_ALL = 45;
     private const float UNITS_PER_METRE = 240f;
 
-    /// <summary>So many may fly at the same time.</summary>
+    /// <summary>The number of bursts of one kind that can fly at the same time.</summary>
     private const int TIMES = 6;
 
     private static readonly Burst sparks = new(
@@ -38,7 +38,7 @@ internal static class Bursts
         Flutters = true,
     };
 
-    /// <summary>Torn off something that is made of it.</summary>
+    /// <summary>Scraps of a paper thing that breaks.</summary>
     public static Burst Paper { get; } = new(
         "Paper", "paperBit", 22, Size: 0.34f, Speed: 4.4f, Spread: 95f, Gravity: 3.6f, Drag: 2.2f, Reach: 0.25f, MinSeconds: 0.9f, MaxSeconds: 1.6f)
     {
@@ -46,7 +46,7 @@ internal static class Bursts
         Flutters = true,
     };
 
-    /// <summary>Of sand, earth or cake.</summary>
+    /// <summary>Crumbs of sand, earth or cake.</summary>
     public static Burst Crumbs { get; } = new(
         "Crumbs", "crumb", 26, Size: 0.22f, Speed: 3.8f, Spread: 62f, Gravity: 12f, Reach: 0.2f, MinSeconds: 0.4f, MaxSeconds: 0.75f)
     {
@@ -59,7 +59,6 @@ internal static class Bursts
         Colors = [Paint.PaleWood, Paint.Wood, Paint.PaleWood.Lighter()],
     };
 
-    /// <summary>They rise.</summary>
     public static Burst Bubbles { get; } = new(
         "Bubbles", "bubble", 16, Size: 0.28f, Speed: 3.4f, Spread: 100f, Gravity: -2.6f, Drag: 2.2f, Reach: 0.35f, MinSeconds: 0.9f, MaxSeconds: 1.8f);
 
@@ -69,7 +68,7 @@ internal static class Bursts
         Flutters = true,
     };
 
-    /// <summary>One rocket's; another colour each time.</summary>
+    /// <summary>The burst of one rocket, in a random colour each time.</summary>
     public static Burst Fireworks { get; } = new(
         "Fireworks", "dot", 64, Size: 0.07f, Speed: 6.4f, Spread: 180f, Gravity: 1.6f, Drag: 2.6f, MinSeconds: 0.8f, MaxSeconds: 1.3f, Trail: 0.07f)
     {
@@ -78,7 +77,7 @@ internal static class Bursts
         With = flash,
     };
 
-    /// <summary>In the world or on a canvas. What flies stays when the place is gone.</summary>
+    /// <summary>Plays a burst at a place in the world or on a canvas. The particles stay when the place is destroyed.</summary>
     public static void Burst(this Component place, Burst burst, float size = 1f)
     {
         Transform top = place.Transform;
@@ -113,7 +112,7 @@ internal static class Bursts
         float metre = isOnCanvas ? size * UNITS_PER_METRE : size;
         (particles.Size, particles.Speed, particles.Gravity) = (burst.Size * metre, burst.Speed * metre, burst.Gravity * metre);
 
-        // Nothing leaves the plane of a canvas.
+        // Particles on a canvas stay in its plane.
         particles.Reach = new Vector3(1f, 1f, isOnCanvas ? 0f : 1f) * burst.Reach * metre;
         particles.Colors = burst.IsOfOneColor ? [burst.Colors[particles.Luck.Next(burst.Colors.Count)]] : burst.Colors;
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets whoever looks through a camera feel what happens there.</summary>
+/// <summary>Camera effects for what happens in the world.</summary>
 internal sealed class CameraFeel : Component
 {
     private const float CLOSER_SECONDS = 1.1f;
@@ -10,7 +10,7 @@ internal sealed class CameraFeel : Component
 
     [SceneData] internal Camera camera = null!;
 
-    /// <summary>With its strength.</summary>
+    /// <summary>Raised with the shake's strength.</summary>
     public readonly SceneEvent<float> OnShake = new();
 
     private Tween? shaking, coming;
@@ -27,8 +27,8 @@ internal sealed class CameraFeel : Component
         OnShake.Raise(strength);
     }
 
-    /// <summary>And back again.</summary>
-    /// <param name="way">Metres of the room around what is seen.</param>
+    /// <summary>Moves the camera closer, and back again.</summary>
+    /// <param name="way">The distance in metres.</param>
     public void ComeCloser(float way)
     {
         coming?.Stop();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Two dice that fall on the ground around here, and show what they are told.</summary>
+/// <summary>Two dice that are thrown on the ground and show given numbers.</summary>
 internal sealed class Dice : Component
 {
     private const float PICK_SECONDS = 0.12f;
@@ -11,14 +11,14 @@ internal sealed class Dice : Component
     private readonly Die[] dice = new Die[2];
     private Tween? motion;
 
-    /// <summary>One of them touches the ground.</summary>
+    /// <summary>Raised when a die touches the ground.</summary>
     public readonly SceneEvent OnTouch = new();
 
     public override void Created()
     {
         base.Created();
 
-        // Side by side in the air too: they never meet.
+        // The dice fly side by side, so that they never collide.
         dice[0] = new Die(this.Mesh(DieForm.Mesh), new Vector3(-0.95f, 0f, -0.5f), yaw: -8f);
         dice[1] = new Die(this.Mesh(DieForm.Mesh), new Vector3(0.95f, 0f, 0.35f), yaw: -27f);
         foreach (Die die in dice)
@@ -29,14 +29,14 @@ internal sealed class Dice : Component
         OnTouch.Add(this.Sound("die").Play);
     }
 
-    /// <summary>Puts them there without a throw.</summary>
+    /// <summary>Shows the dice without a throw.</summary>
     public void Lay(int first, int second)
     {
         Aim(first, second);
         Pose(1f);
     }
 
-    /// <summary>Ends when they are gone; at once if they don't lie there.</summary>
+    /// <summary>Completes when the dice have disappeared, or at once if there are none.</summary>
     public async Task PickUp()
     {
         motion?.Stop();
@@ -48,8 +48,8 @@ internal sealed class Dice : Component
             die.View.Hide();
     }
 
-    /// <summary>They come from the lower right, where the button is. Two of a kind are glad about it.</summary>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Throws the dice from the lower right, where the button is. Doubles jump for joy.</summary>
+    /// <param name="speed">A factor for the usual speed.</param>
     public async Task Throw(int first, int second, float speed = 1f)
     {
         await PickUp();
@@ -59,7 +59,7 @@ internal sealed class Dice : Component
             motion = this.Animate(JUMP_SECONDS, Jump, Curve.Linear);
     }
 
-    /// <summary>Over the pips of each side.</summary>
+    /// <summary>Adds places for the server's pictures over the pips.</summary>
     private static void AddCovers(MeshView die)
     {
         for (int number = 1; number <= DieForm.SIDES; number++)
@@ -84,7 +84,7 @@ internal sealed class Dice : Component
             die.View.SetScale(size);
     }
 
-    /// <summary>The second one is a little later.</summary>
+    /// <summary>The second die follows a little later.</summary>
     private void Pose(float time)
     {
         const float LATER = 0.07f;

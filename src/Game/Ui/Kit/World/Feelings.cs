@@ -9,14 +9,14 @@ internal static class Feelings
         return feel;
     }
 
-    /// <summary>The whole game stops for a moment, so that a great one sinks in.</summary>
+    /// <summary>Pauses the whole game for a moment, to emphasise something great.</summary>
     public static async Task HoldStill(this Clock clock, float seconds = 0.08f)
     {
         float pace = clock.Scale;
         clock.Scale = 0f;
         await clock.Delay(seconds);
 
-        // Somebody else may have set the pace meanwhile.
+        // The speed may have been changed during the pause.
         if (clock.Scale == 0f)
             clock.Scale = pace;
     }

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Flies in arcs, becomes long on the way and flat where it lands.</summary>
+/// <summary>Flies in an arc, stretching on the way and flattening when it lands.</summary>
 internal sealed class Flier : Component
 {
-    /// <summary>It bends before it leaves the ground; on a short way for a share of it.</summary>
+    /// <summary>The object squashes before it takes off. On short flights, this is limited to a share of the time.</summary>
     private const float BENDING_SECONDS = 0.05f, MOST_BENDING = 0.25f;
     private const float LANDING_SECONDS = 0.2f;
 
-    /// <summary>Shares of its height.</summary>
+    /// <summary>As shares of the object's height.</summary>
     private const float SQUASH = 0.12f, STRETCH = 0.08f;
 
     private static readonly Curve landing = new((0f, 0f), (0.3f, 1f), (0.7f, -0.25f), (1f, 0f));
@@ -37,7 +37,7 @@ internal sealed class Flier : Component
             Transform.Position = Vector3.Lerp(start, target(), t) + aside + new Vector3(0f, 4f * height * t * (1f - t), 0f);
             Transform.Rotation = turned;
 
-            // Fast at both ends, slow at the top.
+            // The object is fastest at both ends of the arc.
             float speed = MathF.Abs(1f - 2f * t);
             Squash(t == 0f
                 ? float.Lerp(squashed, SQUASH, time / bending)
@@ -48,7 +48,7 @@ internal sealed class Flier : Component
             rest = this.Animate(LANDING_SECONDS, t => Squash(SQUASH * t), landing);
     }
 
-    /// <summary>What it loses in height it gains in width.</summary>
+    /// <summary>Makes the object wider as it gets lower.</summary>
     private void Squash(float share)
     {
         squash = share;

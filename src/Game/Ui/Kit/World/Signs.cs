@@ -1,21 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What things and figures in the world tell.</summary>
+/// <summary>Signs and speech bubbles for things and figures in the world.</summary>
 internal static class Signs
 {
-    /// <summary>Over the ground of the thing, such as a tile.</summary>
+    /// <summary>The height above the ground of the thing, such as a tile.</summary>
     private const float HEIGHT = 0.24f;
 
     private const float HEAD = 1.22f;
 
     /// <summary>
-    /// A picture with its number; without one the picture is larger. All of a stage lie on one canvas, so that many cost little.
+    /// Shows a picture with a number, or a larger picture without one. All signs of a stage share one canvas, which keeps them cheap to
+    /// draw.
     /// </summary>
     public static Sign Sign(this Component thing, string picture, long amount = 0, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(picture, amount));
 
-    /// <summary>Room for a picture of the server's choice, which lies on the thing; see <see cref="PicturePlaces.PictureId"/>.</summary>
-    /// <param name="side">In metres.</param>
+    /// <summary>A place on the thing for a picture that the server chooses; see <see cref="PicturePlaces.PictureId"/>.</summary>
+    /// <param name="side">The side length in metres.</param>
     public static Cover Cover(this Component thing, float side)
     {
         MeshView sheet = thing.Mesh(new Mesh().Sheet(side, side, Color.White), new Material()).Hidden();
@@ -24,15 +25,15 @@ internal static class Signs
         return cover;
     }
 
-    /// <summary>Words without a picture: "x2".</summary>
+    /// <summary>Shows a text without a picture, such as "x2".</summary>
     public static Sign TextSign(this Component thing, string text, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(text));
 
-    /// <summary>Until it says something else, or <see cref="Speech.End"/>.</summary>
-    /// <param name="ceiling">So far below the screen's upper edge the words stay, for what lies there.</param>
+    /// <summary>Shows a speech bubble until the next text or <see cref="Speech.End"/>.</summary>
+    /// <param name="ceiling">The distance that the bubble keeps from the screen's upper edge.</param>
     public static Speech Says(this Component figure, string text, float height = HEAD, float ceiling = 0f)
     {
-        // Who has gone says nothing, and whoever lets it speak needn't care.
+        // Callers needn't check whether the figure still exists.
         if (!figure.Exists())
             return new Speech();
 
@@ -43,7 +44,7 @@ internal static class Signs
         return speech;
     }
 
-    /// <summary>All that is in a prize, each thing with its amount.</summary>
+    /// <summary>Shows all items of a prize with their amounts.</summary>
     public static Sign PrizeSign(this Component thing, IReadOnlyDictionary<string, object?> prize, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(prize));
 

@@ -1,28 +1,28 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Words over a figure. They lie on the window, so that nothing in the world hides them, right below the screen of their stage.
+/// A speech bubble over a figure. It is drawn on the window, so that nothing in the world covers it, and just below the stage's screen.
 /// </summary>
 internal sealed class Speech : Component
 {
     private const float MAX_WIDTH = 460f;
 
-    /// <summary>To the edges of the screen.</summary>
+    /// <summary>The distance to the edges of the screen.</summary>
     private const float MARGIN = 14f;
 
     /// <summary>From the side of the bubble to its tip.</summary>
     private const float TIP = 66f;
     private static readonly Insets padding = new(44f, 30f, 44f, 58f);
 
-    /// <summary>As the camera sees it: over the helmet, and before it.</summary>
+    /// <summary>The offset from the head as the camera sees it: above the helmet, and in front of it.</summary>
     private static readonly Vector3 overHead = new(0f, 0.56f, -0.6f);
 
     [SceneData] internal Camera? camera;
 
-    /// <summary>Of the middle of the head.</summary>
+    /// <summary>The height of the middle of the head.</summary>
     [SceneData] internal float height;
 
-    /// <summary>What lies along the screen's upper edge.</summary>
+    /// <summary>The space to keep free at the screen's upper edge.</summary>
     [SceneData] internal float ceiling;
 
     private Rect? canvas;
@@ -31,7 +31,7 @@ internal sealed class Speech : Component
     private Image paper = null!;
     private Label words = null!;
 
-    /// <summary>Said while nobody could see the figure.</summary>
+    /// <summary>A text that was set while the figure was hidden, and is shown with it.</summary>
     private string? waiting;
 
     public override void Created()
@@ -67,7 +67,7 @@ internal sealed class Speech : Component
             canvas.SceneObject.Destroy();
     }
 
-    /// <summary>Nothing, if the figure has gone.</summary>
+    /// <summary>Shows a text, unless the figure has been destroyed.</summary>
     public void Say(string text)
     {
         if (!this.Exists())
@@ -82,7 +82,8 @@ internal sealed class Speech : Component
         if (words.Rect.Size.X > MAX_WIDTH)
             words.Sized(MAX_WIDTH);
 
-        // Towards the middle, where there is room. From the middle itself, away from the name in the upper left.
+        // The bubble extends towards the middle of the screen, where there is room. From the middle itself, it extends away from the name
+        // in the upper left.
         bool isOnRight = FindHead().X > TIP;
         float tip = TIP / bubble.Size.X;
         bubble.Pivot = new Vector2(isOnRight ? 1f - tip : tip, 0f);
@@ -94,7 +95,7 @@ internal sealed class Speech : Component
 
     public override void LateUpdate(float deltaTime)
     {
-        // Another world may lie before the figure's, such as an event's.
+        // The world of an event may cover this one.
         all.Alpha = camera.Exists() && camera.IsCovered ? 0f : 1f;
         StayOverHead();
     }
@@ -115,7 +116,7 @@ internal sealed class Speech : Component
         bubble.Position = new Vector3(place, 0f);
     }
 
-    /// <summary>From the middle of the canvas.</summary>
+    /// <summary>Relative to the middle of the canvas.</summary>
     private Vector2 FindHead()
     {
         if (!camera.Exists())

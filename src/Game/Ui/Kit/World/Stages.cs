@@ -1,19 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Worlds beside the main board, far enough from it and from each other. One at a time stands in each place.</summary>
+/// <summary>Worlds beside the main board, far enough from it and from each other. Each place holds one stage at a time.</summary>
 internal static class Stages
 {
     public static readonly Vector3 Raids = new(-1800f, 0f, 900f), Events = new(1800f, 0f, -900f), Characters = new(-1800f, 0f, -900f);
 
-    /// <summary>They all lie askew, like the main board: figures know where to look for the player.</summary>
+    /// <summary>All stages are turned like the main board, so that figures face the player in the same way.</summary>
     private const float YAW = -45f;
 
-    /// <summary>Degrees of shaking.</summary>
+    /// <summary>The strengths from which a shake counts as medium or heavy, in degrees.</summary>
     private const float MEDIUM = 0.2f, HEAVY = 0.45f;
 
     private static readonly Vector3 sunAngles = new(52f, 32f, 0f);
 
-    /// <summary>Sea, sky and light around a world, and a camera that always has the corners in the picture. x leads right there, z away.</summary>
+    /// <summary>
+    /// Adds sea, sky and light around a world, and a camera that always shows the given corners. In its picture, x points right and z away.
+    /// </summary>
     public static StageView Stage(
         this Transform root, Vector3 place, SkyLook look, float pitch, float fieldOfView, params ReadOnlySpan<Vector3> corners)
     {
@@ -39,7 +41,7 @@ internal static class Stages
         return stage;
     }
 
-    /// <summary>What shakes the picture is felt on the gamepad too.</summary>
+    /// <summary>Camera shakes also vibrate the gamepad.</summary>
     private static void ShakeHands(Camera camera)
     {
         Vibrations hand = camera.With<Vibrations>();
@@ -54,7 +56,7 @@ internal static class Stages
         });
     }
 
-    /// <summary>Shown, hidden and gone together with a screen.</summary>
+    /// <summary>Shows, hides and destroys the stage together with a screen.</summary>
     public static T Behind<T>(this T stage, Component screen) where T : Component
     {
         screen.With<Backdrop>().stage = stage.SceneObject;
@@ -62,7 +64,7 @@ internal static class Stages
             view.screen = screen;
         stage.SceneObject.SetActive(screen.SceneObject.IsActiveInScene);
 
-        // Also when the screen was never shown.
+        // The stage is also destroyed when the screen was never shown.
         screen.UntilDestroyed.Register(stage.SceneObject.Destroy);
         return stage;
     }
