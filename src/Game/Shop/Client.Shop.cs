@@ -2,7 +2,7 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    /// <summary>All that is for sale to this player.</summary>
+    /// <summary>Loads all items for sale to this player.</summary>
     public Task<List<ServerStoreItem>> FetchStore(string version, string storeVerion) => Report(
         "FetchStore_failed",
         () => Ask<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
@@ -13,13 +13,16 @@ public sealed partial class Client
     public Task<List<ServerStoreItem>> FetchStoreItemsByIds(string version, List<string> ids) => Report(
         "FetchStoreItemsByIds_failed", () => Ask<ServerStoreItem>("FetchStoreItemsByIds", new { CatalogVersion = version, ItemIds = ids }));
 
-    /// <summary>The player has seen an offer that is shown only so many times.</summary>
+    /// <summary>Counts a view of an offer that is shown a limited number of times.</summary>
     public Task UpdateShopItemViews(string itemId, long cacheVersion) => Report(
         "UpdateItemViews_failed",
         () => CallProcedure("UpdateItemViews", new { item_id = itemId, cache_version = cacheVersion }),
         details: Name(itemId, cacheVersion));
 
-    /// <summary>Pays with what the game itself has. Who can't pay gets <see cref="TolvikErrorCode.InsufficientFunds"/>.</summary>
+    /// <summary>
+    /// Buys with game currency, a watched advert or a done task. Throws <see cref="TolvikErrorCode.InsufficientFunds"/> if the player can't
+    /// afford it.
+    /// </summary>
     public async Task PurchaseWithVC(string itemId, string playFabId, DateTime start_time, long cacheVersion)
     {
         var purchase = new
@@ -40,7 +43,7 @@ public sealed partial class Client
         }
     }
 
-    /// <summary>Gives what was paid for with money, once for each transaction.</summary>
+    /// <summary>Grants a purchase that was paid with money, once for each transaction.</summary>
     public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId) => Report(
         "GrantStorePurchase_failed",
         async () => Json.Read<StoreGrantResponse>(await CallProcedure("GrantStorePurchase", new { item_id = itemId, TransactionId = transactionId }))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says how long ago something was, in two words.</summary>
+/// <summary>Formats how long ago something was, in two words.</summary>
 public static class Ages
 {
     public static string Write(TimeSpan age) => age switch

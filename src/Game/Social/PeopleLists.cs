@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lists of people and letters, and what is seen instead of them.</summary>
+/// <summary>Lists of players and messages, and what is shown while they are empty or loading.</summary>
 internal static class PeopleLists
 {
     public static void AddList(this TabItemContainer list, Rect page, ILayout<TabItemBase> row, Insets place)
@@ -8,12 +8,12 @@ internal static class PeopleLists
         list.infiniteScroll = page.List(VillageTabs.GAP).Fill(place);
         list.itemLayout = row;
 
-        // The next time, the last entries are seen until the new ones are there.
+        // When the list is loaded again, the old entries stay visible instead of the hourglass.
         Image waiting = page.Hourglass();
         list.OnLoadingEnd.Add(() => waiting.Hide());
     }
 
-    /// <summary>Returns what stands there, for a way to fill the list.</summary>
+    /// <summary>Returns the area, to which a button for filling the list can be added.</summary>
     public static Rect AddEmptyPicture(this TabItemContainer list, Rect page, string text)
     {
         Rect empty = page.EmptyPicture(text);
@@ -36,10 +36,10 @@ internal static class PeopleLists
         return empty;
     }
 
-    /// <summary>While nothing has come yet.</summary>
+    /// <summary>Shown while the list is loading.</summary>
     public static Image Hourglass(this Rect page) => page.Image("hourglass").Sized(150f, 150f).At(Spot.Middle).Breathes();
 
-    /// <summary>Tells by its name which of several was pressed.</summary>
+    /// <summary>Gives the button an id, which tells it from others in its events.</summary>
     public static BaseButton Named(this Button button, string id)
     {
         BaseButton named = button.With<BaseButton>();

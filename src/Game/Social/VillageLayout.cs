@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A page of the village post: a quiet list on cream before a blue sky, over the whole screen.</summary>
+/// <summary>A page of the social menu: a list on a cream panel over the whole screen.</summary>
 /// <param name="sign">The picture beside the title.</param>
 internal abstract class VillageLayout<TPopup>(string title, string sign) : PopupLayout<TPopup> where TPopup : PopUp, new()
 {
     private const float WIDTH = 1016f, TOP = 250f;
 
-    /// <summary>The panel's lower end is out of sight.</summary>
+    /// <summary>How far the panel's lower edge lies outside the screen.</summary>
     private const float BELOW = 60f;
 
     private static readonly Color haze = new(255, 255, 255, 120);
@@ -18,7 +18,7 @@ internal abstract class VillageLayout<TPopup>(string title, string sign) : Popup
         foreach ((float x, float y, float size) in clouds)
             root.Image("cloud").Sized(300f * size, 200f * size).At(Spot.Top, x, y).Color = haze;
 
-        // As wide as the canvas at most: wider windows show more sky.
+        // The page is at most as wide as the canvas; wider windows show more sky.
         Rect page = root.Area().Dock(Side.Left, WIDTH, new(-WIDTH / 2f));
         (page.AnchorMin, page.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f));
         page.Banner(title, "ribbonBlue", 700f).At(Spot.Top, y: 44f);

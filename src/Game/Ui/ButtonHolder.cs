@@ -5,7 +5,7 @@ public class ButtonHolder : Component
 {
     [SceneData] internal List<BaseButton> myButtons = [];
 
-    /// <summary>The id of the button and its new state, which is 1 for one that has none.</summary>
+    /// <summary>Raised with the button's id and its new state; the state is 1 for buttons that have none.</summary>
     public readonly SceneEvent<string, int> OnBaseButtonClick = new();
 
     public override void Started()

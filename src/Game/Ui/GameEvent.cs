@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that happens in one part of a scene, told to all that follow it by its asset's name.</summary>
+/// <summary>An event that connects parts of a scene. Listeners follow it by its asset's name.</summary>
 public abstract class GameEvent
 {
     private readonly List<GameEventListener> eventListeners = [];
 
-    /// <param name="transform">Where it happens.</param>
+    /// <param name="transform">The place where the event happens.</param>
     public void Raise(Transform transform)
     {
         foreach (GameEventListener listener in eventListeners.ToArray())

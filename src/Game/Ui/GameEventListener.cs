@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Follows the <see cref="GameEvent"/> that it names, for as long as it is there.</summary>
+/// <summary>Follows the named <see cref="GameEvent"/> while the object exists.</summary>
 public sealed class GameEventListener : Component
 {
     [SceneData] internal string _eventAssetReference = "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A view that can be closed to the player and opened with a motion.</summary>
+/// <summary>A view that can be locked, and unlocked with an animation.</summary>
 public interface ILockable
 {
     void Lock(bool isLocked);

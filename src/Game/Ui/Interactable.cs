@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Whatever can be clicked, locked and unlocked: turns a click into one of two events, and plays the motions of locking
-/// and unlocking, which the layout wires.
+/// A view that can be clicked and locked. A click raises one of two events, depending on the lock; layouts attach the animations for
+/// locking and unlocking.
 /// </summary>
 public class Interactable : Component, ILockable, IInteractable
 {
@@ -26,7 +26,7 @@ public class Interactable : Component, ILockable, IInteractable
         (isLocked ? OnLock : OnUnlock).Raise();
     }
 
-    /// <summary>The motion alone: who unlocks a view calls <see cref="Lock"/> too.</summary>
+    /// <summary>Plays only the animation. The caller also calls <see cref="Lock"/>.</summary>
     public virtual Task ShowUnlocking() => Show(beforeUnlockingDuration, OnUnlocking, unlockingDuration);
 
     public virtual Task ShowLocking() => Show(beforelockingDuration, OnLocking, lockingDuration);
@@ -37,7 +37,7 @@ public class Interactable : Component, ILockable, IInteractable
             clickButton.IsInteractable = isInteractable;
     }
 
-    /// <summary>For wiring: hides the view after a while.</summary>
+    /// <summary>Hides the view after a delay. Layouts attach it to events.</summary>
     public void Deactivate(float delay) => HideAfter(delay).Forget("Hiding a view");
 
     private void Click() => (IsLocked ? OnLockedClick : OnClick).Raise();

@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads to a web page.</summary>
+/// <summary>Opens a web page.</summary>
 public sealed class RedirectButton : Interactable
 {
     [SceneData] internal string baseAddress = "";
 
-    /// <summary>Goes along with the address.</summary>
+    /// <summary>Added to the address as a query.</summary>
     public Dictionary<string, string>? parameters;
 
-    /// <summary>The player wants to see the page of that address.</summary>
+    /// <summary>Raised with the address of the page to open.</summary>
     public readonly SceneEvent<string> OnRedirect = new();
 
     public override void Created()

@@ -3,26 +3,26 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What lies over the board. Managers take their views from here when the game's scene has loaded.</summary>
+/// <summary>The views over the board. Managers get theirs from here when the game's scene is loaded.</summary>
 public sealed class Router : Component
 {
     private const string EVENTS = "Events";
     private const float SECONDS_UNTIL_STEPS_ARRIVE = 0.65f;
 
-    /// <summary>What it lies over. Missing where it stands alone.</summary>
+    /// <summary>The board itself. Null when the views are used without one.</summary>
     internal GamePlayManager board = null!;
     internal TransitionManager transitions = null!;
 
     [SceneData] internal Popups popUps = null!;
 
-    /// <summary>All that lies over the board, without popups and what flies.</summary>
+    /// <summary>Everything over the board, except popups and flying pictures.</summary>
     [SceneData] internal CanvasGroup controls = null!;
     [SceneData] internal MenuTabs menuTabs = null!;
     [SceneData] internal TopPanel topPanel = null!;
     [SceneData] internal MainMenu mainMenu = null!;
     [SceneData] internal Counter steps = null!;
 
-    /// <summary>Until more steps come back.</summary>
+    /// <summary>Counts down until more steps arrive.</summary>
     [SceneData] internal Timer stepsTimer = null!;
     [SceneData] internal PlayButton buildButton = null!;
     [SceneData] internal BetButton betButton = null!;
@@ -34,12 +34,10 @@ public sealed class Router : Component
     /// <summary>Offers to connect Facebook.</summary>
     [SceneData] internal Sticker facebookBadge = null!;
 
-    /// <summary>Flies what was won to the balances.</summary>
+    /// <summary>Lets rewards fly to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>
-    /// Puts a feature's view at its place, where it is hidden until the feature shows it. Others find it by its name.
-    /// </summary>
+    /// <summary>Adds a feature's view at its place. It stays hidden until the feature shows it. Other features can find it by name.</summary>
     public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component
     {
         T view = FindEvents(place.Tab).Add(layout).At(place).Hidden();
@@ -47,11 +45,11 @@ public sealed class Router : Component
         return view;
     }
 
-    /// <summary>A view that a feature has put here, or a page, which is called like its asset.</summary>
+    /// <summary>Finds a view that a feature has added, or a page by its asset's name.</summary>
     public T? Find<T>(string name) where T : Component =>
         SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);
 
-    /// <summary>As if its tab had been pressed, also from the menu.</summary>
+    /// <summary>Selects a tab as if it had been pressed, even from the menu.</summary>
     public void GoTo(string tabId)
     {
         MenuTab tab = menuTabs.GetTab(tabId)!;
@@ -63,14 +61,14 @@ public sealed class Router : Component
         tab.clickButton!.Click();
     }
 
-    /// <summary>Where the player stands, for what flies from there.</summary>
+    /// <summary>The character's place on the board, for pictures that fly from there.</summary>
     public Transform FindPlayer() => board.playerController.Transform;
 
-    /// <summary>While another scene is played, only popups and flights are seen of this one.</summary>
+    /// <summary>Hides everything except popups and flights, while another scene is active.</summary>
     public void ShowControls(bool isShown) =>
         (controls.Alpha, controls.IsInteractable, controls.IgnoresPresses) = (isShown ? 1f : 0f, isShown, !isShown);
 
-    /// <summary>All that features have put on the pages. It goes on, but isn't seen.</summary>
+    /// <summary>Shows or hides all views that features have added. They keep running while hidden.</summary>
     public void ShowEvents(bool isShown)
     {
         foreach (MenuTab tab in menuTabs.tabs)
@@ -80,28 +78,28 @@ public sealed class Router : Component
         }
     }
 
-    /// <summary>At once, without counting there.</summary>
+    /// <summary>Shows the balances without an animation.</summary>
     public void ShowBalances(Player player)
     {
         topPanel.Init(player.virtualCurrency);
         steps.SetValue(player.GetSteps(), 0);
     }
 
-    /// <summary>For when game and server may have different amounts: the server's count from now on.</summary>
+    /// <summary>Loads the balances from the server, after an error that may have left the game with other amounts.</summary>
     public async Task TakeOverBalances(Player player)
     {
         await player.LoadVirtualCurrencies();
         ShowBalances(player);
     }
 
-    /// <summary>Counts up steps that the player has been given, once their effect has reached the counter.</summary>
+    /// <summary>Counts up new steps when their effect has reached the counter.</summary>
     public async Task IncreaseStepsAnimationAsync(long amount)
     {
         await Clock.Delay(SECONDS_UNTIL_STEPS_ARRIVE, UntilDestroyed);
         steps.IncreaseValue(amount, 1);
     }
 
-    /// <summary>Over the rest of the page.</summary>
+    /// <summary>The group for feature views, above the rest of the page.</summary>
     private CanvasGroup FindEvents(string tab)
     {
         Rect page = menuTabs.GetTab(tab)!.canvasGroup!.Rect;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A text in a frame of words, with numbers written short where there is little room.</summary>
+/// <summary>A text or number in a template. Long numbers are abbreviated.</summary>
 public sealed class TextHolder : Component
 {
     [SceneData] internal Label textEl = null!;
@@ -13,7 +13,7 @@ public sealed class TextHolder : Component
 
     public void SetTextVisibility(bool isVisible) => textEl.SceneObject.SetActive(isVisible);
 
-    /// <summary>Takes a text, a number, or a map whose "text" holds one of both.</summary>
+    /// <summary>Accepts a text, a number, or a dictionary whose "text" holds one of them.</summary>
     public void Render(object input)
     {
         string text = Convert.ToString(input is IReadOnlyDictionary<string, object?> map ? map.GetValueOrDefault("text") : input, CultureInfo.InvariantCulture) ?? "";

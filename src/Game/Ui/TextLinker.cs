@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Makes a label, or the first place where it says a certain phrase, lead to a web page.</summary>
+/// <summary>Turns a label, or the first place where it contains a given phrase, into a link.</summary>
 public sealed class TextLinker : Component
 {
     [SceneData] internal Label label = null!;
@@ -8,7 +8,7 @@ public sealed class TextLinker : Component
     [SceneData] internal bool _linkWholeText, _underlineLink;
     [SceneData] internal string _linkAddress = "";
 
-    /// <summary>The player wants to see the page of that address.</summary>
+    /// <summary>Raised with the address of the page to open.</summary>
     public readonly SceneEvent<string> OnRedirect = new();
 
     public override void Started()

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A switch with two states that remembers its own under its id.</summary>
+/// <summary>A switch with two states, which are stored under its id.</summary>
 public sealed class ToggleButton : BaseButton
 {
     [SceneData] internal int InitialState;

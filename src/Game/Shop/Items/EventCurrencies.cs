@@ -2,7 +2,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Currencies that buy only at certain offers, which show what the player has of them.</summary>
+/// <summary>Currencies that only certain offers take. These offers show the player's balance of them.</summary>
 internal static class EventCurrencies
 {
     private static readonly string[] ofMarkets = [MARKET_A, MARKET_B, MARKET_C, MARKET_D, MARKET_E, MARKET_F];
@@ -10,6 +10,6 @@ internal static class EventCurrencies
 
     public static bool AreCounted(string currency) => all.Contains(currency);
 
-    /// <summary>That of a market, or nothing.</summary>
+    /// <summary>The currency itself if it belongs to a market, otherwise null.</summary>
     public static string? Find(string currency) => ofMarkets.Contains(currency) ? currency : null;
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>An offer whose stock shrinks in steps.</summary>
 public sealed class LimitedOfferItem : ShopItem
 {
-    /// <summary>Of the whole stock, step by step.</summary>
+    /// <summary>The shares of the full stock, step by step.</summary>
     private readonly float[] availabilityReductionMultipliers;
     private readonly double availabilityReductionTimeInterval;
 
@@ -16,10 +16,10 @@ public sealed class LimitedOfferItem : ShopItem
 
     private double Elapsed => (Now - StartTime).TotalSeconds;
 
-    /// <summary>Without steps the stock stays as it is.</summary>
+    /// <summary>Without steps, the stock doesn't shrink.</summary>
     private bool HasSteps => availabilityReductionMultipliers.Length > 0 && availabilityReductionTimeInterval > 0;
 
-    /// <summary>The stock at this moment.</summary>
+    /// <summary>The stock that is left at this moment, before purchases.</summary>
     public int GetReducedAvailability()
     {
         if (!HasSteps)

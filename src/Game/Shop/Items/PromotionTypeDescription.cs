@@ -10,7 +10,7 @@ public static class PromotionTypeDescription
         PromotionType.Shop => SHOP,
         PromotionType.General => GENERAL,
 
-        // They are packs of several sections.
+        // A multi-offer is a pack of several sections.
         PromotionType.Pack or PromotionType.MultiOffer => PACK,
         PromotionType.Sale => SALE,
         PromotionType.OutOfEnergyType => OUT_OF_ENERGY,

@@ -75,6 +75,5 @@ public sealed class ServerStoreItem
     public int chain_index { get; set; }
     public string? chain_id { get; set; }
 
-    /// <summary>What it brings.</summary>
     public CatalogItem? GetCatalogBundle(Catalog catalog) => ShopBundles.Find(catalog, type, bundle_id, prize_bundle);
 }

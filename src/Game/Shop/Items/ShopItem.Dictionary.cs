@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What views are told of it.</summary>
+/// <summary>The description of an item for the views.</summary>
 public partial class ShopItem
 {
-    /// <summary>A new one each time; the balances, prices and pictures in it are the item's own.</summary>
+    /// <summary>Creates a new dictionary each time. The balances, prices and pictures in it are shared with the item.</summary>
     public virtual Dictionary<string, object?> ToDictionary() => new()
     {
         ["id"] = ID,

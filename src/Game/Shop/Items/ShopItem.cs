@@ -2,15 +2,15 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Something of the store or an offer: what it brings, what it costs, and whether the player can have it now.</summary>
+/// <summary>An item in the store, or an offer: its prizes, its price, and whether the player can buy it now.</summary>
 public partial class ShopItem
 {
     private readonly GameHost host;
     private readonly CancellationToken untilClosed;
 
-    /// <param name="catalogItem">What it brings, if that is known.</param>
-    /// <param name="untilClosed">Ends its waits with the store.</param>
-    /// <exception cref="FormatException">A time can't be read.</exception>
+    /// <param name="catalogItem">The item's prizes, if they are known.</param>
+    /// <param name="untilClosed">Cancels the item's timers when the store closes.</param>
+    /// <exception cref="FormatException">A time in the record can't be read.</exception>
     public ShopItem(ServerStoreItem record, CatalogItem? catalogItem, GameHost host, CancellationToken untilClosed = default)
     {
         (Record, this.host, this.untilClosed) = (record, host, untilClosed);
@@ -33,7 +33,7 @@ public partial class ShopItem
             CheckPersonalTimer();
     }
 
-    /// <summary>A use is counted.</summary>
+    /// <summary>Raised when a purchase was counted.</summary>
     public event Action? OnGranted;
 
     public string ID => Record.id ?? "";
@@ -45,11 +45,11 @@ public partial class ShopItem
     public string? ItemID => Entry.ItemId;
     public string? StoreID => Entry.StoreId;
 
-    /// <summary>The group of players for which the store has its prices.</summary>
+    /// <summary>The group of players to which the store's prices apply.</summary>
     public string SegmentID =>
         ID.Length > 0 && StoreID?.Contains(ID, StringComparison.Ordinal) == true ? StoreID.Replace(ID + "_", "", StringComparison.Ordinal) : "";
 
-    /// <summary>The store's section.</summary>
+    /// <summary>The section of the store.</summary>
     public string? TagType { get; }
     public string? StoreType => Record.type;
     public PromotionItemOfferType OfferType => PromotionItemPurchaseTypeHelper.GetPurchaseType(Record.offer_type);
@@ -57,10 +57,10 @@ public partial class ShopItem
     public Triggers Triggers { get; }
     public List<Dictionary<string, object?>> DynamicImages { get; }
 
-    /// <summary>In force now. The first one is the price.</summary>
+    /// <summary>The current prices. The first one applies.</summary>
     public Dictionary<string, long> VirtualCurrencyPrices { get; }
 
-    /// <summary>What the player has of the currencies that the offer shows.</summary>
+    /// <summary>The player's balances of the currencies that the offer shows.</summary>
     public Dictionary<string, long> VCBalance { get; private set; } = [];
 
     public bool IsAd => Record.is_ad;
@@ -68,7 +68,7 @@ public partial class ShopItem
     public bool IsTask => Record.is_task;
     public bool IsDaily => Record.is_daily;
 
-    /// <summary>0: as often as one likes.</summary>
+    /// <summary>How many times the item can be bought; 0 for no limit.</summary>
     public int Availability => Limits.availability;
     public int Usages { get; private set; }
     public int Views { get; private set; }
@@ -94,21 +94,20 @@ public partial class ShopItem
     public bool TapToCollect => Record.tap_to_collect;
     public string? TapToCollectPopupName => Record.tap_to_collect_popup_name;
 
-    /// <summary>The lowest at which it can be had.</summary>
+    /// <summary>The level from which the item can be bought.</summary>
     public int Level => Record.level;
     public long CacheVersion => Record.cache_version;
     public string? ChainID => Record.chain_id;
     public int ChainIndex => Record.chain_index;
 
-    /// <summary>Waits for an earlier one of its chain.</summary>
+    /// <summary>The item waits for an earlier one in its chain.</summary>
     public bool IsChainLocked { get; set; }
 
-    /// <summary>Opens a screen of its own, for which popups have to close.</summary>
+    /// <summary>The prize opens a screen of its own, for which popups have to close.</summary>
     public bool IsContainingClosingItem { get; protected set; } = true;
 
     public LoyaltyReward? LoyaltyReward { get; private set; }
 
-    /// <summary>The price's currency.</summary>
     public string VirtualCurrency => VirtualCurrencyPrices.Count == 0 ? "" : VirtualCurrencyPrices.First().Key;
 
     protected ServerStoreItem Record { get; }
@@ -117,7 +116,7 @@ public partial class ShopItem
     private ServerPlayFabStoreItem Entry => Record.playfab_store_item;
     private ServerCustomData Limits => Entry.CustomData;
 
-    /// <param name="totalPurchases">Of the whole offer.</param>
+    /// <param name="totalPurchases">The purchases of the whole offer.</param>
     public virtual bool IsAvailable(int playerLevel, int totalPurchases) =>
         IsActive
         && (HasBadge || StoreType is not (PromotionTypeDescription.GENERAL or PromotionTypeDescription.PACK))
@@ -128,7 +127,7 @@ public partial class ShopItem
 
     public CatalogItem? GetCatalogBackupBundle(Catalog catalog) => ShopBundles.Find(catalog, StoreType, BackupBundleID, BackupBundle);
 
-    /// <summary>What the player gets of it now: the prize, or its backup where that can't be given.</summary>
+    /// <summary>The item's prize bundle, or its backup bundle when the player can't get the first.</summary>
     public CatalogItem? GetActiveBundle(Catalog catalog) =>
         GetCatalogBundle(catalog) is { } prize && catalog.ValidatePrize(prize) ? prize : GetCatalogBackupBundle(catalog);
 

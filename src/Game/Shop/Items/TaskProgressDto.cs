@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server has counted of an offer's task.</summary>
+/// <summary>The server's count of the progress in an offer's task.</summary>
 public sealed class TaskProgressDto
 {
     public long score { get; set; }

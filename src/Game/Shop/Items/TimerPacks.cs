@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>When the player first saw the offers that run from then on. Remembered on the device.</summary>
+/// <summary>The start times of offers that run from the moment the player first sees them. Stored on the device.</summary>
 internal static class TimerPacks
 {
     public const string KEY = "timerPacks";
@@ -15,12 +15,12 @@ internal static class TimerPacks
         }
         catch (JsonException)
         {
-            // Then they begin anew.
+            // If the stored times can't be read, the offers start anew.
             return [];
         }
     }
 
-    /// <param name="begun">Missing when it is over.</param>
+    /// <param name="begun">Null removes the start time.</param>
     public static void Set(Preferences preferences, string timerId, string? begun)
     {
         Dictionary<string, string> packs = Read(preferences);

@@ -2,7 +2,6 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Finds what is for sale.</summary>
 public sealed partial class Shop
 {
     private const string PackType = PromotionTypeDescription.PACK;
@@ -11,17 +10,17 @@ public sealed partial class Shop
 
     public ShopItem? FindShopItem(string id) => shopItems.items.Find(item => item.ID == id);
 
-    /// <summary>Without what can't be paid here.</summary>
+    /// <summary>Leaves out items that can't be paid on this platform.</summary>
     public List<ShopItem> ByType(string type) =>
         shopItems.items.FindAll(item => item.StoreType == type && (appStore.IsSupported || !item.IsRealMoney()));
 
-    /// <summary>All that is priced in it, with everything that is sold together with that.</summary>
+    /// <summary>All items with a price in this currency, and everything in the same offers.</summary>
     public List<ShopItem> ByCurrency(string code) => [.. shopItems.items.Where(item => item.VirtualCurrency == code).SelectMany(GetOffer).Distinct()];
 
-    /// <summary>Nothing of it can be bought any more, nor of what it is sold with.</summary>
+    /// <summary>Nothing in the item's offer can be bought any more.</summary>
     public bool IsSoldOut(ShopItem item) => item is MultiOfferItem section ? OfferSections.IsSoldOut(GetMultiOfferItems(section.MultiOfferId)) : item.IsUsedUp;
 
-    /// <summary>Nothing else has to be bought or done before it.</summary>
+    /// <summary>Nothing else has to be bought or done before the item.</summary>
     public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item.Level <= player.GetLevel() && item switch
     {
         MultiOfferItem { IsGrandPrize: true, MultiOfferId: var id } when GetMultiOfferItems(id).Exists(
@@ -33,7 +32,7 @@ public sealed partial class Shop
 
     public bool IsMultiOffer(string id) => shopItems.items.OfType<MultiOfferItem>().Any(item => item.MultiOfferId == id);
 
-    /// <summary>Of a multi-offer only its first section.</summary>
+    /// <summary>A multi-offer is represented by its first section.</summary>
     public List<ShopItem> GetStoreItems(PromotionType promotionType, bool ignoreAvailability)
     {
         string type = PromotionTypeDescription.GetDescription(promotionType);
@@ -53,14 +52,14 @@ public sealed partial class Shop
     public List<ShopItem> GetStoreItems(IEnumerable<PromotionType> promotionTypes, bool ignoreAvailability) =>
         [.. promotionTypes.SelectMany(type => GetStoreItems(type, ignoreAvailability))];
 
-    /// <summary>All that count against its limits.</summary>
+    /// <summary>All purchases that count towards the item's limit.</summary>
     public int TotalPurchases(ShopItem shopItem) =>
         shopItem is MultiOfferItem section ? GetMultiOfferItems(section.MultiOfferId).Sum(item => item.Usages) : shopItem.Usages;
 
-    /// <summary>All that it is sold with; what is sold alone is an offer of one.</summary>
+    /// <summary>All items that are sold together with this one, including itself.</summary>
     public List<ShopItem> GetOffer(ShopItem item) => item is MultiOfferItem section ? [.. GetMultiOfferItems(section.MultiOfferId)] : [item];
 
-    /// <summary>By their sections, as are the following.</summary>
+    /// <summary>Sorted by section.</summary>
     public List<MultiOfferItem> GetMultiOfferItems(string multiOfferId) => [.. MultiOfferItems.Where(item => item.MultiOfferId == multiOfferId)];
 
     public List<MultiOfferItem> GetMultiOfferItemsWithMissions() => [.. MultiOfferItems.Where(item => item.HasMissions())];

@@ -3,14 +3,14 @@ using static Kestrane.Rules.OfferSections;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>How far the player has come with offers of several sections. What is open there, <see cref="Rules.OfferSections"/> knows.</summary>
+/// <summary>The player's progress in multi-offers. <see cref="Rules.OfferSections"/> decides which sections are open.</summary>
 public sealed partial class Shop
 {
     public static MultiOfferItem? GetFirstActiveMultiOfferItemByCurrency(
         IReadOnlyList<MultiOfferItem> multiOfferItems, IReadOnlyCollection<string> currencies) =>
         multiOfferItems.Skip(FirstActiveIndex(multiOfferItems)).FirstOrDefault(item => currencies.Contains(item.VirtualCurrency));
 
-    /// <summary>How often all of it has been bought.</summary>
+    /// <summary>How many times the whole offer was bought.</summary>
     public int OfferUsages(MultiOfferItem multiOfferItem)
     {
         MultiOfferItem last = GetMultiOfferItems(multiOfferItem.MultiOfferId)[^1];
@@ -19,7 +19,7 @@ public sealed partial class Shop
 
     public bool IsMultiOfferCompleted(string multiOfferId) => IsCompleted(GetMultiOfferItems(multiOfferId));
 
-    /// <summary>Something of it can be had for nothing, or for what was done already.</summary>
+    /// <summary>Whether a section is free, or its task is done.</summary>
     public static bool HasClaimableItem(IReadOnlyList<MultiOfferItem> multiOfferItems)
     {
         HashSet<int> open = GetActiveItemsSectionIds(multiOfferItems);
@@ -32,7 +32,7 @@ public sealed partial class Shop
         static bool IsClaimable(MultiOfferItem item) => item.TaskMission?.IsCompleted ?? (item.IsFree() && !item.IsGrandPrize);
     }
 
-    /// <summary>What the player has of currencies that buy only at certain offers, as far as this one takes them.</summary>
+    /// <summary>Updates the balances of the event currencies that the offer takes.</summary>
     public void UpdateVCBalance(IReadOnlyCollection<ShopItem> offer)
     {
         Dictionary<string, long> balance = offer.Select(item => item.VirtualCurrency).Where(EventCurrencies.AreCounted).Distinct()
@@ -41,7 +41,7 @@ public sealed partial class Shop
             item.SetVCBalance(balance);
     }
 
-    /// <summary>Something of it can be had now for what was collected for that.</summary>
+    /// <summary>Whether the player can afford an item of the offer with event currencies.</summary>
     public static bool HasPayableItem(IReadOnlyList<ShopItem> offer)
     {
         HashSet<int> open = GetActiveItemsSectionIds([.. offer.OfType<MultiOfferItem>()]);
@@ -49,7 +49,7 @@ public sealed partial class Shop
             && item.VCBalance.TryGetValue(item.VirtualCurrency, out long balance) && balance >= item.VirtualCurrencyPrices[item.VirtualCurrency]);
     }
 
-    /// <param name="item">As views know it.</param>
+    /// <param name="item">The item as described for views.</param>
     public static bool CanPurchaseItem(IReadOnlyDictionary<string, object?> item) =>
         item.GetValueOrDefault("is_unlimited_offer") is true || ReadInt(item, "usages") < ReadInt(item, "availability");
 
@@ -71,7 +71,7 @@ public sealed partial class Shop
         && (IsMultiOfferCompleted(section.MultiOfferId)
             || IsAllMultiOfferItemsPurchased([.. GetMultiOfferItems(section.MultiOfferId).Select(each => each.ToDictionary())])));
 
-    /// <summary>Of which there is still something to be had.</summary>
+    /// <summary>Leaves out items that are sold out.</summary>
     public List<ShopItem> GetPurchasableStoreItems(IReadOnlyList<PromotionType> promotionTypes)
     {
         List<ShopItem> found = GetStoreItems(promotionTypes, ignoreAvailability: false);

@@ -328,7 +328,6 @@ public sealed class MultiOffersManager(
 
     private List<MultiOfferItem> Find(string offerId) => shop.GetShop.GetMultiOfferItems(offerId);
 
-    /// <summary>Describes the sections as dictionaries for the views.</summary>
     private List<Dictionary<string, object?>> Describe(MultiOfferPopup popup, List<MultiOfferItem> pieces)
     {
         shop.GetShop.UpdateVCBalance(pieces);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Finds and opens what other features have for sale. They name it by what is in it, whatever it costs today.</summary>
+/// <summary>Finds and opens offers for other features. They name an offer by a prize in it, as ids and prices change with the content.</summary>
 public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFeature
 {
     private const string PASS = "SeasonPassPremiumTicket", LAST_CHANCE = "last_chance";
@@ -12,15 +12,15 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFea
 
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
-    /// <summary>At once, before whatever else waits.</summary>
+    /// <summary>Opens before any queued popup.</summary>
     public async Task OpenSeasonPassPremiumOffer()
     {
         if (await Find(PASS) is { } offer && await offers.Render(offer) is { } popup)
             popUps.ForceOpen(popup);
     }
 
-    /// <summary>For who comes too late. The caller opens it.</summary>
-    /// <param name="prizes">What the player would lose.</param>
+    /// <summary>Fills the season pass's last-chance offer. The caller opens it.</summary>
+    /// <param name="prizes">The prizes that the player would lose.</param>
     public async Task<PopUp?> SetupSeasonPassLastChanceOffer(IReadOnlyDictionary<string, object?> prizes)
     {
         if (await Find(ShopManager.LAST_CHANCE_OF_PASS) is not { } offer || await popUps.FindAsync(LAST_CHANCE) is not CommercialPopup popup)

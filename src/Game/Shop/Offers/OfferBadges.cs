@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers that stay for a while have a badge beside the board, which opens them.</summary>
+/// <summary>Shows badges beside the board for offers that last a while. A badge opens its offer.</summary>
 public sealed class OfferBadges(
     ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, IAutoPlayManager autoPlay, UiEventManager uiEvents, Player player)
     : IFeature, IDisposable
@@ -12,17 +12,17 @@ public sealed class OfferBadges(
     private const float SECONDS_TO_NEXT = 1.5f;
     private static readonly PromotionType[] kinds = [PromotionType.General, PromotionType.Pack, PromotionType.Sale, PromotionType.MultiOffer];
 
-    /// <summary>What is over goes at once, also while its popup closes.</summary>
+    /// <summary>Passed for badges that are removed even while their popup is open.</summary>
     private static readonly Dictionary<string, PopUp> none = [];
 
-    /// <summary>On the characters' page, beside the one who is seen.</summary>
+    /// <summary>On the characters' page, beside the selected character.</summary>
     private static readonly Place characterOffers = new(MenuTabConstants.CHARACTERS_TAB_NAME, Spot.TopRight, 8f, 520f);
 
     private Router router = null!;
     private StickerContainer left = null!, right = null!, characters = null!;
     private CollectionPage album = null!;
 
-    /// <summary>Of a multi-offer its first section.</summary>
+    /// <summary>A multi-offer is represented by its first section.</summary>
     private List<ShopItem> offered = [];
 
     public void OnSceneLoaded(Router router)
@@ -51,7 +51,7 @@ public sealed class OfferBadges(
     public Sticker? Find(ShopItem item) => left.FindStickerItem(IdOf(item)) ?? right.FindStickerItem(IdOf(item))
         ?? album.FindStickerItem(IdOf(item)) ?? characters.FindStickerItem(IdOf(item));
 
-    /// <summary>A section stands for its offer.</summary>
+    /// <summary>All sections of an offer share one badge.</summary>
     private static string IdOf(ShopItem item) => item is MultiOfferItem section ? section.MultiOfferId : item.ID;
 
     private StickerContainer Put(Place place, string name)
@@ -82,7 +82,7 @@ public sealed class OfferBadges(
         ShowMarks();
     }
 
-    /// <summary>On those in which something waits to be taken, or can be had for what was collected for it.</summary>
+    /// <summary>Marks the badges of offers in which something can be claimed, or bought with event currencies.</summary>
     public void ShowMarks()
     {
         foreach (ShopItem item in offered)
@@ -126,7 +126,7 @@ public sealed class OfferBadges(
         if (uiEvents.IsBlocked)
             return;
 
-        // Its pictures may take a while, and no turn should begin meanwhile.
+        // Loading the pictures may take a while, and no turn should start meanwhile.
         uiEvents.AddBlocker(this);
         try
         {
@@ -143,7 +143,7 @@ public sealed class OfferBadges(
         }
     }
 
-    /// <summary>The next one often begins where this one ends.</summary>
+    /// <summary>Updates the items when an offer ends, as the next one often begins then.</summary>
     private async Task LookForNext()
     {
         await router.Clock.Delay(SECONDS_TO_NEXT, router.UntilDestroyed);
@@ -152,7 +152,7 @@ public sealed class OfferBadges(
 
     private void SetInteractable(bool isInteractable)
     {
-        // A press then stops the auto-play.
+        // During auto-play, a press on a badge stops it.
         left.TriggerInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
         right.TriggerInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
         album.TriggerInteractable(isInteractable);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers that the player has closed without buying. For a while they don't come by themselves; their badges stay.</summary>
+/// <summary>Offers that the player has closed without buying. They don't open by themselves for a while; their badges stay.</summary>
 internal sealed class RestingOffers(GameHost host)
 {
     private const string KEY = "refused_offers";
@@ -23,7 +23,7 @@ internal sealed class RestingOffers(GameHost host)
 
     private static string IdOf(ShopItem item) => item is MultiOfferItem piece ? piece.MultiOfferId : item.ID;
 
-    /// <summary>A clock that was set back keeps no offer away.</summary>
+    /// <summary>A refusal in the future comes from a changed clock, and doesn't count.</summary>
     private bool IsRecent(DateTimeOffset refused) => refused <= Now && Now - refused < rest;
 
     private Dictionary<string, DateTimeOffset> Read()

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How much of something is sold. Its picture stands beside all that is sold together.</summary>
+/// <summary>The amount of an item. Its picture is drawn elsewhere.</summary>
 public sealed class GoodsAmount : PrizePanelItem, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
     [SceneData] internal Label text = null!;
 
-    /// <summary>Tells it from others. Alone, it needs none.</summary>
+    /// <summary>Identifies the item among several. Hidden for a single one.</summary>
     [SceneData] internal Image? picture;
 
     public override async Task Render(object? value)

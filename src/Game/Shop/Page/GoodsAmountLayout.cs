@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="kind">Currencies have a picture of that name.</param>
+/// <param name="kind">The currency or prize type, which names the picture.</param>
 internal sealed class GoodsAmountLayout(string kind) : CanvasLayout<GoodsAmount>
 {
     protected override void Build(Rect root, GoodsAmount amount)

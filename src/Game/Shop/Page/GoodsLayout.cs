@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>What goods look like, with light behind: one picture ("goods"), or a small heap of the same ("heap").</summary>
-/// <param name="heapOf">Until the server names something else.</param>
+/// <param name="heapOf">The picture that is used until the server names another.</param>
 internal sealed class GoodsLayout(string? heapOf = null) : CanvasLayout<Rect>
 {
     public const float SIZE = 200f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pack of cards, which can be asked what may be in it.</summary>
+/// <summary>A card pack in the store. An info button shows what it may contain.</summary>
 internal sealed class PackGoodsLayout : StoreItemLayout<StoreItem>
 {
     protected override void Build(Rect root, StoreItem item)

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A stall with its awning. What it sells lies on its shelves, of which it has as many as it needs.</summary>
-/// <param name="id">The tag of its goods.</param>
+/// <summary>A stall with an awning. It gets as many shelves as its items need.</summary>
+/// <param name="id">The tag of the stall's items.</param>
 internal sealed class StallLayout(string id, string name, string sign, string awning, ILayout<StoreItem> goods) : CanvasLayout<StoreSection>
 {
     private const int GOODS_ON_A_SHELF = 2;
@@ -45,7 +45,7 @@ internal sealed class StallLayout(string id, string name, string sign, string aw
         }
     }
 
-    /// <summary>In place of all goods.</summary>
+    /// <summary>Shown in place of all items while the section is locked.</summary>
     private static void AddLock(StoreSection section)
     {
         Rect card = section.shelf.Row(gap: 28f, padding: new(40f, 0f, 40f, 0f)).Grow().Background("cardGrey").Hidden();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A thing for sale that is there for a while only, and says for how long. With a pack in it, it can be asked about.</summary>
+/// <summary>An item that is sold for a limited time, with a timer. If it contains a card pack, it has an info button.</summary>
 public sealed class StoreBanner : StoreItem
 {
     [SceneData] internal Timer timer = null!;

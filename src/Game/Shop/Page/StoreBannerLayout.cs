@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The one large offer above all stalls: what the merchant would take home himself.</summary>
+/// <summary>The large offer above all stalls.</summary>
 internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
 {
     private const float GOODS = 190f, GOODS_WIDTH = 650f;

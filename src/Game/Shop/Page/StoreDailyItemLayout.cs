@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says how many are left for today, and when they are taken, how long until the next ones.</summary>
+/// <summary>Shows how many are left today, and then a timer until the next day.</summary>
 internal sealed class StoreDailyItemLayout : StoreItemLayout<StoreDailyItem>
 {
     protected override void Build(Rect root, StoreDailyItem item)

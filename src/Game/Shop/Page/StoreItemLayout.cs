@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card of the store: what one gets, how much of it, and at its foot the price.</summary>
+/// <summary>A card in the store, with the item's prizes, their amount, and the price at the bottom.</summary>
 internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreItem, new()
 {
     public const float HEIGHT = 336f;
     protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 220f;
     private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
 
-    /// <summary>Over the amount of today.</summary>
+    /// <summary>The old amount, above the current one.</summary>
     private const float OLD_AMOUNT = 108f;
 
     private static readonly string[] kinds = [Currencies.COINS, Currencies.STEPS, Currencies.GEMS, Currencies.SHIELDS, Currencies.ANIMAL_TOKENS];
@@ -53,7 +53,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         return panel;
     }
 
-    /// <summary>Grey with a tick where nothing is left.</summary>
+    /// <summary>A grey button with a tick, for an item that is sold out.</summary>
     private static void AddEnd(Rect root, TItem item)
     {
         Image taken = root.Image("cardGrey").Fill().Hidden();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>All that the store sells, by sections. It tells what was pressed; the shop does the rest.</summary>
+/// <summary>The store's page, with its sections. It only raises events for presses; the shop does the rest.</summary>
 public sealed class StorePage : Component
 {
     private const float SCROLL_SECONDS = 0.45f;
@@ -11,19 +11,19 @@ public sealed class StorePage : Component
     [SceneData] internal ScrollView scrollRect = null!;
     [SceneData] internal CanvasGroup canvasGroup = null!;
 
-    /// <summary>Lies above all sections, and is as large as what an offer puts there.</summary>
+    /// <summary>The place above all sections. Its size follows the offer in it.</summary>
     [SceneData] internal Rect offerPlace = null!;
     [SceneData] internal StoreBanner offer = null!;
 
-    /// <summary>Leads to where gems are found.</summary>
+    /// <summary>Leads to the board, where gems can be found.</summary>
     [SceneData] internal Button buildButton = null!;
 
-    /// <summary>The terms for what costs money.</summary>
+    /// <summary>The terms of sale, shown when something costs money.</summary>
     [SceneData] internal Component? tosText;
 
     public readonly SceneEvent OnSaleActive = new(), OnSaleInactive = new();
 
-    /// <summary>With the item's id.</summary>
+    /// <summary>Raised with the item's id.</summary>
     public event Action<string>? OnItemClick, OnItemClickAd, OnCounterOffEnded;
     public event Action<string, string>? OnInfoClick;
 
@@ -44,7 +44,7 @@ public sealed class StorePage : Component
         offer.SetItemsInteractablesAction += SetSectionsInteractable;
     }
 
-    /// <param name="iapItem">Nothing where there is none now.</param>
+    /// <param name="iapItem">Null when there is no offer.</param>
     public void RenderOffer(Dictionary<string, object?>? iapItem)
     {
         offerPlace.SceneObject.SetActive(iapItem != null);
@@ -52,8 +52,8 @@ public sealed class StorePage : Component
             offer.Render(iapItem).Forget("Showing the store's large offer");
     }
 
-    /// <param name="sectionUnlockLevelRequirement">By section; the others are always open.</param>
-    /// <param name="showTos">Something costs money.</param>
+    /// <param name="sectionUnlockLevelRequirement">The level from which each section is open. Sections without an entry are always open.</param>
+    /// <param name="showTos">True when something costs money.</param>
     public void Render(
         List<Dictionary<string, object?>> shopItems, int playerLevel, IReadOnlyDictionary<string, int> sectionUnlockLevelRequirement, bool showTos)
     {
@@ -72,14 +72,14 @@ public sealed class StorePage : Component
 
     public void ItemPurchased(Dictionary<string, object?> iapitem) => storeSections.Exists(section => section.FindItem(iapitem));
 
-    /// <summary>Where that is for sale. Missing while it isn't seen.</summary>
+    /// <summary>The place where the item is shown. Null while it isn't visible.</summary>
     public Transform? FindPlace(string id) => storeSections.SelectMany(section => section.storeItems).Append(offer)
         .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene)?.Transform;
 
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
 
-    /// <summary>Until it is there, or the player takes hold of the page.</summary>
+    /// <summary>Scrolls to a section, unless the player starts to drag the page.</summary>
     public void GoToStoreSection(string id, bool isWithAnimation)
     {
         if (storeSections.Find(section => section.Id == id) is { } section)
@@ -92,12 +92,12 @@ public sealed class StorePage : Component
             section.SetActive(isActive);
     }
 
-    /// <summary>Some adverts have a place of their own elsewhere.</summary>
+    /// <summary>Some items that are paid by watching an advert are shown elsewhere.</summary>
     public bool HasSection(string? id) => storeSections.Exists(section => section.Id == id);
 
     public void SetSectionsInteractable(bool interactable) => canvasGroup.IsInteractable = interactable;
 
-    /// <summary>A page that has just come into view gets its places with the next frame.</summary>
+    /// <summary>A page that has just been shown is laid out in the next frame, so this waits for it.</summary>
     private async Task ScrollTo(StoreSection section, float seconds)
     {
         await Clock.NextFrame(UntilDestroyed);

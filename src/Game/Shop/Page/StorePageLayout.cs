@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("storePage")]
 internal sealed class StorePageLayout : CanvasLayout<StorePage>
 {
-    /// <summary>The balances lie over the page.</summary>
+    /// <summary>The height that the balances cover at the top.</summary>
     private const float BELOW_BALANCES = 140f;
 
     protected override void Build(Rect root, StorePage page)
@@ -33,7 +33,7 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
         root.Image("bunting").At(Spot.Top, y: BELOW_BALANCES - 8f).IgnoresPresses = true;
     }
 
-    /// <summary>Gems aren't for sale: it says where they are.</summary>
+    /// <summary>Gems aren't for sale, so this stall tells where to find them.</summary>
     private static StoreSection AddGemStall(Rect street, StorePage page)
     {
         StoreSection stall = street.Add(new StallLayout("gems", "Gems", "gem", "awningPop", new StoreItemLayout()));

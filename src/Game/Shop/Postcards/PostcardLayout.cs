@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The picture side on top, the written one below, and a stamp where it belongs.</summary>
+/// <summary>A postcard: the picture above, the text with a stamp below.</summary>
 [Asset("postcardPopup")]
 internal sealed class PostcardLayout : CanvasLayout<PostcardPopup>
 {
@@ -8,7 +8,7 @@ internal sealed class PostcardLayout : CanvasLayout<PostcardPopup>
 
     protected override void Build(Rect root, PostcardPopup popup)
     {
-        // It may come with an offer that is open.
+        // The postcard may be the price of an offer that is open.
         (popup.id, popup.isCanBeOverlay) = ("postcardPopup", true);
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().Shade();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The badge of a neighbour's postcard, which says what comes with it.</summary>
+/// <summary>The badge of a neighbour's postcard, with the prize that it brings.</summary>
 internal sealed class PostcardSticker : Sticker
 {
     public const string PRIZE = "postcard_prize", AMOUNT = "postcard_amount", WORDS = "postcard_words";
@@ -10,7 +10,7 @@ internal sealed class PostcardSticker : Sticker
     [SceneData] internal Image prize = null!;
     [SceneData] internal Label amount = null!;
 
-    /// <param name="data">Words stand there instead of a prize while there is no card.</param>
+    /// <param name="data">May contain a text, which is shown instead of the prize while there is no postcard.</param>
     public override void Render(Dictionary<string, object?> data)
     {
         base.Render(data);

@@ -1,5 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the adverts that are loaded are worth.</summary>
-/// <param name="TotalBids">All units, also those that have brought nothing yet.</param>
+/// <summary>The revenue of the loaded adverts.</summary>
+/// <param name="TotalBids">The number of all units, including those without a loaded advert.</param>
 public sealed record PreloadAdStatus(double MaxBid, double AvgBid, int TotalBids, int LoadedBids);

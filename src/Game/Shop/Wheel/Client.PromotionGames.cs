@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Games that tickets open. The server draws what they bring.</summary>
+/// <summary>Server calls for the games that tickets open. The server draws the prizes.</summary>
 public sealed partial class Client
 {
     public async Task<PromotionGameConfig> LoadPromotionGameConfig(Dictionary<string, object> request) =>
         (await Call<PromotionGameConfig>("LoadPromotionGameConfig", request, caller: "GetPromotionGameConfig"))!;
 
-    /// <summary>Uses up the ticket; whatever this brings is the player's from now on.</summary>
+    /// <summary>Uses up the ticket. The returned prize belongs to the player from then on.</summary>
     public async Task<PromotionGamePrize> GrantPromotionGameReward(Dictionary<string, object> request)
     {
         request.Add("transaction_id", Guid.NewGuid().ToString());

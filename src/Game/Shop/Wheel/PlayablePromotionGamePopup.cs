@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A game with a button that begins it, once for each showing.</summary>
+/// <summary>A game with a start button, which works once each time the popup opens.</summary>
 public abstract class PlayablePromotionGamePopup : PromotionGamePopup
 {
     [SceneData] internal Button playButton = null!;
@@ -26,6 +26,6 @@ public abstract class PlayablePromotionGamePopup : PromotionGamePopup
         actionButton?.Show();
     }
 
-    /// <summary>Ends the game at the prize that the server has drawn; -1 when it isn't among those that are seen.</summary>
+    /// <summary>Ends the game at the prize that the server has drawn; -1 when it isn't among the visible ones.</summary>
     public abstract void StopAnimation(int index);
 }

@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A prize that may be a ticket. Then a press on it asks what its game can bring. A pack says how many cards are in it.</summary>
+/// <summary>A prize that may be a ticket; a press on it then shows the prizes of its game. A card pack shows its number of cards.</summary>
 public sealed class PromotionGameTooltip : PrizeCard
 {
     private const string TICKET = "1 spin";
 
     private static readonly ConditionalWeakTable<GameHost, SceneEvent<string, Transform>> ofGames = [];
 
-    /// <summary>Only seen on tickets.</summary>
+    /// <summary>Visible only on tickets.</summary>
     [SceneData] internal Button tooltipButton = null!;
 
     private string? gameId;
 
-    /// <summary>With the game's id, and the place that was pressed.</summary>
+    /// <summary>Raised with the game's id, and the place that was pressed.</summary>
     public static SceneEvent<string, Transform> OnTooltipOpen(GameHost game) => ofGames.GetOrCreateValue(game);
 
     public override void Created()

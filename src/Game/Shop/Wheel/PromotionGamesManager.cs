@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Plays the game that a ticket among the player's prizes opens. Whatever happens on the way, the prizes behind the ticket go on;
-/// what the server has drawn meanwhile is the player's.
+/// Plays the game that a ticket among the player's prizes opens. If the game fails, the remaining prizes are still granted, and the player
+/// keeps what the server has drawn.
 /// </summary>
 public sealed class PromotionGamesManager(
     Client client, Catalog catalog, Player player, PrizeManager prizes, GaeBars claims, MarketTokens marketTokens, ILinks links, GameHost host,
@@ -16,14 +16,14 @@ public sealed class PromotionGamesManager(
     private const string TICKET = "PromotionGameTicket", TABLE = "wheel_of_fortune", POPUP_ENDING = "popup", TOOLTIP_ENDING = "_tooltippopup";
     private const string TURNED_ALONE_POPUP = "wheelTurnedAlonePopup";
 
-    /// <summary>Until the player sees that an answer is missing.</summary>
+    /// <summary>Seconds before the loading popup covers a slow request.</summary>
     private const float GRACE_SECONDS = 0.5f;
 
     private readonly Dictionary<string, Task<PromotionGameConfig>> configMap = [];
     private Router router = null!;
     private Popups popUps = null!;
 
-    /// <summary>A ticket's game is over, and its prize given.</summary>
+    /// <summary>Raised when the game is over and its prize is granted.</summary>
     public event Action? OnPromotionGameGranted;
 
     public void OnSceneLoaded(Router router)
@@ -36,7 +36,7 @@ public sealed class PromotionGamesManager(
 
     public void Dispose() => PromotionGameTooltip.OnTooltipOpen(host).Remove(Explain);
 
-    /// <summary>Asked for once; an attempt that failed doesn't count.</summary>
+    /// <summary>Caches the settings. A failed request is tried again the next time.</summary>
     public Task<PromotionGameConfig> GetPromotionGameConfig(string gameId)
     {
         if (!configMap.TryGetValue(gameId, out Task<PromotionGameConfig>? config) || config.IsFaulted || config.IsCanceled)
@@ -61,7 +61,7 @@ public sealed class PromotionGamesManager(
 
     private void Explain(string gameId, Transform origin) => OpenTooltipPopup(gameId, origin).Forget($"Explaining {gameId}");
 
-    /// <summary>What a ticket can bring, for those who haven't got it yet.</summary>
+    /// <summary>Shows the possible prizes of a ticket that the player hasn't used.</summary>
     private async Task OpenTooltipPopup(string gameId, Transform origin)
     {
         PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
@@ -114,7 +114,7 @@ public sealed class PromotionGamesManager(
             Send(TABLE, name, [("version", config.id), ("source", source), .. details]);
     }
 
-    /// <summary>Null when there was no answer. What the server may have paid all the same is taken over then.</summary>
+    /// <summary>Null when the server hasn't answered. The balances are then loaded again, as the prize may have been granted.</summary>
     private async Task<PromotionGamePrize?> Spin(PlayablePromotionGamePopup popup, PromotionGameConfig config)
     {
         try

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The windmill: twelve sails with prizes, and one button.</summary>
+/// <summary>A windmill with twelve prizes on its sails, and one button.</summary>
 [Asset("wheel_of_fortunepopup")]
 internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
 {
@@ -8,7 +8,7 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
     private const float SIZE = 960f, FROM_TOP = 360f, CLOSE_SECONDS = 0.2f;
     private const int SAILS = 4;
 
-    /// <summary>For windows that are wider or longer than the canvas.</summary>
+    /// <summary>A margin for windows that are larger than the canvas.</summary>
     private const float BEYOND = -500f;
 
     private static readonly (float X, float Y, float Size)[] clouds =
@@ -22,14 +22,14 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         root.Fill().With<Curtain>();
         root.Image("sky").Fill(BEYOND);
 
-        // In a long window it stays in the middle.
+        // In a long window, the stage stays in the middle.
         Rect stage = root.Area().Sized(1080f, 1920f).At(Spot.Middle);
         AddCountry(stage);
         popup.wheel = stage.Add(new WheelLayout(SLICES, size: SIZE)).At(Spot.Top, y: FROM_TOP);
         for (int i = 0; i < SAILS; i++)
             AddSail(popup.wheel.disc, 45f + i * 360f / SAILS);
 
-        // The sails turn behind it.
+        // The sails turn behind the banner.
         stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f);
         popup.actionButton = stage.SmallButton("How likely?", Look.Blue, 360f).At(Spot.Top, y: FROM_TOP + SIZE + 440f);
         popup.playButton = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 250f)
@@ -48,7 +48,7 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         root.With<Animator>().State("In", CLOSE_SECONDS).Track(t => popup.canvasGroup.Alpha = t, Curve.Linear);
     }
 
-    /// <summary>The mill's tower stands under the wheel, on a meadow that never ends.</summary>
+    /// <summary>The mill's tower under the wheel, on a meadow that fills the window.</summary>
     private static void AddCountry(Rect stage)
     {
         const float MIDDLE = 960f - FROM_TOP - SIZE / 2f;
@@ -58,7 +58,7 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         stage.Image("white").Sized(4000f, 1200f).At(Spot.Middle, y: MIDDLE - 1699f).Color = grass;
     }
 
-    /// <summary>Behind the slices, and seen only beyond the rim.</summary>
+    /// <summary>The sail lies behind the slices, and is visible only beyond the rim.</summary>
     private static void AddSail(Rect disc, float degrees)
     {
         Rect way = disc.Area().At(Spot.Middle);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player had a turn left when the last game ended.</summary>
+/// <summary>Shows the prize of a turn that the player hadn't used when the last game ended.</summary>
 [Asset("wheelTurnedAlonePopup")]
 internal sealed class WheelTurnedAloneLayout : RewardLayout<RewardClaimPopup>
 {

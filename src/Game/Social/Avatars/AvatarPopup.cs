@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Another player's face, large, and their name. It comes from where it was tapped.</summary>
+/// <summary>Another player's portrait and name. The face flies in from where it was tapped.</summary>
 public class AvatarPopup : PopUp
 {
     private const float FLIGHT_SECONDS = 0.35f;

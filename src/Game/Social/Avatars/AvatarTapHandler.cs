@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the popup with the face that was tapped.</summary>
+/// <summary>Opens the popup for a tapped face.</summary>
 public sealed class AvatarTapHandler(Popups popUps)
 {
-    /// <param name="data">See <see cref="ISocialAvatarTapHandler"/>. With "popup" it says which one opens.</param>
+    /// <param name="data">See <see cref="ISocialAvatarTapHandler"/>. The key "popup" selects another popup.</param>
     public void AvatarTapped(Dictionary<string, object?> data) => Open(data).Forget("Showing another player");
 
     private async Task Open(Dictionary<string, object?> data)

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What another player has brought.</summary>
+/// <summary>Shows the rewards that another player has brought.</summary>
 public sealed class AvatarWithRewardsPopup : AvatarWithButtonPopup
 {
     [SceneData] internal PrizePanel prizePanel = null!;
 
     public readonly SceneEvent OnNoPrizeAvailable = new();
 
-    /// <param name="avatarData">"sprite" and "text". Without it, the other two are shown.</param>
+    /// <param name="avatarData">Has the keys "sprite" and "text". Without it, the other two arguments are used.</param>
     public async Task Render(
         IReadOnlyDictionary<string, object?>? prizes, Dictionary<string, object?>? avatarData, Picture? defaultAvatar, string text)
     {

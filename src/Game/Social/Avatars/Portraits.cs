@@ -44,7 +44,6 @@ internal static class Portraits
         return name;
     }
 
-    /// <summary>Adds a button that answers another player.</summary>
     public static BaseButton Answer(this Component parent, string id, string text, ButtonStyle style) =>
         parent.SmallButton(text, style, 340f).Named(id);
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Remembers whose face was tapped last in the lists of a popup.</summary>
+/// <summary>Remembers the player whose face was tapped last in a popup's lists.</summary>
 public sealed class SocialAvatarManager : Component
 {
     public const string DEFAULT_SOCIAL_AVATAR_POPUP = "avatarPopup";
@@ -9,7 +9,7 @@ public sealed class SocialAvatarManager : Component
 
     private readonly List<ISocialAvatarTapHandler> iSocialAvatarTapHandlers = [];
 
-    /// <summary>Empty where that list doesn't know the ids.</summary>
+    /// <summary>Empty when the list doesn't know the players' ids.</summary>
     public string CurrentDisplayedUserID { get; private set; } = "";
 
     public override void Created()

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A friend's face, and what to do about them.</summary>
+/// <summary>A friend's portrait, with buttons to raid or remove them.</summary>
 public sealed class SocialAvatarWithButtonPopup : AvatarPopup
 {
     [SceneData] internal Button button = null!, raidButton = null!;
 
     public readonly SceneEvent OnButtonClicked = new();
 
-    /// <summary>The player would like the next raid to go there.</summary>
+    /// <summary>Raised when the player chooses this friend for the next raid.</summary>
     public readonly SceneEvent OnRaidChosen = new();
 
     public override void Created()

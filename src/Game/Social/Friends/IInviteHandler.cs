@@ -5,7 +5,7 @@ public interface IInviteHandler
 {
     string InviteHandlerId { get; }
 
-    /// <summary>With the name of the place where the button stands.</summary>
+    /// <summary>Raised with the name of the button's place, for reports.</summary>
     event Action<string>? OnGeneralInviteButtonClicked;
     event Action<string>? OnMessengerInviteButtonClicked;
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What waits for the player's answer.</summary>
+/// <summary>Server calls for the inbox.</summary>
 public sealed partial class Client
 {
     public async Task<InboxServerData> GetInboxServerData() => await Call<InboxServerData>("GetInboxItems") ?? new InboxServerData();

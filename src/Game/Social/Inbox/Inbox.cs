@@ -13,7 +13,6 @@ public sealed class Inbox(Client client, GameHost host)
     private List<InboxData> inboxDataList = [];
     private HashSet<string> inboxSeenIds = [];
 
-    /// <summary>The number of entries that the player hasn't seen.</summary>
     public int NewInboxItemCount => inboxDataList.Count(entry => entry.IsNew);
 
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;

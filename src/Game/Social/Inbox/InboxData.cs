@@ -16,7 +16,7 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
 
     public int GetSecondsLeft(DateTime now) => payloadProvider.GetRemainingSeconds(CreateTime, serverData, now);
 
-    /// <summary>For its view.</summary>
+    /// <summary>Describes the entry for its view.</summary>
     public Dictionary<string, object?> ToDictionary(DateTime now)
     {
         Dictionary<string, object?> payload = Payload.ToDictionary();

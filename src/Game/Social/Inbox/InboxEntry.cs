@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Who has written, what, and how long it waits. What can be answered is for the derived one.</summary>
+/// <summary>An inbox entry with its sender, text and remaining time. Derived classes add the answers.</summary>
 public abstract class InboxEntry : TabItemBase
 {
     [SceneData] internal Label timeRemainingText = null!;

@@ -4,12 +4,12 @@ namespace Kestrane.Ombrix;
 
 public sealed class InboxItemContainer : TabItemContainer
 {
-    /// <summary>Says for how many days a card waits, which stand for {0}.</summary>
+    /// <summary>Tells for how many days a card stays in the inbox. {0} is the number.</summary>
     [SceneData] internal Label tooltipText = null!;
 
     private string toolTipInitialMessage = "";
 
-    /// <summary>The player wants to answer it.</summary>
+    /// <summary>Raised when the player taps an entry to answer it.</summary>
     public event Action<Dictionary<string, object?>>? EntryTapped;
 
     public override void Created()

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Who has written, and what. Features with more to say derive from it.</summary>
+/// <summary>The sender and text of an inbox entry. Features derive from it to add more.</summary>
 public class InboxPayload
 {
     public string addresser_id { get; set; } = "";
@@ -12,10 +12,10 @@ public class InboxPayload
     /// <summary>A picture's name or web address.</summary>
     public string avatar_url { get; set; } = "";
 
-    /// <summary>The player can act on it now.</summary>
+    /// <summary>The player can answer the entry now.</summary>
     public bool isAvailable { get; set; }
 
-    /// <summary>From this level on.</summary>
+    /// <summary>The level from which the player can answer the entry.</summary>
     public int unlockLevel { get; set; }
 
     public virtual Dictionary<string, object?> ToDictionary() => new()

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Reads the entries of one type, and knows how long they last.</summary>
+/// <summary>Reads the inbox entries of one type, and knows how long they last.</summary>
 public class InboxPayloadProvider
 {
-    /// <summary>Throws when it can't be read.</summary>
+    /// <summary>Throws when the entry can't be read.</summary>
     public virtual InboxPayload GetPayload(InboxServerEntry serverData) => Read<InboxPayload>(serverData);
 
     public virtual int GetRemainingSeconds(DateTime createTime, InboxServerEntry serverData, DateTime now) =>

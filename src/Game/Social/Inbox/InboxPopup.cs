@@ -5,7 +5,7 @@ public sealed class InboxPopup : PopUp
 {
     [SceneData] internal InboxItemContainer items = null!;
 
-    /// <summary>Where no letters are.</summary>
+    /// <summary>Shown while the inbox is empty.</summary>
     [SceneData] internal Button findFriends = null!;
 
     public readonly SceneEvent<Dictionary<string, object?>> OnEntryTapped = new(), OnAvatarTapped = new();
@@ -17,8 +17,8 @@ public sealed class InboxPopup : PopUp
         items.OnAvatarTapped += OnAvatarTapped.Raise;
     }
 
-    /// <param name="getEntries">Asked when the list is seen: by then there may be others.</param>
-    /// <param name="lifeTimeDays">So long a card waits here. 0 where none are sent yet.</param>
+    /// <param name="getEntries">Called when the popup is visible, as entries may have arrived by then.</param>
+    /// <param name="lifeTimeDays">How many days a card stays in the inbox; 0 while the player can't trade cards.</param>
     public async Task RenderRoutine(Func<List<Dictionary<string, object?>>> getEntries, int lifeTimeDays = 0)
     {
         items.OnLoadingStart.Raise();

@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Missing entries are none.</summary>
+/// <summary>Null means that there are no entries.</summary>
 public sealed record InboxServerData(List<InboxServerEntry>? Entries = null);

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Speaks of invitations as long as there is news of an invited friend.</summary>
+/// <summary>Opens the invite popup while there is news about an invited friend.</summary>
 internal sealed class FriendInvitePopupPredicate(Invite invite, InviteManager invitations, ChosenMoments moments)
     : ChosenPredicate(moments, "friend_news")
 {

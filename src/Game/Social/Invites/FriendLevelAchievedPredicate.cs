@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>At the start, brings what an invited friend has earned the player.</summary>
+/// <summary>When the game starts, shows the reward for an invited friend who has reached the required level.</summary>
 [Follows(EventType.AppLoad)]
 internal sealed class FriendLevelAchievedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A text that servers also write as a number.</summary>
+/// <summary>Reads a text that some servers write as a number.</summary>
 internal sealed class TextOrNumberConverter : JsonConverter<string>
 {
     public override string? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
@@ -15,7 +15,7 @@ internal sealed class TextOrNumberConverter : JsonConverter<string>
     public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
 }
 
-/// <summary>An object that servers also send as the text of one.</summary>
+/// <summary>Reads an object that some servers send as JSON text.</summary>
 internal sealed class ObjectOrItsTextConverter<T> : JsonConverter<T> where T : class
 {
     public override T? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>

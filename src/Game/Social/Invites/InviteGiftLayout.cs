@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What one friend brings: in light if it is the next, with a tick once the player has it.</summary>
+/// <summary>The reward for one friend: highlighted if it is the next, and ticked off when the player has it.</summary>
 internal sealed class InviteGiftLayout : CanvasLayout<DailyGift>
 {
     private const float WIDTH = 146f, HEIGHT = 176f, PRIZE_SIZE = 100f, TICK_SIZE = 68f;

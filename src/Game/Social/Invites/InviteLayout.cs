@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Two guests beside the letter that brings them, what friends bring on cards, and how near the next one is.</summary>
+/// <summary>The invite popup, with the rewards on cards and the progress towards the next one.</summary>
 [Asset("invitePopup")]
 internal sealed class InviteLayout : PopupLayout<InvitePopup>
 {
@@ -8,7 +8,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
     private const float STAGE_HEIGHT = 300f, LETTER_SIZE = 230f, GUEST_SIZE = 190f, GUEST_PLACE = 226f, GUEST_TILT = 9f;
     private const float INNER_WIDTH = Panels.POPUP_WIDTH - 2f * 64f;
 
-    /// <summary>What happens until a gift comes.</summary>
+    /// <summary>Explains how an invitation leads to a reward.</summary>
     private static readonly (string Picture, string Text)[] steps =
         [("invite", "Send your link to a friend."), ("boat", "Your friend comes and builds along."), ("gift", "Each friend brings you a gift.")];
 

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells of an invited friend who has accepted the player's friendship, without waiting for the next start.</summary>
+/// <summary>Shows that an invited friend has accepted, without waiting for the next start of the game.</summary>
 internal sealed class InviteRequestApprovedPredicate(Invite invite, InvitedFriendsManager friends, ChosenMoments moments)
     : ChosenPredicate(moments, "invite_approved")
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player's link is copied already; a mail is one press further.</summary>
+/// <summary>Tells the player that the invite link is copied, and offers to send it by mail.</summary>
 [Asset("sharePopup")]
 internal sealed class ShareLayout : PopupLayout<AreYouSurePopup>
 {

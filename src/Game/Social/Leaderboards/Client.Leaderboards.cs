@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Who has how much.</summary>
+/// <summary>Server calls for the leaderboards.</summary>
 public sealed partial class Client
 {
-    /// <summary>By the boards' names: "records", best first, and the player's own one as "user".</summary>
+    /// <summary>Returns an entry for each board, with the best players first in "records", and the player's own record as "user".</summary>
     public async Task<Dictionary<string, object?>> GetLeaderboards(IReadOnlyList<string> typeOfLeaderboards, string id) =>
         await Call<Dictionary<string, object?>>("GetLeaderboards", new { leaderboards = typeOfLeaderboards, id }) ?? [];
 }

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A player in a ranking. What is shown of them beside face and name is for the derived one.</summary>
+/// <summary>A player in a ranking, with face and name. Derived classes show the rest.</summary>
 public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, IShowsPictures
 {
     [SceneData] internal Card avatarCard = null!;
 
-    /// <summary>What presses on the face.</summary>
+    /// <summary>Opens the popup with the player's portrait.</summary>
     [SceneData] internal Button? avatarButton;
 
-    /// <summary>All that is seen of the row.</summary>
+    /// <summary>The visible part of the row.</summary>
     [SceneData] internal Component item = null!;
     [SceneData] internal Picture? defaultAvatar;
 
-    /// <summary>The window that the list is seen through.</summary>
+    /// <summary>The scrolled window that contains the list.</summary>
     [SceneData] internal ScrollView? window;
 
     public readonly SceneEvent onCurrentUserEnteredTheListView = new(), onCurrentUserExitTheListView = new();
@@ -35,8 +35,8 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, 
         window?.OnScroll.Add(LookForUser);
     }
 
-    /// <param name="data">Missing for a row that isn't needed.</param>
-    /// <param name="index">The place, from 1 on.</param>
+    /// <param name="data">Null hides the row.</param>
+    /// <param name="index">The rank, counted from 1.</param>
     public virtual async Task Render(
         Dictionary<string, object?>? data, int index, bool isCurrentUser, int numberOfVisisbleItems,
         IReadOnlyList<Dictionary<string, object?>>? images)
@@ -53,7 +53,7 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, 
             onCurrentUserEnteredTheListView.Raise();
     }
 
-    /// <summary>The first three have medals in place of their number, and the player's own row is golden.</summary>
+    /// <summary>Shows medals instead of numbers for the first three, and the player's own row in gold.</summary>
     internal void ShowsPlace(Image plate, Image medal, Component number)
     {
         onCurrentUser.Add(() => plate.Picture = Host.Assets.GetPicture("cardGold"));
@@ -75,7 +75,7 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, 
     protected static string GetNameFromData(Dictionary<string, object?>? data) =>
         (data?.GetValueOrDefault("user_name") ?? data?.GetValueOrDefault("username")) as string ?? "";
 
-    /// <summary>Exactly one of the five.</summary>
+    /// <summary>Raises exactly one of the five events.</summary>
     protected void HandlePlacementEvents(int placement) => (placement switch
     {
         1 => onFirstPlace,

@@ -4,7 +4,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the leaderboards.</summary>
 internal sealed class LeaderboardManager(Client client, MainMenuManager mainMenuManager, LoginManager loginManager, Player player)
     : IFeature, ITellsMoments, IDisposable
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where the player stands among friends, neighbours, and all.</summary>
+/// <summary>Leaderboards of friends, players nearby, and the whole world.</summary>
 public sealed class LeaderboardPopUp : PopUp
 {
     [SceneData] internal LeaderboardTabs leaderboard = null!;
@@ -10,6 +10,6 @@ public sealed class LeaderboardPopUp : PopUp
     public SceneEvent<Dictionary<string, object?>> OnAvatarTapped => leaderboard.OnAvatarTapped;
 
     /// <param name="dataTask">See <see cref="Tolvik.Client.GetLeaderboards"/>.</param>
-    /// <param name="canConnectFacebook">And isn't connected yet.</param>
+    /// <param name="canConnectFacebook">Facebook is available, and not yet connected.</param>
     public void Render(Task<Dictionary<string, object?>> dataTask, bool canConnectFacebook) => leaderboard.Render(dataTask, canConnectFacebook);
 }

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The rankings of one opening. All come with one answer, which each tab shows when it is selected.</summary>
+/// <summary>The tabs of the leaderboards. One request loads all boards, and each tab shows its own when it is selected.</summary>
 public sealed class LeaderboardTabs : MenuTabs
 {
     [SceneData] internal List<Button> FacebookButtons = [];
 
-    /// <summary>With the board's name.</summary>
+    /// <summary>Raised with the board's name.</summary>
     public readonly SceneEvent<string> OnLeaderboardChanged = new();
     public readonly SceneEvent OnLoadingLeaderboardStart = new(), OnLoadingLeaderboardFinished = new(), OnFacebookClicked = new();
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
@@ -23,7 +23,7 @@ public sealed class LeaderboardTabs : MenuTabs
             tab.OnAvatarTapped += OnAvatarTapped.Raise;
     }
 
-    /// <summary>Begins with the board that was looked at last.</summary>
+    /// <summary>Starts with the board that was shown last.</summary>
     public void Render(Task<Dictionary<string, object?>> dataTask, bool canConnectFacebook)
     {
         (this.dataTask, this.canConnectFacebook) = (dataTask, canConnectFacebook);
@@ -51,7 +51,7 @@ public sealed class LeaderboardTabs : MenuTabs
             Host.Note($"The rankings can't be read: {failure.Message}");
         }
 
-        // Only the last one that was asked for is seen.
+        // Only the latest request is shown.
         if (task != taskCounter)
             return;
 

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What links bring.</summary>
+/// <summary>Server calls for links.</summary>
 public sealed partial class Client
 {
-    /// <summary>Missing when there is no such link.</summary>
+    /// <summary>Null when there is no such link.</summary>
     /// <param name="destination">"reward" or "widget".</param>
     public Task<DeeplinkData?> GrantDeeplink(string token, string destination) =>
         Call<DeeplinkData>("GrantDeeplinkReward", new { token, destination }, caller: $"{nameof(GrantDeeplink)}_{destination}");

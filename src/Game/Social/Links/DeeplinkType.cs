@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What a link brings. The names are those in the links.</summary>
+/// <summary>The types of links. The names are part of the links.</summary>
 public enum DeeplinkType
 {
     reward,

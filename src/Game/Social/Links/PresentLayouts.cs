@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a link has brought.</summary>
+/// <summary>Shows the present of a link.</summary>
 [Asset("deeplinkCollectPopup")]
 internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 {
@@ -8,7 +8,7 @@ internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
     protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("popup_image");
 }
 
-/// <summary>A link whose present the player has had, or that came too late.</summary>
+/// <summary>Tells the player that a link has expired, or that its present was collected before.</summary>
 [Asset("deeplinkExpired")]
 internal sealed class PresentGoneLayout() : NoteLayout(
     "Already empty", "ribbonBlue", "postbox", "The present of this link is gone.", "All right");

@@ -1,10 +1,10 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What others have done to the player.</summary>
+/// <summary>Server calls for the news.</summary>
 public sealed partial class Client
 {
     public async Task<NewsList> GetNews() => await Call<NewsList>("GetNews") ?? new NewsList();
 
-    /// <summary>After it was paid in the shop, the coins of the last steal come back.</summary>
+    /// <summary>Returns the coins of the last steal, after the player has paid for them in the shop.</summary>
     public Task GrantNewsPromotionPrize() => CallForText("GrantNewsPromotionPrize");
 }

@@ -1,10 +1,10 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Something that another player has done. The time is UTC.</summary>
-/// <param name="player_id">Missing where the server doesn't say it.</param>
+/// <summary>An action of another player. The time is UTC.</summary>
+/// <param name="player_id">Empty when the server doesn't send it.</param>
 /// <param name="avatar">A picture's name or web address.</param>
-/// <param name="amount">Coins that were taken.</param>
-/// <param name="rounded_amount">So many of them can be bought back, unless they were already.</param>
+/// <param name="amount">The number of stolen coins.</param>
+/// <param name="rounded_amount">The number of coins that can be bought back.</param>
 public sealed record NewsItem(
     string time = "", int type = 0, string player_id = "", string avatar = "", string player_name = "", long amount = 0, bool is_read = false,
     long rounded_amount = 0, bool is_promotion_used = false)

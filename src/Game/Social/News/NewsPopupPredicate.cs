@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>At the start, tells of a building that was broken since the last visit.</summary>
+/// <summary>When the game starts, shows the news if a building was damaged since the last visit.</summary>
 [Follows(EventType.AppLoad)]
 internal sealed class NewsPopupPredicate(NewsManager newsManager, Router router) : PredicateRender
 {

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Has the parts of a view move as the server chose.</summary>
+/// <summary>Plays the animations that the server has chosen for the parts of a view.</summary>
 public sealed class DynamicAnimationHolder : Component, IShowsPictures
 {
     private IReadOnlyList<Dictionary<string, object?>>? dynamicAssetsList;
 
     internal List<DynamicAnimator> dynamicAnimations => SceneObject.FindPlaces<DynamicAnimator>();
 
-    /// <summary>Each part takes the first entry whose "id" contains its own; one without an entry moves as the layout says.</summary>
+    /// <summary>Each part takes the first entry whose "id" contains its own id; parts without an entry keep the layout's animation.</summary>
     public async Task<Animator?[]> CreateAssets(IReadOnlyList<Dictionary<string, object?>>? assetsData)
     {
         if (assetsData == null)

@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A way to move that the server can choose by name. The class has an <see cref="AssetAttribute"/>; one instance serves all views.
+/// An animation that the server can choose by name. The class has an <see cref="AssetAttribute"/>, and one instance serves all views.
 /// </summary>
 public interface IAnimation
 {
-    /// <summary>Gives the animator its states. They move the object that it is on.</summary>
+    /// <summary>Adds states to the animator, which move its object.</summary>
     void Describe(Animator animator);
 }

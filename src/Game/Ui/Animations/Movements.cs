@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Ways to move that content can choose, for areas that have no place of their own to leave: "Movements/Hover", "Movements/Swing" and
-/// "Movements/Hop".
+/// Animations that the content can choose: "Movements/Hover", "Movements/Swing" and "Movements/Hop". They are for elements without a
+/// position of their own.
 /// </summary>
 [Asset("Movements/")]
 internal sealed class Movements : IAssetSet<IAnimation>
@@ -21,7 +21,7 @@ internal sealed class Movements : IAssetSet<IAnimation>
     {
         public void Describe(Animator animator)
         {
-            // What moved it before may have left it anywhere.
+            // The previous animation may have stopped anywhere.
             (animator.Rect.AnchoredPosition, animator.Transform.LocalAngles) = (Vector2.Zero, Vector3.Zero);
             animator.State("Move", seconds).Loop().Track(t => pose(animator.Rect, t), Curve.Linear);
         }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A picture with a caption: an avatar, a character, a prize. Locked, its picture is dimmed.</summary>
+/// <summary>A picture with a caption, for an avatar, a character or a prize. The picture is dimmed while the card is locked.</summary>
 public class Card : Interactable, IShowsPictures
 {
     [SceneData] internal Image? image;
@@ -11,7 +11,7 @@ public class Card : Interactable, IShowsPictures
 
     private Task<Picture?>? latestRunningTask;
 
-    /// <summary>Reads "sprite" or else "dynamicImages", "text" and "isLocked"; what is missing stays as it is.</summary>
+    /// <summary>Reads "sprite" or else "dynamicImages", "text" and "isLocked". Missing keys leave that part unchanged.</summary>
     public Task Render(IReadOnlyDictionary<string, object?> dictionary)
     {
         bool hasSprite = dictionary.TryGetValue("sprite", out object? sprite);
@@ -36,7 +36,7 @@ public class Card : Interactable, IShowsPictures
             Lock(isLocked);
     }
 
-    /// <summary>Shows a picture that is still on its way, and another one until then. The latest call wins.</summary>
+    /// <summary>Shows a default picture until the given one is loaded. Only the latest call counts.</summary>
     public async Task Render(Task<Picture?> spriteLoadingTask, Picture? defaultSprite, string text)
     {
         SetImage(defaultSprite);

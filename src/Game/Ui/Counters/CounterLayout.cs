@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A number beside its picture, on the dark chip that all balances have. The picture beats while it counts.</summary>
-/// <param name="pictureId">Where an event may have a picture of its own for what is counted.</param>
+/// <summary>A number beside its picture, on the dark plate that all balances have. The picture beats while the number counts.</summary>
+/// <param name="pictureId">Lets the server choose the picture.</param>
 internal sealed class CounterLayout(string picture, float width = 240f, float textSize = 46f, string? pictureId = null) : CanvasLayout<Counter>
 {
     private const float HEIGHT = 92f;

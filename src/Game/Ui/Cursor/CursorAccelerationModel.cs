@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Turns the push of a stick into movement on the screen: slow to aim, faster the longer it goes on.</summary>
+/// <summary>Converts the deflection of a stick into movement on the screen: slow for aiming, and faster the longer it lasts.</summary>
 public sealed class CursorAccelerationModel(VirtualCursorConfig config)
 {
     private const float REFERENCE_HEIGHT = 1080f;

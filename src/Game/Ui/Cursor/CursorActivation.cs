@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Decides who points: the cursor comes when its keys are used, and goes when the mouse moves.</summary>
+/// <summary>Decides whether the virtual cursor is active: it appears when its keys are used, and disappears when the mouse moves.</summary>
 public sealed class CursorActivation(GamepadReader reader, VirtualCursorConfig config, Input input)
 {
-    /// <summary>Where the mouse was left. However slowly it is moved, it gets away from there.</summary>
+    /// <summary>The mouse's position when it was last at rest. Comparing with it also detects slow movement.</summary>
     private Vector2 mouseRest = input.Mouse.Position;
 
     public bool IsActive { get; private set; }
 
-    /// <summary>True when that has changed.</summary>
+    /// <summary>True when the state has changed.</summary>
     public bool Evaluate()
     {
         Vector2 mouse = input.Mouse.Position;

@@ -1,24 +1,24 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the player does with a gamepad or, in its place, with the arrow keys and Return.</summary>
+/// <summary>Reads a gamepad, or the arrow keys and Return in its place.</summary>
 public sealed class GamepadReader(VirtualCursorConfig config, Input input)
 {
-    /// <summary>A key knows only down and up. It pushes the stick gently, so that a tap moves the cursor a little.</summary>
+    /// <summary>How far a key press deflects the stick at first, so that a tap moves the cursor only a little.</summary>
     private const float TAP_PUSH = 0.25f;
     private const float LONG_PUSH = 0.5f;
     private const float SECONDS_TO_LONG_PUSH = 1f;
 
     private float secondsHeld;
 
-    /// <summary>No longer than 1.</summary>
+    /// <summary>The length is at most 1.</summary>
     public Vector2 Stick { get; private set; }
     public bool TriggerPressed { get; private set; }
     public bool HasStickInput => Stick.Length() > config.stickActivationThreshold;
 
-    /// <summary>Its trigger or its first button. Return alone has other uses.</summary>
+    /// <summary>The gamepad's trigger or first button. Return isn't included, as it has other uses.</summary>
     public bool IsGamepadPressed => input.IsGamepadButtonDown || input.GamepadTrigger > config.triggerPressThreshold;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Read(float deltaTime)
     {
         Vector2 keys = input.IsTyping ? Vector2.Zero : ReadKeys();

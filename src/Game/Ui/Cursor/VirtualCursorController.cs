@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A cursor for those who play without mouse and touch. While it is seen, it is the pointer of the whole game; a press of the
-/// mouse still counts where the mouse is.
+/// A cursor for gamepads and arrow keys. While it is visible, it is the pointer of the whole game; mouse clicks still count at the mouse's
+/// position.
 /// </summary>
 public sealed class VirtualCursorController : Component, IPointerSource
 {
-    /// <summary>Over everything else, also over the news that the connection is lost.</summary>
+    /// <summary>Above everything else, including the message about a lost connection.</summary>
     private const int ORDER = 4000;
 
     [SceneData] internal Image cursor = null!;
@@ -24,7 +24,7 @@ public sealed class VirtualCursorController : Component, IPointerSource
     Vector2 IPointerSource.Position => Host.Input.Mouse.IsDown ? Host.Input.Mouse.Position : position;
     bool IPointerSource.IsDown => Host.Input.Mouse.IsDown || IsPressed;
 
-    /// <summary>Makes the one for the whole run, unless it is there.</summary>
+    /// <summary>Creates the cursor once for the whole run.</summary>
     public static void Ensure(GameHost host)
     {
         if (host.Scenes.Find<VirtualCursorController>() != null)
@@ -45,7 +45,7 @@ public sealed class VirtualCursorController : Component, IPointerSource
 
     public override void Update(float deltaTime)
     {
-        // A game that is slowed down or stopped can still be operated.
+        // Real time is used, so that the cursor also works while the game is slowed down or paused.
         float seconds = Clock.RealDelta;
         reader.Read(seconds);
         if (activation.Evaluate())

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pool whose templates are only known while the game runs, such as the tiles of a way.</summary>
+/// <summary>A pool whose templates are known only at run time, such as the tiles of a path.</summary>
 public sealed class DynamicPoolableManager : PoolableManager
 {
     private readonly Dictionary<string, Asset<ILayout<Poolable>>> loaderPoolableMap = [];
 
-    /// <summary>Adds these assets to the templates, in their order and by their names. Missing ones are left out.</summary>
+    /// <summary>Adds assets as templates, by name and in their order. Missing ones are left out.</summary>
     public async Task LoadAddressablePoolables(IReadOnlyList<string> addresses)
     {
         Asset<ILayout<Poolable>>[] loading = [.. addresses.Select(Host.Assets.Load<ILayout<Poolable>>)];
@@ -18,7 +18,7 @@ public sealed class DynamicPoolableManager : PoolableManager
         }
     }
 
-    /// <summary>Copies that were made of them stay.</summary>
+    /// <summary>Removes the templates. Existing copies stay.</summary>
     public void ReleaseAddressablePoolables()
     {
         foreach ((string address, Asset<ILayout<Poolable>> loader) in loaderPoolableMap)

@@ -1,20 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Hands out copies of one template in turn. When all have been made the oldest comes again, whether or not it is still seen.
-/// </summary>
+/// <summary>Hands out a fixed number of copies in turn. When all are in use, the oldest is reused even if it is visible.</summary>
 public sealed class PoolManager : Component
 {
     [SceneData] internal ILayout<Component> template = null!;
 
-    /// <summary>The ring has one fewer, but at least one.</summary>
+    /// <summary>The pool creates one fewer, but at least one.</summary>
     [SceneData] internal int NoOfObjectsToBeCreated = 30;
     [SceneData] internal string NameToAppend = "";
 
     private readonly List<SceneObject> AllObjects = [];
     private int SlectedIndex;
 
-    /// <summary>The next one, shown.</summary>
+    /// <summary>Returns the next copy, and shows it.</summary>
     public SceneObject GetPoolObject()
     {
         SceneObject selected;

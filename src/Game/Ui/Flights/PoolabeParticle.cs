@@ -9,7 +9,7 @@ public sealed class PoolabeParticle : Poolable
 
     private float addedLife;
 
-    /// <summary>The longest that one of its particles lives.</summary>
+    /// <summary>The longest lifetime of its particles.</summary>
     public float GetLiveTime() => particleSystem.MaxLifetime;
 
     public override void Activate(float extraLife)

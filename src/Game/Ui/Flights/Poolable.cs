@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that is needed often and briefly, so that it is kept for the next time.</summary>
+/// <summary>An object that is needed often and briefly, so it is kept for reuse.</summary>
 public class Poolable : Component
 {
-    /// <summary>The template it was made from.</summary>
+    /// <summary>The id of its template.</summary>
     public string Id { get; internal set; } = "";
 
-    /// <summary>Shows it. What burns out by itself lives so many seconds longer this time.</summary>
+    /// <summary>Shows the object. Effects that end by themselves last this many seconds longer.</summary>
     public virtual void Activate(float extraLife) => this.Show();
 
     public virtual void Return() => this.Hide();

@@ -1,59 +1,55 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Lets what was won fly to where it is counted: a few pictures, one after the other, each of which says when it arrives.
-/// </summary>
+/// <summary>Lets rewards fly to their counter: a few pictures, one after the other. An action is called for each arrival.</summary>
 public sealed class UiMove : Component
 {
-    /// <summary>The last frame of a flight is seen before its picture goes.</summary>
+    /// <summary>Keeps a picture visible for a moment after its arrival.</summary>
     private const float REST_SECONDS = 0.1f;
 
-    /// <summary>From one to the next, so that no two spring the same way.</summary>
+    /// <summary>The angle between successive pictures, so that they spread in different directions.</summary>
     private const float SPREAD_ANGLE = 2.4f;
 
-    /// <summary>By which its owner finds it among several.</summary>
+    /// <summary>Identifies the flight among several.</summary>
     [SceneData] internal string id = "";
     [SceneData] internal Transform? origin;
     [SceneData] public Transform? destination;
 
-    /// <summary>
-    /// Added to the target. Where the two differ, a picture flies by way of the first to the second.
-    /// </summary>
+    /// <summary>Added to the target. If they differ, a picture flies past the first point to the second.</summary>
     [SceneData] internal Vector3 offset, destinationOffset;
 
-    /// <summary>How far apart they spring before they leave; 0 to fly straight off.</summary>
+    /// <summary>How far the pictures spread before they leave; 0 lets them fly straight off.</summary>
     [SceneData] internal float spread;
     [SceneData] internal Curve easeType = Curve.Smooth;
     [SceneData] internal float movementTime = 0.6f;
 
-    /// <summary>Between two launches.</summary>
+    /// <summary>Seconds between two launches.</summary>
     [SceneData] internal float rateOfNew = 0.06f;
     [SceneData] internal float waitBeforAllMove, waitBeorMove, timeToDistroyAfterMoveEnd, poolingDelay;
 
-    /// <summary>Off: the pictures stay where they arrived.</summary>
+    /// <summary>False leaves the pictures where they arrived.</summary>
     [SceneData] internal bool disableOnReset = true;
 
-    /// <summary>All are seen at their start before the first one leaves.</summary>
+    /// <summary>Shows all pictures at their start before the first one leaves.</summary>
     [SceneData] internal bool instantiateAllBeforeMove;
 
-    /// <summary>Each flies with its upper edge towards what it should look at.</summary>
+    /// <summary>Turns each picture's upper edge towards <see cref="looktarget"/>.</summary>
     [SceneData] internal bool rotateTowardsTarget;
 
-    /// <summary>Off: a picture leaves as it was left after its last flight.</summary>
+    /// <summary>False keeps the rotation from the picture's last flight.</summary>
     [SceneData] internal bool resetRotation = true;
     [SceneData] internal PoolableManager poolManage = null!;
 
     public readonly SceneEvent OnStartMoving = new(), OnOneFinish = new(), OnFinish = new();
 
-    /// <summary>How many fly next time, and what each of them stands for.</summary>
+    /// <summary>The number of pictures in the next flight.</summary>
     public long amountVfxDup { get; set; } = 1;
     public long oneAmountValue { get; set; }
 
-    /// <summary>Called at every arrival, and at the first one of a run.</summary>
+    /// <summary>Called at every arrival. <see cref="OnFirstOne"/> is called at the first one of a flight.</summary>
     public Action? OneFinish { get; set; }
     public Action? OnFirstOne { get; set; }
 
-    /// <summary>Without it, a turned picture looks to where it flies.</summary>
+    /// <summary>Null turns the pictures towards their target.</summary>
     public Transform? looktarget { get; set; }
 
     public string Id => id;
@@ -64,12 +60,10 @@ public sealed class UiMove : Component
 
     public void ChangeDestination(Transform newDestination) => destination = newDestination;
 
-    /// <summary>For wiring.</summary>
+    /// <summary>For layouts, which attach it to events.</summary>
     public void MoveTo() => MoveToRoutine(null, null, null).Forget("Flying what was won");
 
-    /// <summary>
-    /// Done when all that could be launched have arrived. Those without a start of their own leave from the first one.
-    /// </summary>
+    /// <summary>Completes when all launched pictures have arrived. Pictures without an origin start from the first one.</summary>
     public async Task MoveToRoutine(IReadOnlyList<Vector3>? origins, Transform? destination, IReadOnlyList<Vector3>? offsets)
     {
         int count = (int)amountVfxDup;
@@ -113,7 +107,7 @@ public sealed class UiMove : Component
         }
     }
 
-    /// <summary>Other pictures for all that fly from now on.</summary>
+    /// <summary>Changes the pictures of this and all later flights.</summary>
     public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => poolManage.ChangeImage(images);
 
     private static Vector3 Start(IReadOnlyList<Vector3> origins, int index) => origins[index < origins.Count ? index : 0];

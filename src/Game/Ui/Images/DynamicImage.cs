@@ -11,18 +11,18 @@ public sealed class DynamicImage : Component
     [SceneData] internal float pixelsPerUnit;
     [SceneData] internal ISpriteChanger spriteChanger = null!;
 
-    /// <summary>What is seen unless the server chooses, and what it has chosen.</summary>
+    /// <summary>The layout's picture, and the one that the server has chosen.</summary>
     private Picture? own, chosen;
 
-    /// <summary>As it came, without the corners.</summary>
+    /// <summary>The downloaded picture, before it got a border.</summary>
     private Picture? source;
     private int latestRequest;
 
     public Picture? Sprite => spriteChanger.Sprite;
 
     /// <summary>
-    /// Shows what the data name: "imageSprite", "image_address" or "image_url". The latest call wins. What can't be had leaves the
-    /// place as the layout has it.
+    /// Shows the picture that "imageSprite", "image_address" or "image_url" names. Only the latest call counts. If loading fails, the
+    /// layout's picture stays.
     /// </summary>
     public async Task<Picture?> CreateAsset(IReadOnlyDictionary<string, object?> assetData)
     {
@@ -38,7 +38,7 @@ public sealed class DynamicImage : Component
         return picture;
     }
 
-    /// <summary>Back to what the layout shows.</summary>
+    /// <summary>Restores the layout's picture.</summary>
     public void UnloadAsset()
     {
         latestRequest++;
@@ -50,7 +50,7 @@ public sealed class DynamicImage : Component
         if (picture == source && chosen != null && Sprite == chosen)
             return;
 
-        // The view itself may have changed it since.
+        // The view may have changed the picture itself.
         if (chosen == null || Sprite != chosen)
             own = Sprite;
 
@@ -65,7 +65,7 @@ public sealed class DynamicImage : Component
         chosen = null;
     }
 
-    /// <summary>Files that were downloaded say nothing of a border. One that replaces a panel is drawn like it, in whatever size.</summary>
+    /// <summary>Gives a downloaded picture the border of the picture that it replaces, so that it can be stretched in the same way.</summary>
     private Picture KeepCorners(Picture picture)
     {
         if (picture.Border != default)

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Puts a picture on what its object shows: on a canvas, in the world, or on particles.</summary>
+/// <summary>Sets the picture of an object on a canvas, in the world, or of particles.</summary>
 public interface ISpriteChanger
 {
-    /// <summary>Null for nothing.</summary>
+    /// <summary>Null when there is no picture.</summary>
     Picture? Sprite { get; }
 
     void ChangeSprite(Picture? sprite);

@@ -62,11 +62,11 @@ public static class PicturePlaces
         return await view.WithOne<DynamicImageHolder>().CreateAssets(images, variants);
     }
 
-    /// <summary>The layout's own are seen again where the game's pictures were chosen.</summary>
+    /// <summary>Restores the layout's pictures where the game's own pictures were chosen.</summary>
     public static void ReleasePictures<T>(this T view) where T : Component, IShowsPictures =>
         view.SceneObject.Get<DynamicImageHolder>()?.UnloadAssets();
 
-    /// <summary>All that have an id and belong to the view on that object.</summary>
+    /// <summary>All places with an id that belong to the view on this object.</summary>
     internal static List<T> FindPlaces<T>(this SceneObject view) where T : Component
     {
         bool hasWholeScene = view.Get<IShowsPictures>() is { HasWholeScene: true };

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>For something in the world. Others that share its material keep theirs.</summary>
+/// <summary>Sets the picture of an object in the world. Other objects with the same material keep theirs.</summary>
 public sealed class SpriteRendererChanger : Component, ISpriteChanger
 {
     private Material? ownMaterial;

@@ -1,17 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The main action of a stage, under the right thumb: a sign and a word. Locked, it is grey and shakes its head.</summary>
+/// <summary>The main button of a stage, with a picture and a word. While it is locked, it is grey, and a press makes it shake.</summary>
 internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayout<Interactable>
 {
     public const float SIZE = 280f;
 
-    /// <summary>Below the rim of the face.</summary>
+    /// <summary>The height of the shadow below the button's face.</summary>
     public const float SHADOW = 20.6f;
     private const float SIGN_SIZE = 136f;
     private const float SINK_SECONDS = 0.08f;
     private const float RISE_SECONDS = 0.2f;
 
-    /// <summary>The share of the time for a long press in which it may still be a tap.</summary>
+    /// <summary>The share of a long press's time in which a release still counts as a tap.</summary>
     private const float TAP = 0.25f;
 
     protected override void Build(Rect root, Interactable button)
@@ -32,7 +32,7 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
         }
     }
 
-    /// <summary>For buttons that answer in their own way.</summary>
+    /// <summary>Adds only the face, for buttons with their own behaviour.</summary>
     public static Image AddFace(Rect root, string sign, string word) => AddFace(root, sign, word, out _);
 
     public static Image AddFace(Rect root, string sign, string word, out Image picture)
@@ -44,7 +44,7 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
         return face;
     }
 
-    /// <summary>A press plays, a long one goes on by itself until the next.</summary>
+    /// <summary>A tap plays one turn; a long press starts auto-play, which the next press stops.</summary>
     public static void AddAutoPlay(PlayButton button, Image face, string word, float holdSeconds)
     {
         Label label = face.SceneObject.GetAllBelow<Label>().Last();
@@ -64,7 +64,7 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
         }
     }
 
-    /// <summary>Closes around the face until auto-play begins. A tap shows nothing of it.</summary>
+    /// <summary>A ring that closes around the button until auto-play begins. A short tap doesn't show it.</summary>
     private static void AddHoldRing(PlayButton button, Image face, float holdSeconds)
     {
         Image ring = face.Image("buildEnergy").Fill(new(Bottom: SHADOW)).Hidden();
@@ -78,7 +78,7 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
     public static void Press(Image face, bool isDown) =>
         face.Transform.ScaleTo(isDown ? 0.92f : 1f, isDown ? SINK_SECONDS : RISE_SECONDS, isDown ? null : Curve.OutBack);
 
-    /// <summary>No.</summary>
+    /// <summary>Shakes the button, as a sign that it is locked.</summary>
     public static void Refuse(Image face) => face.Animate(
         RISE_SECONDS, t => face.Rect.AnchoredPosition = new Vector2(14f * MathF.Sin(t * 3f * MathF.Tau) * (1f - t), 0f), Curve.Linear);
 }

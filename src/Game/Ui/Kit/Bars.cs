@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Progress, as a bar that fills from the left.</summary>
+/// <summary>Progress bars that fill from the left.</summary>
 internal static class Bars
 {
     public const float HEIGHT = 64f;
     public const float RIM = 8f;
 
-    /// <summary>The least that both round ends of the filling need.</summary>
+    /// <summary>The smallest width at which both ends of the filling are still round.</summary>
     private const float ROUND_ENDS = 48f;
 
-    /// <param name="start">What something else covers at its start and at its end, where no progress would be seen.</param>
+    /// <param name="start">Space that other elements cover at both ends of the bar, where progress wouldn't be visible.</param>
     public static fillAnimation Bar(
         this Component parent, string picture = "barGreen", float width = 600f, float height = HEIGHT, float start = 0f, float end = 0f)
     {
@@ -22,8 +22,8 @@ internal static class Bars
         return bar;
     }
 
-    /// <summary>For things of that size along the bar: the filling reaches each at its share. The first one begins where it does.</summary>
-    /// <param name="isInside">The last one doesn't stand out at the end.</param>
+    /// <summary>Places elements of the given size along the bar, so that the filling reaches each at its share.</summary>
+    /// <param name="isInside">Keeps the last element inside the bar.</param>
     public static Rect Stops(this fillAnimation bar, float size, bool isInside) =>
         bar.rect!.Parent!.Area().Fill(new(Left: ROUND_ENDS, Right: -ROUND_ENDS - (isInside ? 0f : size / 2f)));
 }

@@ -5,7 +5,7 @@ internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<
 {
     public const float WIDTH = 330f, HEIGHT = 392f;
 
-    /// <summary>Names that are smaller can't be read.</summary>
+    /// <summary>Smaller names wouldn't be readable.</summary>
     private const float SMALLEST_NAME = 30f;
 
     private static readonly Color gold = new(255, 216, 92, 230);
@@ -33,7 +33,7 @@ internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<
         for (int i = 0; i < FramedCard.RAREST; i++)
             card.stars.Add(stars.Image("star").Sized(44f * scale, 44f * scale));
 
-        // What it says must be read in any size.
+        // The badge keeps a readable size on small cards.
         float badge = MathF.Max(scale, 0.8f);
         Image several = card.front.Image("badge").Sized(76f * badge, 72f * badge).At(Spot.TopRight, -6f, -6f);
         card.count = several.Text("", Look.Count with { Size = 36f * badge });
@@ -42,7 +42,7 @@ internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<
         (card.several, card.isNew) = (several, isNew);
     }
 
-    /// <summary>Light behind the rarest, which breathes, and sparks that rise from it.</summary>
+    /// <summary>Light and sparks behind the rarest cards.</summary>
     private Rect AddShine(Rect root)
     {
         Rect shine = root.Area().Fill().Hidden();

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where the cards of a pack lie, from the middle of the screen.</summary>
+/// <summary>The position of a pack's card, relative to the middle of the screen.</summary>
 /// <param name="Degrees">Clockwise.</param>
 internal readonly record struct CardSpread(Vector2 Position, float Degrees, float Scale)
 {
-    /// <summary>Heights of a fan: over the bag, and below the table.</summary>
+    /// <summary>The heights of the fan: above the bag, and below the table.</summary>
     public const float RISEN = 240f, HELD = -250f;
     private const float FAN_SCALE = 0.86f;
 
-    /// <summary>Held from far below, like a hand of cards.</summary>
+    /// <summary>The fan turns around a point far below, like cards in a hand.</summary>
     private const float FAN_RADIUS = 1000f, WIDEST_FAN = 48f, WIDEST_STEP = 13f;
 
     private const float TABLE_HEIGHT = 390f, ROOM = 1016f, GAP = 20f;
     private const int COLUMNS = 4;
 
-    /// <summary>The last one, alone and large.</summary>
+    /// <summary>The last card, alone and enlarged.</summary>
     public static readonly CardSpread Hero = new(new Vector2(0f, -250f), 0f, 1.4f);
 
     public static CardSpread InFan(int index, int count, float height)
@@ -24,7 +24,7 @@ internal readonly record struct CardSpread(Vector2 Position, float Degrees, floa
         return new(new Vector2(x, y - 1f) * FAN_RADIUS + new Vector2(0f, height), degrees, FAN_SCALE);
     }
 
-    /// <summary>In rows over the last card.</summary>
+    /// <summary>The position in the rows above the last card.</summary>
     public static CardSpread OnTable(int index, int count)
     {
         int rows = (count + COLUMNS - 1) / COLUMNS, columns = (count + rows - 1) / rows;

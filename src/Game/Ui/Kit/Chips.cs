@@ -5,12 +5,12 @@ internal static class Chips
 {
     public static Rect Chip(this Component parent) => parent.Row(padding: new(16f, 4f, 16f, 8f)).Background("timeChip");
 
-    /// <summary>The last hours of an event or an offer.</summary>
+    /// <summary>The number of last hours in which a countdown attracts attention.</summary>
     public const int SOON_HOURS = 3;
 
-    /// <summary>Is seen while it runs, and breathes when little time is left.</summary>
-    /// <param name="isQuiet">Without a plate, where many are seen at once.</param>
-    /// <param name="isWait">Until something comes: there is nothing to hurry for.</param>
+    /// <summary>A countdown that is visible while it runs, and pulses when little time is left.</summary>
+    /// <param name="isQuiet">Leaves out the plate, for places with many countdowns.</param>
+    /// <param name="isWait">The countdown runs until something begins, so it never pulses.</param>
     public static Timer Countdown(this Component parent, bool isQuiet = false, bool isWait = false)
     {
         Timer timer = (isQuiet ? parent.Row() : parent.Chip()).Hidden().With<Timer>();
@@ -24,7 +24,7 @@ internal static class Chips
         return timer;
     }
 
-    /// <summary>For one of many countdowns on the board: see <see cref="TimeTurns"/>.</summary>
+    /// <summary>Lets several countdowns on the board be shown in turn; see <see cref="TimeTurns"/>.</summary>
     public static T TakesTurns<T>(this T time) where T : Component
     {
         PatientTime patient = time.With<PatientTime>();

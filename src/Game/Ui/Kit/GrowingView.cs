@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Keeps a view as high as its content, up to a height beyond which it scrolls.</summary>
+/// <summary>Keeps a view as high as its content, up to a limit from which it scrolls.</summary>
 internal sealed class GrowingView : Component
 {
     [SceneData] internal ScrollView view = null!;

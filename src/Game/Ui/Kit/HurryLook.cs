@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets a countdown breathe while little time is left. When it is started again for longer, it rests.</summary>
+/// <summary>Lets a countdown pulse while little time is left, and stops that when it is started again.</summary>
 internal sealed class HurryLook : Component
 {
     private const float BREATH_SECONDS = 1.4f, GROWTH = 0.06f;
 
-    /// <summary>Its own, or that of the event which it shows.</summary>
+    /// <summary>The countdown's own timer, or that of the event that it shows.</summary>
     [SceneData] internal Timer? followed;
 
     private float time;

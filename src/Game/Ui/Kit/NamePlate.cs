@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says whose something is.</summary>
+/// <summary>Shows a player's face and name.</summary>
 public sealed class NamePlate : Component
 {
     [SceneData] internal Card face = null!;
     [SceneData] internal Label name = null!, line = null!;
 
-    /// <summary>A longer name becomes smaller, then it is cut off. 0 where its place says how long it may be.</summary>
+    /// <summary>Longer names are drawn smaller, and then cut off. 0 leaves this to the layout.</summary>
     [SceneData] internal float longestName;
 
-    /// <summary>Whose it is, as they wrote it, and their picture's name or web address.</summary>
+    /// <summary>The player's unescaped name, and the name or web address of their picture.</summary>
     internal (string Name, string? Avatar) Owner { get; private set; } = ("", null);
 
     /// <param name="avatar">A picture's name or web address.</param>

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>On top of a stage: a face, a name, and a line about them.</summary>
+/// <summary>A player's face and name at the top of a stage, with a line about them.</summary>
 internal sealed class NamePlateLayout : CanvasLayout<NamePlate>
 {
-    /// <summary>The close button has room beside it.</summary>
+    /// <summary>Leaves room for the close button.</summary>
     private const float LONGEST_NAME = 560f;
 
     protected override void Build(Rect root, NamePlate plate)

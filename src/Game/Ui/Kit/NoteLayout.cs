@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells one thing: a picture, a few words, and a button that closes it.</summary>
+/// <summary>A popup with a picture, a few words, and a button that closes it.</summary>
 internal abstract class NoteLayout(string title, string ribbon, string picture, string text, string answer, ButtonStyle? style = null) : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)
@@ -12,6 +12,6 @@ internal abstract class NoteLayout(string title, string ribbon, string picture, 
         popup.actionButton.OnClick.Add(popup.Close);
     }
 
-    /// <summary>The server may know a better one.</summary>
+    /// <summary>The server can replace the picture.</summary>
     protected virtual void AddPicture(Rect panel, PopUp popup) => panel.Hero(picture);
 }

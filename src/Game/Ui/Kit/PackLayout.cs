@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bag with cards, over everything else. It is torn open along its upper edge.</summary>
-/// <param name="sign">In its window: what it is known for.</param>
+/// <summary>A bag of cards that is torn open along its upper edge. It is drawn over everything else.</summary>
+/// <param name="sign">The picture in the bag's window.</param>
 internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout") : CanvasLayout<Pack>
 {
     private const float WIDTH = 462f, HEIGHT = WIDTH * 286f / 220f;
 
-    /// <summary>Down to where it tears.</summary>
+    /// <summary>The distance from the top to the tear.</summary>
     private const float EDGE = HEIGHT * 0.15f;
 
-    /// <summary>The bag is narrower than its picture.</summary>
+    /// <summary>The picture's margin beside the bag.</summary>
     private const float SIDE = WIDTH * 10f / 220f;
 
     private static readonly Color window = new(255, 247, 226);
@@ -24,14 +24,14 @@ internal sealed class PackLayout(string bag = "packSmall", string sign = "sprout
         Image body = pack.body = pack.bag.Image(bag).Fill().PictureId("currency_sprite");
         (body.FillShape, body.FillAmount) = (FillShape.BottomToTop, 1f - EDGE / HEIGHT);
 
-        // Over the sprout that all bags have.
+        // Covers the sprout that is part of the bag's picture.
         pack.window = body.Image("dot").Sized(WIDTH * 0.6f, WIDTH * 0.6f).At(Spot.Middle, y: HEIGHT * 0.031f);
         pack.window.Color = window;
         pack.window.Image(sign).Sized(WIDTH * 0.46f, WIDTH * 0.46f).At(Spot.Middle).KeepsAspect = true;
         pack.tear = pack.bag.Image("tear").Dock(Side.Top, 50f, new(SIDE, EDGE - 22f, SIDE));
         (pack.tear.FillShape, pack.tear.FillAmount) = (FillShape.LeftToRight, 0f);
 
-        // It turns about its right end.
+        // The torn edge turns around its right end.
         pack.edge = pack.bag.Area();
         pack.edge.Pivot = new Vector2(1f, 0f);
         pack.edge.Dock(Side.Top, EDGE);

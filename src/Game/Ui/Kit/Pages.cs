@@ -1,31 +1,31 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What fills the window in the colour of an event or a set: "Dice", "Set6".</summary>
+/// <summary>Full-screen backgrounds in the colour of an event or a card set: "Dice", "Set6".</summary>
 internal static class Pages
 {
-    /// <summary>For windows that are wider or longer than the canvas.</summary>
+    /// <summary>A margin for windows that are larger than the canvas.</summary>
     private const float BEYOND = 100f;
     private const float THING_SIZE = 150f;
     private const int COLUMNS = 5, ROWS = 8;
     private const float PITCH = 300f;
     private const float TURN = 47f;
 
-    /// <summary>Of the widest canvas. Where a page is narrower, its rims lie beyond it: there the window ends too.</summary>
+    /// <summary>The widest canvas. On narrower ones, the rims lie outside the window.</summary>
     private const float WIDEST = 1440f;
     private const float RIM_WIDTH = 48f, RIM_HEIGHT = 2600f;
 
     private static readonly Color hint = new(0, 0, 0, 14);
 
-    /// <param name="things">Strewn over it, hardly seen.</param>
+    /// <param name="things">Pictures that are scattered faintly over the page.</param>
     public static Image Page(this Component screen, string dye, params IReadOnlyList<string> things)
     {
-        // Other pages may lie beside it.
+        // Other pages may lie beside this one, so the background is clipped.
         Rect window = screen.Area().Fill();
         window.With<Mask>();
         Image page = window.Image($"page{dye}").Fill(-BEYOND).PictureId("page_background");
         foreach (int side in (int[])[-1, 1])
         {
-            // Where the window is wide, its mirror images go on without a seam.
+            // In wide windows, mirrored copies continue the picture seamlessly.
             Image beside = page.Image($"page{dye}").Fill().PictureId("page_background");
             (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (new Vector2(side, 0f), new Vector2(side + 1f, 1f));
             beside.Transform.LocalScale = new Vector3(-1f, 1f, 1f);
@@ -44,7 +44,7 @@ internal static class Pages
         return page;
     }
 
-    /// <summary>In a wide window the page is a board on the sea.</summary>
+    /// <summary>Rims that make the page look like a board on the sea in wide windows.</summary>
     private static void AddRims(Rect window)
     {
         foreach (int side in (int[])[-1, 1])
@@ -55,7 +55,7 @@ internal static class Pages
         }
     }
 
-    /// <summary>What a page or a stage is called.</summary>
+    /// <summary>The title of a page or stage.</summary>
     public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
     {
         Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon");

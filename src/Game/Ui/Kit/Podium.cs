@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The first three of a ranking.</summary>
+/// <summary>The first three players of a ranking.</summary>
 public sealed class Podium : Component
 {
     private const int MAX_DIGITS = 4;
 
-    /// <summary>The first one, the second one, the third one.</summary>
+    /// <summary>In the order of their ranks.</summary>
     [SceneData] internal List<NamePlate> places = [];
     [SceneData] internal Animator motion = null!;
 
-    /// <summary>Fewer than three leave their places empty.</summary>
+    /// <summary>With fewer than three players, the other places stay empty.</summary>
     public void Render(IReadOnlyList<RankedPlayer> best)
     {
         for (int i = 0; i < places.Count; i++)
@@ -20,6 +20,6 @@ public sealed class Podium : Component
         }
     }
 
-    /// <summary>The third one comes first, the winner last.</summary>
+    /// <summary>Plays the animation, in which the third place rises first and the winner last.</summary>
     public void Rise() => motion.Play("Rise");
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Explains something in a few points, each with its picture.</summary>
+/// <summary>A popup that explains something in a few points, each with a picture.</summary>
 internal abstract class PointsLayout(string title, string ribbon, string answer, params (string Picture, string Text)[] points) : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)

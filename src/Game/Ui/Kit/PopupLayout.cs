@@ -1,15 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The shade, the panel and the close button of every popup. What <c>Build</c> adds stands from top to bottom on the panel.
-/// </summary>
+/// <summary>The common parts of every popup: the shade, the panel and the close button. <c>Build</c> adds the content, from top to bottom.</summary>
 internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup : PopUp, new()
 {
     private const float CLOSE_SECONDS = 0.12f;
 
     protected virtual float Width => Panels.POPUP_WIDTH;
 
-    /// <summary>Off for popups that want an answer.</summary>
+    /// <summary>False for popups that need an answer.</summary>
     protected virtual bool HasCloseButton => true;
 
     protected override Rect Frame(Rect root, TPopup popup)
@@ -20,7 +18,7 @@ internal abstract class PopupLayout<TPopup> : CanvasLayout<TPopup> where TPopup 
         return AddPanel(root, popup);
     }
 
-    /// <summary>What <c>Build</c> fills, with its close button.</summary>
+    /// <summary>Adds the panel that <c>Build</c> fills, with its close button.</summary>
     protected virtual Rect AddPanel(Rect root, TPopup popup)
     {
         Rect panel = root.Panel(Width).PictureId("popup_panel").PopsIn();

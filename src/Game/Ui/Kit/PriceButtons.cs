@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 internal static class PriceButtons
 {
-    /// <summary>Beside each other.</summary>
+    /// <summary>The width from which both prices fit side by side.</summary>
     private const float WIDTH_FOR_BOTH = 380f;
 
     private static readonly Color strike = new(226, 52, 42);
@@ -21,7 +21,7 @@ internal static class PriceButtons
         shown.oldPrice = prices.Text("", Look.Green.Text);
         shown.price = prices.Text("", Look.Green.Text);
 
-        // Words may stand there instead.
+        // The price may also be a text.
         shown.price.IsOneLine = true;
 
         shown.oldPrice.StrikeOut();
@@ -29,7 +29,7 @@ internal static class PriceButtons
         return shown;
     }
 
-    /// <summary>Across its middle, however large it is.</summary>
+    /// <summary>Strikes a number through, whatever its size.</summary>
     public static void StrikeOut(this Label number)
     {
         Image line = number.Image("white").Fill(new(-6f, -2.5f, -6f, -2.5f));

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A player in a ranking. The first three have medals, and the player's own row is golden.</summary>
+/// <summary>A player's row in a ranking. The first three have medals, and the player's own row is golden.</summary>
 public sealed class RankRow : Component
 {
     private const int MAX_DIGITS = 4;
 
-    /// <summary>Pictures for the first three.</summary>
+    /// <summary>In the order of their ranks.</summary>
     internal static readonly string[] Medals = ["medalGold", "medalSilver", "medalBronze"];
 
     [SceneData] internal NamePlate player = null!;
@@ -21,7 +21,7 @@ public sealed class RankRow : Component
         player.Render(ranked.Name, "", ranked.Avatar);
     }
 
-    /// <summary>False for those who have none.</summary>
+    /// <summary>False for ranks without a medal.</summary>
     internal static bool ShowMedal(Image medal, int rank)
     {
         bool hasMedal = rank <= Medals.Length;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="scoreKind">The picture of what is counted.</param>
+/// <param name="scoreKind">The picture of the score's currency.</param>
 internal sealed class RankRowLayout(string scoreKind = "star") : CanvasLayout<RankRow>
 {
     private const float WIDTH = 860f, HEIGHT = 132f;

@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Light on pictures: what is precious gleams, and what isn't won yet is only a shadow.</summary>
+/// <summary>Light effects on pictures: precious ones gleam, and those that the player hasn't won yet are shown as shadows.</summary>
 internal static class Shine
 {
     private const float GLEAM_SECONDS = 0.75f;
     private const float GLEAM_TILT = -24f;
     private const float EDGE_HEIGHT = 90f;
 
-    /// <summary>The share of a stretched picture's border in which its corners are round.</summary>
+    /// <summary>The share of a stretched picture's border that its round corners take up.</summary>
     private const float RIM = 0.36f;
 
     private static readonly Color shadow = new(0, 0, 0, 84), edgeLight = new(255, 255, 255, 220);
 
-    /// <summary>A band of light crosses it now and then.</summary>
+    /// <summary>Moves a band of light across the picture now and then.</summary>
     public static Image Gleams(this Image picture)
     {
         RandomAnimationIntervals shining = picture.With<RandomAnimationIntervals>();
@@ -21,7 +21,7 @@ internal static class Shine
         return picture;
     }
 
-    /// <summary>A band of light crosses it once.</summary>
+    /// <summary>Moves a band of light across the picture once.</summary>
     public static Tween Gleam(this Image picture, float seconds = GLEAM_SECONDS)
     {
         Rect glass = picture.Glass();
@@ -30,7 +30,7 @@ internal static class Shine
         band.IgnoresPresses = true;
         band.Transform.LocalAngles = new Vector3(0f, 0f, GLEAM_TILT);
 
-        // A tilted band is still seen when its middle has left the picture.
+        // The band is tilted, so it is still visible when its middle has left the picture.
         float reach = size.X * 0.76f + size.Y * 0.24f;
         return glass.Animate(seconds, t =>
         {
@@ -40,14 +40,14 @@ internal static class Shine
         });
     }
 
-    /// <summary>Shows only its shadow.</summary>
+    /// <summary>Shows the picture as a shadow.</summary>
     public static Image Unknown(this Image picture)
     {
         picture.Color = shadow;
         return picture;
     }
 
-    /// <summary>Fills its shadow with colour from below.</summary>
+    /// <summary>Fills the shadow with colour from below.</summary>
     public static Tween Reveal(this Image picture, float seconds)
     {
         Image colour = picture.Add<Image>("Colour").Fill();
@@ -72,7 +72,7 @@ internal static class Shine
         });
     }
 
-    /// <summary>What lies on it is seen only where the picture is; of one with a border, within its rim.</summary>
+    /// <summary>A layer that is visible only where the picture is.</summary>
     private static Rect Glass(this Image picture)
     {
         Rect glass = picture.Area().Fill();

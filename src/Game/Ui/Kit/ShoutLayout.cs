@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The one word of a moment. It goes by itself.</summary>
+/// <summary>A single word that celebrates a moment, and disappears by itself.</summary>
 internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Animator>
 {
     public const string NAME = "Shout";
 
-    /// <summary>From the upper edge to any word's own: below the mission bar and its clock, and over what happens.</summary>
+    /// <summary>The distance from the upper edge, below the mission bar and its timer.</summary>
     private const float PLACE = 350f;
     private const float WIDTH = 900f;
     private const float RISE = 20f;
     private const float OUTLINE = 0.075f;
     private static readonly Color dark = new(40, 22, 64);
 
-    /// <summary>Like nothing on the sea and on islands.</summary>
+    /// <summary>A colour that stands out from the sea and the islands.</summary>
     private static readonly Color coral = new(255, 158, 128);
     private static readonly Color sunlight = new(255, 226, 140, 200), clear = new(255, 226, 140, 0);
 
@@ -54,7 +54,7 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
             shown.Track(t => text.Transform.LocalAngles = new Vector3(0f, 0f, Swing(t * seconds)));
     }
 
-    /// <summary>Degrees. It has come to rest after a second.</summary>
+    /// <summary>The angle in degrees. The word comes to rest after a second.</summary>
     private static float Swing(float time) => 5f * MathF.Cos(time * 11f) * MathF.Exp(-4.5f * time);
 
     private void AddLight(Rect root, AnimatorState shown, float seconds)

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Makes something larger for a while. It comes back to the size that it rests in, also when others change that meanwhile.</summary>
+/// <summary>Enlarges an element for a while. It returns to its normal size, even if that is changed meanwhile.</summary>
 internal sealed class Swelling : Component
 {
     private Vector3 rest, shown = new(float.NaN);
 
-    /// <summary>As a share of its size.</summary>
+    /// <summary>A share of the element's size.</summary>
     public float Beat
     {
         get;

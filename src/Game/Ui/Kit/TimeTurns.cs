@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets the countdowns below it be seen one after the other: many at once would hurry the player.</summary>
+/// <summary>Shows the countdowns below it one after the other, as many at once would be hectic.</summary>
 internal sealed class TimeTurns : Component
 {
     public const float SECONDS = 4f;
 
-    /// <summary>Until it looks again whether there are any.</summary>
+    /// <summary>Seconds between checks while no countdown is waiting.</summary>
     private const float PAUSE = 0.5f;
 
     private double end;

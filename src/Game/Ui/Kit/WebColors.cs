@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Colours that the server writes as web pages do: "#5a2fa8" or "gold".</summary>
+/// <summary>Reads colours in the notation of web pages: "#5a2fa8" or "gold".</summary>
 internal static class WebColors
 {
-    /// <summary>Nothing for what isn't one.</summary>
+    /// <summary>Null when the text isn't a colour.</summary>
     public static Color? Read(string? text)
     {
         if (string.IsNullOrWhiteSpace(text))

@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How much a moment matters: the more, the larger is its word.</summary>
+/// <summary>The importance of a moment, which sets the size of its word.</summary>
 internal enum Weight { Remark, Good, Great, Perfect, Jackpot }

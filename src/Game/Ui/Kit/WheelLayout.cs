@@ -1,26 +1,25 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A wheel of prizes with any number of slices, and a pointer above it.</summary>
-/// <param name="dye">The event whose colour every second slice and the rim have.</param>
+/// <param name="dye">The event that gives every second slice and the rim their colour.</param>
 internal sealed class WheelLayout(int slices, string dye = "Wheel", float size = 960f) : CanvasLayout<Wheel>
 {
-    /// <summary>Shares of the size.</summary>
+    /// <summary>Shares of the wheel's size.</summary>
     private const float RIM = 0.08f, PEG = 0.044f, HUB = 0.2f, POINTER = 0.115f;
 
-    /// <summary>Shares of the way from the middle to the edge.</summary>
+    /// <summary>Shares of the distance from the middle to the edge.</summary>
     private const float PICTURE_PLACE = 0.7f, NUMBER_PLACE = 0.46f;
     private const float SEVERAL_TOP = 0.89f, SEVERAL_HEIGHT = 0.62f;
 
     /// <summary>The fewest pegs that still make a wheel rattle.</summary>
     private const int MIN_PEGS = 10;
 
-    /// <summary>Of the last slice where their number is odd, or two alike would lie side by side.</summary>
+    /// <summary>The colour of the last slice when their number is odd. Otherwise, two slices of the same colour would lie side by side.</summary>
     private static readonly Color between = new(255, 222, 150);
     private static readonly Color dim = new(176, 146, 140), sunlight = new(255, 240, 190, 0);
 
     private readonly float sliceDegrees = 360f / slices;
 
-    /// <summary>From the middle to the rim.</summary>
     private readonly float radius = size * (0.5f - RIM / 2f);
 
     protected override void Build(Rect root, Wheel wheel)
@@ -28,7 +27,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         root.Sized(size, size);
         root.Image("wheelShadow").Sized(size * 1.1f, size * 1.1f).At(Spot.Middle, y: -size * 0.022f).IgnoresPresses = true;
 
-        // What is seen where slices fade.
+        // Visible behind slices that are faded.
         root.Image($"slice{dye}").Sized(radius * 2f, radius * 2f).At(Spot.Middle).Color = dim;
         wheel.disc = root.Area().Fill();
         for (int i = 0; i < slices; i++)
@@ -79,7 +78,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         return slice;
     }
 
-    /// <summary>Two side by side, and more of them nearer to the middle.</summary>
+    /// <summary>Shows several prizes on one slice: two side by side, and the others closer to the middle.</summary>
     private void AddSeveral(WheelSlice slice, float picture)
     {
         PrizePanel prizes = slice.several = slice.PrizesInLines(picture, longest: 2, hasTooltips: false).Hidden();
@@ -91,7 +90,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         });
     }
 
-    /// <summary>Over the edge of a slice, which has no soft one of its own.</summary>
+    /// <summary>Covers the edge between two slices, which isn't smooth.</summary>
     private void AddSpoke(WheelSlice slice, float side)
     {
         Rect way = slice.Area().At(Spot.Middle);
@@ -99,7 +98,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         way.Image("spoke").Sized(size * 0.0145f, radius).At(Spot.Middle, y: radius / 2f).IgnoresPresses = true;
     }
 
-    /// <summary>None of them is where the middle of a slice is, for there the pointer comes to rest.</summary>
+    /// <summary>No peg lies at the middle of a slice, as the pointer comes to rest there.</summary>
     private Rect AddPegs(Rect root, int count, int eachSlice)
     {
         Rect pegs = root.Area().Fill();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A swipe that begins here moves nothing that lies below.</summary>
+/// <summary>Keeps a swipe that begins here from scrolling what lies below.</summary>
 public sealed class BlockSwipe : Component, IDragTarget
 {
     public void Drag(Vector2 movement) { }

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How an entry of a list of people or messages looks.</summary>
+/// <summary>The common layout of entries in lists of players and messages.</summary>
 internal static class Entries
 {
     private const float HEIGHT = 168f;
     private const float AVATAR_SIZE = 128f;
 
-    /// <summary>The person, two lines of text, and a button for each id.</summary>
+    /// <summary>Adds the face, two lines of text, and a button for each id.</summary>
     public static Rect Entry(this Rect root, TabItemBase entry, params IReadOnlyList<string> buttons)
     {
         root.Sized(height: HEIGHT);

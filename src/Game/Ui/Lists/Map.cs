@@ -1,23 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Any number of entries, shown by the few views that fit in. They lead upwards or, in a horizontal list, to the right: the
-/// last entry is at the top or at the right end.
-/// </summary>
+/// <summary>A list of any length that reuses a few views. The entries lead upwards or, in a horizontal list, to the right.</summary>
 public abstract class Map<TItem> : MenuTabs where TItem : Component
 {
     [SceneData] internal RecyclingList infiniteScroll = null!;
     [SceneData] internal ILayout<TItem> itemLayout = null!;
 
-    /// <summary>How long the way to an entry may take.</summary>
+    /// <summary>The duration of scrolling to an entry.</summary>
     [SceneData] internal float scrollTime = 1.6f;
 
     private int dataSize;
 
-    /// <summary>Shows an entry in a view that has come into sight.</summary>
+    /// <summary>Fills a view that has come into sight.</summary>
     protected abstract void CreateNewItem(TItem item, int newItemIndex);
 
-    /// <summary>Shows so many entries, with one of them in the middle.</summary>
+    /// <summary>Shows the given number of entries, with one of them in the middle.</summary>
     protected void FillItems(int index, int dataSize)
     {
         this.dataSize = dataSize;
@@ -25,12 +22,12 @@ public abstract class Map<TItem> : MenuTabs where TItem : Component
         infiniteScroll.ScrollTo(Turn(index));
     }
 
-    /// <summary>Brings an entry to the middle, as far as the ends allow, unless the player takes hold of the list.</summary>
+    /// <summary>Scrolls an entry to the middle, or as close as possible. Stops when the player drags the list.</summary>
     protected Tween ScrollTo(int index) => infiniteScroll.ScrollTo(Turn(index), scrollTime, Curve.OutQuad);
 
-    /// <summary>The view that shows an entry, if it is in sight.</summary>
+    /// <summary>The view of an entry; null while it is out of sight.</summary>
     protected TItem? FindItem(int index) => infiniteScroll.FindRow(Turn(index)) as TItem;
 
-    /// <summary>From the entry to its place in the list, and back.</summary>
+    /// <summary>Converts between the index of an entry and its row in the list.</summary>
     private int Turn(int index) => infiniteScroll.ScrollView.IsHorizontal ? index : dataSize - 1 - index;
 }

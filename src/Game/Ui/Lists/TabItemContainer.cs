@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A list of people or messages on a page or a popup. What its buttons do is for the derived one.</summary>
+/// <summary>A list of players or messages. Derived classes handle the buttons.</summary>
 public abstract class TabItemContainer : Map<TabItemBase>
 {
-    /// <summary>With so many entries it counts as full.</summary>
+    /// <summary>The number of entries from which the list counts as full.</summary>
     [SceneData] internal int maxItemSize = 50;
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
@@ -17,7 +17,7 @@ public abstract class TabItemContainer : Map<TabItemBase>
 
     protected List<Dictionary<string, object?>> itemDataList { get; private set; } = [];
 
-    /// <summary>The last entry stands at the top, and is seen first.</summary>
+    /// <summary>Fills the list. The last entry is at the top, and visible first.</summary>
     public virtual void Render(List<Dictionary<string, object?>> data)
     {
         itemDataList = data;
@@ -26,7 +26,7 @@ public abstract class TabItemContainer : Map<TabItemBase>
         OnLoadingEnd.Raise();
     }
 
-    /// <summary>Replaces the entry of the same id. That is seen when it comes into sight next.</summary>
+    /// <summary>Replaces the entry with the same id. Its view is updated when it next comes into sight.</summary>
     public virtual void UpdateScrollerEntry(Dictionary<string, object?> data)
     {
         int index = itemDataList.FindIndex(entry => Equals(entry["id"], data["id"]));
@@ -34,7 +34,7 @@ public abstract class TabItemContainer : Map<TabItemBase>
             itemDataList[index] = data;
     }
 
-    /// <summary>Something that was asked for with the entry's button went wrong.</summary>
+    /// <summary>Shows an error in the entry whose button was pressed.</summary>
     public void EntryErrorOccured(string id) => wired.FirstOrDefault(item => item.Id == id)?.OnErrorOccured.Raise();
 
     protected abstract void OnEntryButtonTapped(string buttonId, Dictionary<string, object?> data);

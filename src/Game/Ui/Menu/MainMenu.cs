@@ -6,7 +6,7 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
     [SceneData] internal ToggleButton menuButton = null!;
     [SceneData] internal MenuPanel panel = null!;
 
-    /// <summary>On the button: how many of its entries have something new.</summary>
+    /// <summary>Shows how many entries have news.</summary>
     [SceneData] internal Badge badge = null!;
 
     public readonly SceneEvent OnMenuButtonClicked = new(), OnMenuButtonClose = new();
@@ -28,7 +28,7 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
             badge.Show(notificationCount);
     }
 
-    /// <summary>Opens it, or closes it.</summary>
+    /// <summary>Opens or closes the menu.</summary>
     public void MenuTrigger() => menuButton.clickButton?.Click();
 
     public void OnNavigation() => MenuTrigger();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>In the upper right corner, and over the whole screen while it is open: a press beside the panel closes it.</summary>
+/// <summary>A button in the upper right corner. While the menu is open, it covers the screen, and a press beside the panel closes it.</summary>
 internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
 {
     public const float BUTTON_SIZE = 104f;

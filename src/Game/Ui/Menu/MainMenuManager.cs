@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Fills the main menu and the settings, and does what their buttons say, or tells those who do.</summary>
+/// <summary>Fills the main menu and the settings, and handles their buttons or raises events for them.</summary>
 public sealed partial class MainMenuManager : INavigationHandler
 {
     private const string LOADING_POPUP_ID = "loading";
@@ -48,13 +48,13 @@ public sealed partial class MainMenuManager : INavigationHandler
         this.host = host;
     }
 
-    /// <summary>The device plays another account now, or none: the game has to begin anew.</summary>
+    /// <summary>Raised when the player has switched to another account or logged out, which requires a restart of the game.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
 
-    /// <summary>The settings are about to be seen.</summary>
+    /// <summary>Raised before the settings open.</summary>
     public event Action? OnSettingsOpened;
 
-    /// <summary>The player has switched a notification on or off.</summary>
+    /// <summary>Raised when the player has switched notifications on or off.</summary>
     public event Action<bool>? OnNotificationSwitched;
     public event Action? OnOpenMapClicked, OnInviteClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
@@ -75,7 +75,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         ShowNotifications();
     }
 
-    /// <summary>Something new waits behind an entry, or doesn't any more.</summary>
+    /// <summary>Shows or hides the mark for news on an entry.</summary>
     public void SetNotification(NotificationItem notificationItem, bool hasNotification)
     {
         if (hasNotification)
@@ -95,7 +95,7 @@ public sealed partial class MainMenuManager : INavigationHandler
             badge.IsShown = enabledNotificationItems.Contains(item);
     }
 
-    /// <param name="state">Of a switch.</param>
+    /// <param name="state">The state of a switch.</param>
     private static void SendEvent(string eventName, int? state = null) =>
         Send("menu", eventName, ("tab", state == null ? null : state == 1));
 
@@ -153,7 +153,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         }
         finally
         {
-            // With another account everything is loaded anew, and until then the player waits.
+            // After a change of account, the loading popup stays until the game has restarted.
             if (connection != FacebookConnection.login)
                 router.popUps.Close(LOADING_POPUP_ID);
         }

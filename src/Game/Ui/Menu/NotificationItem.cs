@@ -1,10 +1,10 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What can wait for the player behind the main menu's entries.</summary>
+/// <summary>The main menu's entries that can have news.</summary>
 public enum NotificationItem
 {
     Inbox,
 
-    /// <summary>New friends, invited or not.</summary>
+    /// <summary>New friends, whether they were invited or not.</summary>
     Invite
 }

@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// A track of milestones that fills up with points: to each of them in turn, and on to the next. Past the last one, only the
-/// score goes on.
-/// </summary>
+/// <summary>A track of milestones that is filled with points, one milestone after the other. After the last one, only the score increases.</summary>
 public sealed class MilestoneScroll : Map<Milestone>
 {
     [SceneData] internal Counter levelText = null!;
@@ -14,24 +11,24 @@ public sealed class MilestoneScroll : Map<Milestone>
     /// <summary>The grand prize at the end of the track.</summary>
     [SceneData] internal PrizePanel? prize;
 
-    /// <summary>The points that were just added.</summary>
+    /// <summary>Shows the points that were just added.</summary>
     [SceneData] internal TextHolder? amountGivenText;
 
-    /// <summary>Seconds until a filled step counts as reached, and from there until the track moves on.</summary>
+    /// <summary>Seconds until a filled step counts as reached, and then until the track moves on.</summary>
     [SceneData] internal float removeMilestoneDelay = 0.6f, decreaseBarDelay = 0.3f;
 
     public readonly SceneEvent OnFillStarted = new();
 
     private List<MilestoneViewModel> milestones = [];
 
-    /// <summary>The next one to reach, and so also how many are reached.</summary>
+    /// <summary>The index of the next milestone, which equals the number of reached ones.</summary>
     private int currentMilestoneIndex;
     private int currentScore;
     private bool countCurrentLevel;
 
     private bool IsAtEnd => currentMilestoneIndex >= milestones.Count;
 
-    /// <param name="countCurrentLevel">The level before the first milestone, and the one after the last, are told too.</param>
+    /// <param name="countCurrentLevel">Also shows the levels before the first milestone and after the last one.</param>
     public void Render(
         IReadOnlyList<MilestoneViewModel> milestones, Dictionary<string, object?>? grandPrize, int score, bool countCurrentLevel)
     {
@@ -50,14 +47,14 @@ public sealed class MilestoneScroll : Map<Milestone>
         FillItems(currentMilestoneIndex, milestones.Count);
     }
 
-    /// <summary>From milestone to milestone.</summary>
+    /// <summary>Fills the track from milestone to milestone.</summary>
     public async Task FillUpToScore(int newScore)
     {
         while (currentScore < newScore)
             await FillUpToMilestone(newScore - currentScore);
     }
 
-    /// <summary>No further than to the next milestone. Returns the points that are left beyond it.</summary>
+    /// <summary>Fills the track up to the next milestone at most. Returns the remaining points.</summary>
     public async Task<int> FillUpToMilestone(int pointsToAdd)
     {
         if (IsAtEnd)
@@ -80,7 +77,7 @@ public sealed class MilestoneScroll : Map<Milestone>
         return 0;
     }
 
-    /// <summary>For tracks without points: one milestone further.</summary>
+    /// <summary>Moves to the next milestone, on tracks without points.</summary>
     public Task LoadNextLevel() => Reach(0);
 
     public void ShowCurrentMilestoneTooltip() => FindItem(currentMilestoneIndex)?.ShowTooltip();
@@ -114,7 +111,7 @@ public sealed class MilestoneScroll : Map<Milestone>
         await ScrollTo(currentMilestoneIndex);
     }
 
-    /// <summary>The player may have looked elsewhere.</summary>
+    /// <summary>Scrolls back to the current milestone, as the player may have scrolled away.</summary>
     private async Task<Milestone?> FindCurrent()
     {
         if (!IsAtEnd && FindItem(currentMilestoneIndex) == null)
@@ -130,7 +127,7 @@ public sealed class MilestoneScroll : Map<Milestone>
             FindItem(i)?.SetDistanceToMilestone(milestones[i].target_score - currentScore);
     }
 
-    /// <summary>How much of the way to a milestone lies behind.</summary>
+    /// <summary>The filled share of the way to a milestone.</summary>
     private double Level(int index)
     {
         if (index != currentMilestoneIndex)

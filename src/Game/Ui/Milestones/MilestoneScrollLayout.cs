@@ -32,7 +32,7 @@ internal sealed class MilestoneScrollLayout(ILayout<PrizePanel> prizes) : Canvas
         });
     }
 
-    /// <summary>Rises from the level while the bar fills.</summary>
+    /// <summary>Shows the added points, which rise while the bar fills.</summary>
     private static void AddGiven(Rect level, MilestoneScroll track)
     {
         Label given = level.Text("", Look.Heading).At(Spot.Top).Hidden();

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Moves to where something else is, also while that moves on.</summary>
+/// <summary>Moves to another object, and follows it if it moves.</summary>
 public sealed class CurveMover : Component
 {
     [SceneData] internal Curve moveCurve = Curve.Smooth;
 
     private Tween? moving;
 
-    /// <summary>A new way ends the one before.</summary>
+    /// <summary>Starts a new movement, and ends the previous one.</summary>
     public Tween MoveWithCurve(Transform newParent, float duration)
     {
         moving?.Stop();

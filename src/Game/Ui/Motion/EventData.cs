@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What happens so many seconds of the game after <see cref="EventsAfterDelay.FireWithDelays"/>.</summary>
+/// <summary>An action that runs this many seconds of game time after <see cref="EventsAfterDelay.FireWithDelays"/>.</summary>
 public sealed record EventData(float Delay, Action EventAfterDelay);

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets several things happen one after the other, each at its time after the call.</summary>
+/// <summary>Runs several actions, each after its own delay.</summary>
 public sealed class EventsAfterDelay : Component
 {
-    /// <summary>By the name with which they are called.</summary>
+    /// <summary>By the name that is passed to <see cref="FireWithDelays"/>.</summary>
     [SceneData] internal Dictionary<string, EventData[]> eventsWithDelays = [];
 
-    /// <summary>Does nothing for an unknown name.</summary>
+    /// <summary>Ignores unknown names.</summary>
     public void FireWithDelays(string id)
     {
         foreach (EventData each in eventsWithDelays.GetValueOrDefault(id, []))

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets something look to the other side.</summary>
+/// <summary>Mirrors an object, so that it looks to the other side.</summary>
 public sealed class FlipObject : Component
 {
     public void FlipX() => Transform.LocalScale *= new Vector3(-1f, 1f, 1f);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets objects grow from nothing to their own size when their view begins.</summary>
+/// <summary>Lets objects grow to their size when their view starts.</summary>
 public sealed class GameTweener : Component
 {
     private const float SECONDS = 0.5f;

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lights up a picture that else is faint.</summary>
+/// <summary>Lights up a faint picture for a moment.</summary>
 public sealed class GlowAnimation : PulseAnimation
 {
     [SceneData] internal Image itemToGlow = null!;
 
-    /// <summary>By how much less it is seen through, of 1.</summary>
+    /// <summary>The increase in opacity, from 0 to 1.</summary>
     [SceneData] internal float scaleFactor = 0.5f;
 
     private protected override Vector3 Value
@@ -14,6 +14,6 @@ public sealed class GlowAnimation : PulseAnimation
         set => itemToGlow.Color = itemToGlow.Color with { A = (byte)MathF.Round(Math.Clamp(value.X, 0f, 1f) * 255f) };
     }
 
-    /// <summary>For wiring.</summary>
+    /// <summary>For layouts, which attach it to events.</summary>
     public void IncreaseGlow() => Pulse(new Vector3(scaleFactor, 0f, 0f)).Forget("Glowing for a moment");
 }

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that goes its way through the world: off and faster and faster, like a rocket, or to a place.</summary>
+/// <summary>Moves an object through the world: in a direction with increasing speed, like a rocket, or to a position.</summary>
 public sealed class Movable : Component
 {
     private bool isMovingInDirection;
 
-    /// <summary>Done when it is stopped, or when <paramref name="hasArrived"/> says so.</summary>
-    /// <param name="isOwnDirection">It turns with the object, instead of being the world's.</param>
+    /// <summary>Completes when the movement is stopped, or when <paramref name="hasArrived"/> returns true.</summary>
+    /// <param name="isOwnDirection">The direction turns with the object, instead of being fixed in the world.</param>
     public async Task StartDirectionalMovement(
         Vector3 direction, float maxSpeed, float accelerationDuration, Curve accelerationCurve,
         Func<Transform, bool>? hasArrived = null, Action<Transform>? onStep = null, bool isOwnDirection = false)
@@ -33,11 +33,11 @@ public sealed class Movable : Component
         return updateCallback == null ? movement : movement.OnStep(updateCallback);
     }
 
-    /// <param name="speed">In a second.</param>
+    /// <param name="speed">In units per second.</param>
     public Tween MoveToPositionBySpeed(Vector3 targetPosition, float speed, Curve movementCurve, Action? updateCallback = null) =>
         MoveToPositionByDuration(targetPosition, Vector3.Distance(Transform.Position, targetPosition) / speed, movementCurve, updateCallback);
 
-    /// <summary>The shorter way round.</summary>
+    /// <summary>Turns the object the shorter way round.</summary>
     public Tween RotateToRotation(Quaternion targetRotation, float rotationDuration)
     {
         Quaternion start = Transform.Rotation;

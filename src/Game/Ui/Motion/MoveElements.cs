@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Moves a scene on, step by step: each of its things by its own way and in its own time.</summary>
+/// <summary>Moves the parts of a scene one step further, each with its own offset and duration.</summary>
 public sealed class MoveElements : Component
 {
     [SceneData] internal MoveSceneElement[] _elements = [];
 
-    /// <summary>Done when the last one has arrived.</summary>
+    /// <summary>Completes when the last part has arrived.</summary>
     public async Task Move()
     {
         Tween[] steps = [.. _elements.Select(element => element.LerpVector(this))];

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What passes by when a scene moves on: an object, or else the texture of a material.</summary>
+/// <summary>A part that moves with the scene: an object, or else the texture of a material.</summary>
 public sealed class MoveSceneElement
 {
     private Tween? moving;
@@ -9,11 +9,11 @@ public sealed class MoveSceneElement
     public Transform? go { get; init; }
     public Material? mat { get; init; }
 
-    /// <summary>How far one step leads, and how many seconds it takes.</summary>
+    /// <summary>The offset of one step, and its duration in seconds.</summary>
     public Vector3 offset { get; init; }
     public float duration { get; init; } = 1f;
 
-    /// <summary>Between the steps it drifts, so far in a second.</summary>
+    /// <summary>Lets the part drift between the steps.</summary>
     public bool updateMove { get; set; }
     public Vector3 updateMoveOffset { get; init; }
 
@@ -33,7 +33,7 @@ public sealed class MoveSceneElement
     {
         Vector3 start = Place;
 
-        // A step that is asked for during another one goes on from where that would have led.
+        // A step that begins during another one continues from that one's target.
         target = (moving is { IsRunning: true } ? target : start) + offset;
         moving?.Stop();
         return moving = owner.Animate(duration, t => Place = Vector3.Lerp(start, target, t), Curve.Smooth);

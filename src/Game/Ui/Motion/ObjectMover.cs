@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Moves step by step: each movement begins where the ones before have led.</summary>
+/// <summary>Moves an object step by step. Each movement starts where the previous ones end.</summary>
 public sealed class ObjectMover : Component
 {
     [SceneData] internal List<MovementType> movements = [];
@@ -17,7 +17,7 @@ public sealed class ObjectMover : Component
         place = initialAnchoredPos;
     }
 
-    /// <summary>As if the first movement had been made so often.</summary>
+    /// <summary>Places the object as if the first movement had been made this many times.</summary>
     public void SetInitialPosition(int numberOfMoves) =>
         Rect.AnchoredPosition = place = initialAnchoredPos + (movements[0].Offset * numberOfMoves);
 
@@ -34,7 +34,7 @@ public sealed class ObjectMover : Component
         OnMoveStart.Raise(index);
         MovementType movement = movements[index];
 
-        // At once, so that a step that is asked for meanwhile goes on from the end of this one.
+        // Updated at once, so that the next step starts from the end of this one.
         place += movement.Offset;
         await Rect.SlideTo(place, movement.Time, movement.Curve);
         OnMoveEnd.Raise();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Gives a number of its animator another value at each showing, so that copies of one motion run out of step.</summary>
+/// <summary>Gives a number of the animator a new value each time it is shown, so that copies of the same animation don't run in step.</summary>
 public sealed class OffsetAnimation : Component
 {
     [SceneData] internal string _amimationTrigger = "";

@@ -1,14 +1,13 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Goes, turns and grows with other objects as if it hung on all of them, without lying below any. How it stands to them at
-/// first it keeps.
+/// Moves, turns and scales with several other objects, as if it were a child of all of them. It keeps its initial offset from each.
 /// </summary>
 public sealed class ParentConstraintWithScale : Component
 {
     [SceneData] internal (Transform Source, float Weight)[] sources = [];
 
-    /// <summary>From 0, where it stays as it was at first, to 1.</summary>
+    /// <summary>From 0, which keeps the initial position, to 1.</summary>
     [SceneData] internal float weight = 1f;
 
     private (Vector3 Position, Quaternion Rotation)[] offsets = [];
@@ -37,7 +36,7 @@ public sealed class ParentConstraintWithScale : Component
             position += share * (source.Position + Vector3.Transform(offsets[i].Position, source.Rotation));
             scale += share * source.LocalScale;
 
-            // A rotation and its negative are the same one, but cancel each other out in a sum.
+            // A rotation and its negative are equal, but would cancel each other out in the sum.
             Quaternion turned = source.Rotation * offsets[i].Rotation;
             rotation += turned * (Quaternion.Dot(rotation, turned) < 0f ? -share : share);
         }

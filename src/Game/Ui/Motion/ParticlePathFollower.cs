@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Flies an effect from waypoint to waypoint, also while they move.</summary>
+/// <summary>Moves an effect from waypoint to waypoint, even while these move.</summary>
 public sealed class ParticlePathFollower : Component
 {
-    /// <summary>In steps: from this near it is there.</summary>
+    /// <summary>The distance at which a waypoint counts as reached, in steps.</summary>
     private const float REACH = 1.1f;
 
     [SceneData] internal List<Rect> waypoints = [];
     [SceneData] internal float baseSpeed = 5f;
     [SceneData] internal bool loop = true;
 
-    /// <summary>By how much it is faster or slower along the whole way.</summary>
+    /// <summary>A factor for the speed along the whole path.</summary>
     [SceneData] internal Curve speedCurve = new((0f, 1f));
 
     private int currentWaypointIndex;
     private float dynamicSpeed = 1f;
 
-    /// <summary>Heads for the first waypoint, from wherever it is.</summary>
+    /// <summary>Starts towards the first waypoint from the current position.</summary>
     public void StartPath()
     {
         if (waypoints.Count == 0)
@@ -62,7 +62,7 @@ public sealed class ParticlePathFollower : Component
         int count = waypoints.Count;
         float leg = Vector3.Distance(target, waypoints[(count + currentWaypointIndex - 1) % count].Position);
 
-        // A single waypoint, or two in one place, have no way between them.
+        // With a single waypoint, or two at the same position, the distance is 0.
         float left = leg > 0f ? distance / leg : 0f;
         dynamicSpeed = speedCurve.At((left + currentWaypointIndex) / count);
     }

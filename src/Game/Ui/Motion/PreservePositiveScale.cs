@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Stays readable when something above it is mirrored.</summary>
+/// <summary>Keeps an object readable when a parent is mirrored.</summary>
 public sealed class PreservePositiveScale : Component
 {
-    /// <summary>The axes on which it is never mirrored.</summary>
+    /// <summary>The axes on which the object is never mirrored.</summary>
     [SceneData] internal bool x, y, z;
 
     public override void LateUpdate(float deltaTime)

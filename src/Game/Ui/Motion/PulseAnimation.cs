@@ -1,11 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Raises a value by a step and lets it go back to what it was at first. Asked again meanwhile, it rises further from where it is.
-/// </summary>
+/// <summary>Raises a value by a step, and lets it return to its initial value. Another call meanwhile raises it further.</summary>
 public abstract class PulseAnimation : Component
 {
-    /// <summary>In a second.</summary>
+    /// <summary>The change per second.</summary>
     [SceneData] internal float speed = 1f;
 
     private Vector3 initial;

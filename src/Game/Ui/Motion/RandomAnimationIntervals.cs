@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Does something now and then, so that nothing on the screen looks dead.</summary>
+/// <summary>Plays an animation at random intervals, so that the screen looks alive.</summary>
 public sealed class RandomAnimationIntervals : Component
 {
     [SceneData] internal Action play = null!;

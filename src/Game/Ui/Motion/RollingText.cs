@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets a text appear letter by letter each time it is shown.</summary>
+/// <summary>Shows a text letter by letter each time it appears.</summary>
 public sealed class RollingText : Component
 {
     [SceneData] internal Label textDisplay = null!;

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something in the world that the player turns by dragging. Let go, it turns on for a while.</summary>
+/// <summary>Lets the player turn an object in the world by dragging. It turns on for a while when released.</summary>
 public sealed class Rotator : Component, IDragTarget
 {
     private const float DEGREES_PER_UNIT = 0.4f;
     private const float RESET_SECONDS = 0.5f;
 
-    /// <summary>What is left of the speed after a second.</summary>
+    /// <summary>The share of the speed that is left after a second.</summary>
     private const float DRAG = 0.08f;
     private const float SLOWEST = 2f;
     private const float FASTEST = 900f;
@@ -41,7 +41,7 @@ public sealed class Rotator : Component, IDragTarget
         OnDragEnd.Raise();
     }
 
-    /// <summary>Back to how it stood at first, with a motion or at once.</summary>
+    /// <summary>Returns to the initial rotation, with an animation or at once.</summary>
     public Tween ResetPoition(bool isResetNow)
     {
         degreesPerSecond = 0f;

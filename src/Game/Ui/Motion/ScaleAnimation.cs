@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Grows for a moment.</summary>
+/// <summary>Enlarges an object for a moment.</summary>
 public sealed class ScaleAnimation : PulseAnimation
 {
-    /// <summary>Unless set, it is the object itself.</summary>
+    /// <summary>By default, the object itself.</summary>
     [SceneData] internal Transform? itemToScale;
     [SceneData] internal Vector3 scaleFactor = new(0.2f);
 
@@ -13,6 +13,6 @@ public sealed class ScaleAnimation : PulseAnimation
         set => (itemToScale ?? Transform).LocalScale = value;
     }
 
-    /// <summary>For wiring.</summary>
+    /// <summary>For layouts, which attach it to events.</summary>
     public void ScaleUp() => Pulse(scaleFactor).Forget("Growing for a moment");
 }

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Turns a picture about its middle for as long as it should.</summary>
 public sealed class UIImageSpin : Component
 {
     [SceneData] internal float degreesPerSecond = 90f;
@@ -20,7 +19,7 @@ public sealed class UIImageSpin : Component
     public void StartSpin() => IsEnabled = isSpinning = true;
     public void StopSpin() => IsEnabled = isSpinning = false;
 
-    /// <summary>Holds it where it is, or lets it go on. One that is switched off stays so.</summary>
+    /// <summary>Pauses or resumes the rotation. A disabled component stays still.</summary>
     public void ToggleSpin() => isSpinning = !isSpinning;
     public void SetSpeed(float speed) => degreesPerSecond = MathF.Abs(speed);
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Why a view moves to another place; each has a pace of its own.</summary>
+/// <summary>The reasons for which a view moves. Each has its own speed.</summary>
 public enum UIScrollerState
 {
     BadgeEnter,

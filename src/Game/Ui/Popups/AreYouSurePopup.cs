@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Yes or no; either closes it.</summary>
+/// <summary>Asks a question with yes and no. Both buttons close the popup.</summary>
 public class AreYouSurePopup : PopUp
 {
     [SceneData] internal Button confirmButton = null!, cancelButton = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A popup with one more button, which does what its feature says.</summary>
+/// <summary>A popup with an additional button, whose action its feature sets.</summary>
 public class ButtonPopUp : PopUp
 {
     [SceneData] internal Button? button;

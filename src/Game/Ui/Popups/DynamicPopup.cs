@@ -10,13 +10,13 @@ public class DynamicPopup : PopUp
     [SceneData] internal Button? confirmButton, cancelButton;
     [SceneData] internal Timer? popupTimer;
 
-    /// <summary>Off: only a button ends it.</summary>
+    /// <summary>If set, the back key doesn't close the popup.</summary>
     [SceneData] internal bool ignoreBackButton;
 
-    /// <summary>Says which wording was confirmed.</summary>
+    /// <summary>Identifies the text that the player has confirmed.</summary>
     [SceneData] internal string popupVersion = "";
 
-    /// <summary>The player wants to see the page of that address: a link of the text, or what the confirm button leads to.</summary>
+    /// <summary>Raised with the address of a link in the text, or that of the confirm button.</summary>
     public readonly SceneEvent<string> OnRedirect = new();
 
     private string confirmLabel = "", confirmation = "", confirmAddress = "";
@@ -37,7 +37,7 @@ public class DynamicPopup : PopUp
         });
     }
 
-    /// <summary>Any answer closes it.</summary>
+    /// <summary>Shows the popup. Every answer closes it.</summary>
     public void Render(bool isCloseAvailable)
     {
         HideCloseButton(!isCloseAvailable);
@@ -54,8 +54,8 @@ public class DynamicPopup : PopUp
             text.Text = message;
     }
 
-    /// <summary>Asks for an update. A retryable confirm button can be pressed again and again.</summary>
-    /// <param name="url">Where the confirm button leads to; empty for nowhere.</param>
+    /// <summary>Asks the player to update the game. A retryable confirm button can be pressed repeatedly.</summary>
+    /// <param name="url">The page that the confirm button opens; empty for none.</param>
     public void Render(
         bool isCloseAvailable, bool isCloseAfterUpdateClick, bool isConfirmationRetryable, string message, string url = "")
     {
@@ -64,14 +64,14 @@ public class DynamicPopup : PopUp
         (closesOnConfirm, confirmsAgain) = (isCloseAfterUpdateClick, isConfirmationRetryable);
     }
 
-    /// <summary>With the time until something that ends by itself. The popup stays when it is over.</summary>
+    /// <summary>Shows a message with a countdown. The popup stays open when it ends.</summary>
     public void Render(bool isCloseAvailable, string message, int remainingTimeInSeconds)
     {
         Render(isCloseAvailable, isCloseAfterUpdateClick: false, isConfirmationRetryable: true, message);
         popupTimer?.StartTimer(remainingTimeInSeconds);
     }
 
-    /// <summary>Without a text, the button says again what it said at first.</summary>
+    /// <summary>An empty text restores the button's first one.</summary>
     public void UpdateConfirmButton(bool interactable, string buttonText)
     {
         if (!confirmButton.Exists())

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Remembers of each feature which instance the player has seen last, so that the next one counts as new.</summary>
+/// <summary>Remembers which instance of each feature the player has seen last, so that the next one counts as new.</summary>
 public static class FeatureSeenTracker
 {
     private const string KEY = "SeenFeature_";
 
-    /// <summary>Written by earlier versions.</summary>
+    /// <summary>The key that earlier versions have used.</summary>
     private const string OLD_KEY = "LiveopsPopupTracker_";
 
     public static bool HasSeenFeature(this Preferences preferences, string featureId, string uniqueId)

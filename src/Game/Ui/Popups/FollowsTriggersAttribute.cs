@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The content says at which moments these popups come, so their predicate is asked at every one.</summary>
+/// <summary>Marks predicates whose popups can follow any event, as the content decides.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FollowsTriggersAttribute : Attribute;

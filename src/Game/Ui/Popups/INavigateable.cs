@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that the back key closes.</summary>
+/// <summary>A view that the back key can close.</summary>
 public interface INavigateable
 {
     void OnNavigation();

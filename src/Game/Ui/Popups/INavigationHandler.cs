@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Announces what the back key may close, as it comes and goes.</summary>
+/// <summary>Reports when views that the back key can close are opened and closed.</summary>
 public interface INavigationHandler
 {
     event Action<INavigateable>? OnPushNavigateable;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Covers slow work. It takes presses at once, but is seen only after a moment: most work is quick.</summary>
+/// <summary>Covers slow work. It blocks presses at once, but becomes visible only after a moment, as most work is quick.</summary>
 [Asset("loading")]
 internal sealed class LoadingPopupLayout : CanvasLayout<PopUp>
 {
@@ -31,7 +31,7 @@ internal sealed class LoadingPopupLayout : CanvasLayout<PopUp>
         private const float SECONDS_UNTIL_SEEN = 0.3f;
         private const float SECONDS_TO_APPEAR = 0.3f;
 
-        /// <summary>A busy machine has long frames: all would be dark from one to the next, and often bright again in the third.</summary>
+        /// <summary>Limits the fade per frame. Otherwise, a busy machine with long frames would make the popup flash.</summary>
         private const float LONGEST_STEP = 0.05f;
 
         private float seconds;

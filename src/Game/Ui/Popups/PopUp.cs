@@ -1,8 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The base of every popup. It shows what it is given and reports what is pressed; only its queue shows and hides it.
-/// </summary>
+/// <summary>The base class of all popups. A popup shows its data and raises events for presses; only its queue shows and hides it.</summary>
 public class PopUp : Component, INavigateable, IShowsPictures
 {
     [SceneData] internal Button? close, actionButton;
@@ -10,35 +8,35 @@ public class PopUp : Component, INavigateable, IShowsPictures
     [SceneData] internal Label? buttonTMP, timeText;
     [SceneData] internal CanvasGroup? canvasGroup;
 
-    /// <summary>What the action button says unless <see cref="Render"/> is given another text.</summary>
+    /// <summary>The action button's text, unless <see cref="Render"/> gets another one.</summary>
     [SceneData] internal string defaultButtonText = "";
 
-    /// <summary>For popups that word the time themselves.</summary>
+    /// <summary>Formats the remaining time.</summary>
     [SceneData] internal string timeTextFormat = "{0}";
 
-    /// <summary>Its name; for one that is made when it is first needed, also that of its asset.</summary>
+    /// <summary>The popup's id, which is also the name of its asset.</summary>
     [SceneData] internal string id = "";
 
-    /// <summary>May lie over others that are open.</summary>
+    /// <summary>The popup may open over others.</summary>
     [SceneData] internal bool isCanBeOverlay;
 
-    /// <summary>Nothing lies over it: what could, waits until it has closed.</summary>
+    /// <summary>No popup may open over this one. Overlays wait until it has closed.</summary>
     [SceneData] internal bool standsAlone;
 
-    /// <summary>May be queued right behind itself.</summary>
+    /// <summary>The popup may be queued twice in a row.</summary>
     [SceneData] internal bool canBeCosecutive;
 
-    /// <summary>Waits in a list of its own, beside the ordinary ones.</summary>
+    /// <summary>The popup waits in a separate list for background popups.</summary>
     [SceneData] internal bool isBackgroundPopup;
     [SceneData] internal float beforeOpenDelay, afterCloseDelay;
 
-    /// <summary>Raised by <see cref="Render"/>: with or without a countdown.</summary>
+    /// <summary>Raised by <see cref="Render"/>, with or without a timer.</summary>
     public readonly SceneEvent OnUseTimer = new(), OnNoTimer = new();
 
-    /// <summary>The popup wants to be closed; the layout decides how.</summary>
+    /// <summary>Raised when the popup should close. The layout plays the animation, and then hides it.</summary>
     public readonly SceneEvent<string> OnClose = new();
 
-    /// <summary>Take off what listens only to this showing.</summary>
+    /// <summary>Remove the handlers that were added for this showing only.</summary>
     private readonly List<Action> endings = [];
     private bool canBeClosed = true;
     private int showings;
@@ -47,7 +45,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
 
     public event Action? OnDeactivate;
 
-    /// <summary>Says whether it was the player who closed it.</summary>
+    /// <summary>Raised with whether the player has closed the popup.</summary>
     public event Action<bool>? OnDeactivateClose;
 
     public bool isCloseButtonClick { get; protected internal set; }
@@ -65,9 +63,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
         };
     }
 
-    /// <summary>
-    /// Listens until the popup closes: <c>popup.WhileOpen(popup.OnClaimClick, Like).OnceClosed(Pay)</c>. Nothing has to be taken off.
-    /// </summary>
+    /// <summary>Adds a handler that is removed when the popup closes: <c>popup.WhileOpen(popup.OnClaimClick, Like).OnceClosed(Pay)</c>.</summary>
     public PopUp WhileOpen(SceneEvent happening, Action listener)
     {
         happening.Add(listener);
@@ -89,7 +85,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
         return this;
     }
 
-    /// <summary>When this showing is over, and only then.</summary>
+    /// <summary>Calls back once, when this showing is over.</summary>
     public PopUp OnceClosed(Action action)
     {
         OnDeactivate += Close;
@@ -102,7 +98,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
         }
     }
 
-    /// <summary>Fills the popup; done when its images are there.</summary>
+    /// <summary>Fills the popup. Completes when its pictures are loaded.</summary>
     public async Task Render(List<Dictionary<string, object?>>? dynamicImages, string? titleText, string? buttonText, Timer? timer)
     {
         await this.ShowPictures(dynamicImages);
@@ -135,7 +131,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
 
     public void UnsubscribeToButtonAction(Action callback) => actionButton?.OnClick.Remove(callback);
 
-    /// <summary>The back key: as if the player had pressed the close button.</summary>
+    /// <summary>Handles the back key like a press on the close button.</summary>
     public virtual void OnNavigation()
     {
         if (close.Exists() && canBeClosed)
@@ -150,7 +146,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
 
     public virtual void Close() => OnClose.Raise(id);
 
-    /// <summary>Tells the queue, after so many seconds, that this popup is done.</summary>
+    /// <summary>Tells the queue after a delay that this popup has closed.</summary>
     public virtual void Deactivate(float seconds) => RaiseDeactivate(seconds).Forget("Closing a popup");
 
     public virtual void SubscribeDeactivatePopupEvent(Action action) => OnDeactivate += action;
@@ -175,17 +171,17 @@ public class PopUp : Component, INavigateable, IShowsPictures
         int showing = showings;
         await Clock.Delay(seconds, UntilDestroyed);
 
-        // The other tap of two has closed it already, and what is seen now is the next showing.
+        // A second tap may arrive when the popup has closed and opened again, which it mustn't close.
         if (showing != showings)
             return;
 
         showings++;
 
-        // What the listeners bind now is for the next showing; what they hear now, they should still hear.
+        // The list is copied, as handlers may add others for the next showing.
         Action[] ended = [.. endings];
         endings.Clear();
 
-        // Each listener for itself: one that fails must not keep the queue from hiding the popup.
+        // Handlers are called one by one, so that an exception doesn't keep the queue from hiding the popup.
         foreach (Action listener in (OnDeactivate?.GetInvocationList() ?? []).Concat(ended))
         {
             try

@@ -38,7 +38,7 @@ public sealed class PopupBuilder(PopUp popUp)
         return this;
     }
 
-    /// <summary>Done when the pictures are there.</summary>
+    /// <summary>Completes when the pictures are loaded.</summary>
     public async Task Render()
     {
         await popUp.Render(dynamicImages, titleText, buttonText, timer);

@@ -2,7 +2,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Which predicates a moment of the game asks for popups, by their full class names and in their order.</summary>
+/// <summary>The predicates that are asked for popups at an event, by full class name and in order.</summary>
 public sealed record PopupEvent(EventType type, float beforeStartDelay, params IReadOnlyList<string> predicates)
 {
     public PopupEvent(EventType type, params IEnumerable<Type> predicates)

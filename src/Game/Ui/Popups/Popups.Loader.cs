@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The "loading" popup that covers slow work: there once for all that wait, gone when the last has ended.</summary>
+/// <summary>The loading popup that covers slow work. All work shares it, and it closes when the last has ended.</summary>
 public sealed partial class Popups
 {
     private const string LOADING_POPUP_ID = "loading";
@@ -10,7 +10,7 @@ public sealed partial class Popups
     private int loaderPopupRequests;
 
     /// <summary>
-    /// Runs work under the loading popup, which comes after the grace time. Without one, a failure is logged and not passed on.
+    /// Runs work under the loading popup, which opens after the grace time. Without a grace time, an exception is logged and not passed on.
     /// </summary>
     public async Task WithLoader(Func<Task> renderAction, float graceTime)
     {
@@ -25,7 +25,7 @@ public sealed partial class Popups
         }
     }
 
-    /// <summary>For work without a result. A failure is passed on.</summary>
+    /// <summary>For work without a result. Exceptions are passed on.</summary>
     public Task WithLoader(Task work) => WithLoader(AsResult(() => work));
 
     public async Task<T> WithLoader<T>(Task<T> task)
@@ -69,7 +69,7 @@ public sealed partial class Popups
         return true;
     }
 
-    /// <summary>Made at once when it is first needed: who makes it by waiting for it would need it for that.</summary>
+    /// <summary>Creates the popup synchronously, because waiting for it would need the loading popup itself.</summary>
     private PopUp? GetLoadingPopup() => FindKnown(LOADING_POPUP_ID)
         ?? (Host.Assets.Load<ILayout<PopUp>>(LOADING_POPUP_ID).Result is { } layout ? CreatePopup(layout, this) : null);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Knows the predicates of the game by their names.</summary>
+/// <summary>Finds the game's predicates by name.</summary>
 public abstract class PredicateManager
 {
     public abstract IReadOnlyList<Type> GetAvailableTypes();

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Remembers that the player has seen a popup. Only its end counts: one that never got on the screen comes again.
+/// Remembers that the player has seen a popup. It counts only when the popup has closed, so that one which never became visible is shown
+/// again.
 /// </summary>
 public sealed class SeenOnce
 {

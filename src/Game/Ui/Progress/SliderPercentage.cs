@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Writes beside a slider how far it is, in whole hundredths.</summary>
+/// <summary>Shows a slider's value as a percentage.</summary>
 public sealed class SliderPercentage : Component
 {
     [SceneData] internal TextHolder percenetageText = null!;

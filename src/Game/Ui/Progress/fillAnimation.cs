@@ -1,19 +1,19 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The filling part of a bar. It closes in on its new level, and tells when it has arrived and when it is full.</summary>
+/// <summary>The filling of a progress bar. It moves to a new level, and raises events when it arrives and when the bar is full.</summary>
 public sealed class fillAnimation : Component
 {
-    /// <summary>The size at which it is full.</summary>
+    /// <summary>The size at which the bar is full.</summary>
     [SceneData] internal float capacity = 1f;
 
-    /// <summary>The way to a new level takes a second divided by this at most.</summary>
+    /// <summary>Moving to a new level takes at most one second divided by this.</summary>
     [SceneData] internal float speed = 1.6f;
 
-    /// <summary>Its right edge moves along its parent; or its upper one, if it isn't horizontal.</summary>
+    /// <summary>The filling. Its right edge moves, or the upper one in a vertical bar.</summary>
     [SceneData] internal Rect? rect;
     [SceneData] internal bool horizontal = true;
 
-    /// <summary>In place of the rectangle: for rings.</summary>
+    /// <summary>Used instead of the rectangle, for round bars.</summary>
     [SceneData] internal Image? imageToFill;
 
     private double size;
@@ -21,11 +21,11 @@ public sealed class fillAnimation : Component
     private float desiredFill, level;
     private bool isMoving, isReachCapacity;
 
-    /// <summary>Once, until the bar is set anew.</summary>
+    /// <summary>Raised once, until the bar is set again.</summary>
     public event Action? OnReachCapacity;
     public event Action? OnReachDestination;
 
-    /// <summary>Adds to the size, or takes from it, and moves there.</summary>
+    /// <summary>Adds to the size, and moves to the new level.</summary>
     public void Fill(double value) => FillTo(size + value);
 
     public void FillTo(double newSize)
@@ -36,7 +36,7 @@ public sealed class fillAnimation : Component
         isMoving = true;
     }
 
-    /// <summary>At once. A capacity of 0 keeps the one it has.</summary>
+    /// <summary>Sets the size without an animation. A capacity of 0 keeps the current one.</summary>
     public void Set(double size, float capacity = 0f)
     {
         if (capacity != 0f)
@@ -78,7 +78,7 @@ public sealed class fillAnimation : Component
         {
             rect.AnchorMax = horizontal ? new Vector2(level, rect.AnchorMax.Y) : new Vector2(rect.AnchorMax.X, level);
 
-            // Round as it is at both ends, it would still be seen.
+            // The filling has round ends, which would still be visible at 0.
             rect.SceneObject.SetActive(level > 0f);
         }
         else if (imageToFill.Exists())

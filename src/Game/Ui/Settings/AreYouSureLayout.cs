@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Before the player's account goes for good.</summary>
+/// <summary>Asks for confirmation before the player's account is deleted.</summary>
 [Asset("areYouSurePopup")]
 internal sealed class AreYouSureLayout : PopupLayout<AreYouSurePopup>
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whether the game fills the display, as the player has left it.</summary>
+/// <summary>The player's setting for full screen.</summary>
 internal static class FullScreen
 {
     public const string PREF_KEY = "FullScreen";

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the player feel the game, where the device can and as long as they like it.</summary>
+/// <summary>Vibration for events in the game, if the device supports it and the player allows it.</summary>
 public sealed class GameVibration
 {
     public const string VIBRATION_PREF_KEY = "Vibration";
@@ -10,7 +10,7 @@ public sealed class GameVibration
     private readonly IHaptics haptics;
     private readonly GameHost host;
 
-    /// <summary>A device that has failed once would fail each time.</summary>
+    /// <summary>Set after an error, as the device would fail each time.</summary>
     private bool isDisabledForSession;
 
     public GameVibration(IHaptics haptics, GameHost host)
@@ -28,7 +28,7 @@ public sealed class GameVibration
 
     public bool IsSupported => haptics.IsSupported;
 
-    /// <summary>The switch that the player has pressed remembers it.</summary>
+    /// <summary>The state isn't stored here, as the switch in the settings does that.</summary>
     public bool IsEnabled
     {
         get;
@@ -43,7 +43,7 @@ public sealed class GameVibration
 
     public bool CanVibrate() => !isDisabledForSession && IsSupported && IsEnabled;
 
-    /// <summary>A light touch for each piece of a bridge, and a stronger one when it lies.</summary>
+    /// <summary>Vibrates lightly for each piece of a bridge, and more strongly when it lands.</summary>
     public void OnSceneLoaded(GamePlayManager board)
     {
         board.OnBridgePieceBuilt += () => Haptic(HapticType.LightImpact);

@@ -2,10 +2,10 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the motors of a gamepad run: the heavy one for what is dull, the light one for what is sharp.</summary>
+/// <summary>Controls the two motors of a gamepad: the heavy one for dull vibration, the light one for sharp.</summary>
 internal sealed class GamepadHaptics(GameHost host) : IHaptics
 {
-    /// <summary>Motors need a moment to be felt at all.</summary>
+    /// <summary>The pulses are long enough for motors, which need a moment to start.</summary>
     private static readonly Dictionary<HapticPreset, HapticClip> presets = new()
     {
         [HapticPreset.Selection] = new(new HapticPulse(0.3f, 1f, 0.04f)),
@@ -21,7 +21,7 @@ internal sealed class GamepadHaptics(GameHost host) : IHaptics
         [HapticPreset.SoftImpact] = new(new HapticPulse(0.6f, 0f, 0.12f))
     };
 
-    /// <summary>Which clip has the motors.</summary>
+    /// <summary>The number of the clip that currently controls the motors.</summary>
     private int turn;
 
     public event Action? OnStopped;
@@ -42,7 +42,7 @@ internal sealed class GamepadHaptics(GameHost host) : IHaptics
 
     public void Play(HapticClip clip, HapticPreset fallback, bool isLooping)
     {
-        // One without any length would loop within a single frame.
+        // A clip without any length would loop within a single frame.
         if (clip.Pulses.Any(pulse => pulse.Seconds >= 0.001f))
             Run(clip, isLooping, ++turn).Forget("Letting a gamepad tremble");
     }

@@ -8,7 +8,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
     private const float WIDTH = 780f;
     private const float GAP = 8f;
 
-    /// <summary>What the smallest window has room for.</summary>
+    /// <summary>The height that fits into the smallest window.</summary>
     private const float MOST_HEIGHT = 1560f;
 
     private static readonly (string Id, string Text)[] LINKS =

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the player can choose about the game. Its buttons tell by their ids what they are for.</summary>
+/// <summary>The settings popup. Its buttons are told apart by their ids.</summary>
 public sealed class SettingsMenu : ButtonHolder
 {
     [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, passphraseButton = null!, withdrawButton = null!;
@@ -8,7 +8,7 @@ public sealed class SettingsMenu : ButtonHolder
     [SceneData] internal Slider volume = null!;
     [SceneData] internal Label playerId = null!;
 
-    /// <summary>What holds for as long as the game runs.</summary>
+    /// <summary>Sets what stays the same for the whole run.</summary>
     public void Init(string playerId, bool canRemind, bool hasConsentSettings, bool canWithdraw, bool hasFacebookPage, bool hasInstagramPage)
     {
         this.playerId.Text = $"Player {playerId}";
@@ -19,7 +19,7 @@ public sealed class SettingsMenu : ButtonHolder
         instagramLike.SceneObject.SetActive(hasInstagramPage);
     }
 
-    /// <summary>What may have changed since it was last seen.</summary>
+    /// <summary>Updates what may have changed since the popup was last open.</summary>
     public void RefreshState(bool liteModeAllowed, bool logOutAllowed, bool canChangePassphrase, bool canVibrate)
     {
         vibrationSwitch.SceneObject.SetActive(canVibrate);

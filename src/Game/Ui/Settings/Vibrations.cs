@@ -3,17 +3,17 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets layouts and animations be felt: each of its methods can follow an event.</summary>
+/// <summary>Vibration for layouts and animations, which attach its methods to events.</summary>
 public sealed class Vibrations : Component
 {
-    /// <summary>Of single and constant vibration, from 0 to 1.</summary>
+    /// <summary>For single and constant vibration, from 0 to 1.</summary>
     [SceneData] internal float Intensity = 1f, Sharpness = 1f;
 
-    /// <summary>Of constant vibration, in seconds.</summary>
+    /// <summary>For constant vibration, in seconds.</summary>
     [SceneData] internal float Duration;
     [SceneData] internal HapticClip hapticClip = new();
 
-    /// <summary>For devices that can't play clips.</summary>
+    /// <summary>Used on devices that can't play clips.</summary>
     [SceneData] internal HapticPreset defaultPreset = HapticPreset.None;
 
     public readonly SceneEvent OnVibrationStopped = new();

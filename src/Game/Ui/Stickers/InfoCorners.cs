@@ -4,7 +4,7 @@ internal static class InfoCorners
 {
     private const float TOUCH = 96f, SIZE = 62f;
 
-    /// <summary>A small "i" beside a sticker, at its lower corner. A finger needn't hit it exactly.</summary>
+    /// <summary>A small info button at a sticker's lower corner. The area to press is larger than the picture.</summary>
     public static Button InfoCorner(this Rect sticker)
     {
         Rect touch = sticker.Area().Sized(TOUCH, TOUCH).At(Spot.BottomRight, -52f, 18f);

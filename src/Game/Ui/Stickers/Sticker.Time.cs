@@ -2,25 +2,24 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A sticker's countdown, which is its own or an event's, and the check whether a limited offer is still to be had.</summary>
+/// <summary>A sticker's countdown, which is its own or an event's, and the check whether a limited offer is still available.</summary>
 public partial class Sticker
 {
     [SceneData] internal Timer? internalTimer;
 
-    /// <summary>Shows an external countdown.</summary>
+    /// <summary>Shows the time of an external countdown.</summary>
     [SceneData] internal Label? timerText;
     [SceneData] internal bool hideWhenTimerEnded = true;
 
     private Timer? externalTimer, activeTimer;
     private bool isLimitedOffer;
 
-    /// <summary>How often an offer can still be bought, and in how many seconds that may change.</summary>
+    /// <summary>Return how many times an offer can still be bought, and in how many seconds that may change.</summary>
     public Func<string, int>? GetLimitedOfferRemainingPurchase { get; set; }
     public Func<string, int>? GetLimitedOfferSecondsUntilAvailabilityUpdate { get; set; }
 
     public Timer? timer => internalTimer;
 
-    /// <summary>The time is up.</summary>
     public virtual void TimerFinish()
     {
         OnEnded.Raise(this);
@@ -43,7 +42,7 @@ public partial class Sticker
         }
         else if (internalTimer.Exists())
         {
-            // An event's countdown that it has followed so far would end it too early.
+            // The previous event's timer would end the countdown too early.
             LetGo();
             Show(internalTimer);
             internalTimer.StartTimer(Convert.ToInt32(data["seconds_remaining"], CultureInfo.InvariantCulture));
@@ -106,7 +105,7 @@ public partial class Sticker
             timerText.Text = time;
     }
 
-    // The looks of the last day and of the last hours are wired to its own countdown, whichever runs.
+    // The layout attaches the effects of the last day and hours to the internal timer, even if another one runs.
     private void SetLastDay() => internalTimer?.OnLastDay.Raise();
 
     private void SetFinishSoon() => internalTimer?.OnFinishSoon.Raise();

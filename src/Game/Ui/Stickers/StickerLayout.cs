@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The button of an event at the side of the board: its picture on a round plate, its time below.</summary>
-/// <param name="orFirst">Without a "badge" among the record's pictures, its first one is meant.</param>
+/// <summary>The button of an event at the side of the board, with its picture on a round plate and the time below.</summary>
+/// <param name="orFirst">Uses the record's first picture if none is named "badge".</param>
 internal sealed class StickerLayout(string picture = "gift", string plate = "stickerBlue", bool orFirst = true) : CanvasLayout<Sticker>
 {
     private const float SIZE = 144f;
 
-    /// <summary>Room for the longest time.</summary>
+    /// <summary>Fits the longest time.</summary>
     private const float WIDTH = 200f;
     private const float PICTURE_SIZE = 112f;
 
-    /// <summary>Builds it for a badge that shows more than that.</summary>
+    /// <summary>Builds the sticker for badges that add more to it.</summary>
     public void Dress(Rect root, Sticker sticker) => Build(root, sticker);
 
     protected override void Build(Rect root, Sticker sticker)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Passes the tutorial's steps on to what the layout has wired to them.</summary>
+/// <summary>Raises the events that the layout has attached to the tutorial's steps.</summary>
 public sealed class MainTab : Component
 {
     public readonly SceneEvent OnBabyStep = new(), OnBabyStepEnd = new(), OnBabyStepHold = new();

@@ -20,7 +20,6 @@ public class MenuTab : Interactable
     /// <summary>When false, a click only raises <see cref="OnTabClickedNotInteractable"/>.</summary>
     public bool IsInteractable { get; private set; } = true;
 
-    /// <summary>The number of times the tab was selected.</summary>
     public int counterSelected { get; private set; }
 
     [SceneData] public bool IsVisibleInLiteMode;

@@ -9,6 +9,6 @@ public static class MenuTabConstants
     public const string ISLAND_TAB_NAME = "island";
     public const string CHARACTERS_TAB_NAME = "characters";
 
-    /// <summary>Countdowns on tabs beside the tab's own.</summary>
+    /// <summary>Additional countdowns on tabs.</summary>
     internal const string CHASE_TIMER = "mid_chase_timer", BOOM_TIMER = "island_boom";
 }

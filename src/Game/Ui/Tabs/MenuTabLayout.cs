@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A tab of the main menu. Its picture rises while its page is seen.</summary>
+/// <summary>A tab of the main menu. Its picture rises while its page is selected.</summary>
 internal sealed class MenuTabLayout(string id, string name, string pictureName) : CanvasLayout<MenuTab>
 {
     private const float PICTURE_SIZE = 108f;
@@ -29,7 +29,7 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.OnTabSelected.Add(() => animator.SetFlag("selected", isSet: true));
         tab.OnTabDeselected.Add(() => animator.SetFlag("selected", isSet: false));
 
-        // It has felt the press, but has to wait, such as for prizes that still fly.
+        // The tab reacts to a press even while it can't be selected, for example while prizes are flying.
         tab.OnTabClickedNotInteractable.Add(caption.Beat);
 
         Image padlock = root.Image("lock").Sized(56f, 56f).At(Spot.Middle, 40f, 2f).PopsIn().Hidden();

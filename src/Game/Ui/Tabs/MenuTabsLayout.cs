@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The main menu at the lower edge. Each tab has a page of the pager. All but the board's are assets, called like "islandPage";
-/// until there is one, its tab isn't shown.
+/// The main menu at the lower edge. Each tab belongs to a page of the pager. All pages except the board's are assets with names like
+/// "islandPage"; tabs without a page are hidden.
 /// </summary>
 internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
 {

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows what its camera sees behind a page, slides with it, and rests while the page is out of sight.</summary>
+/// <summary>Shows a camera's picture behind a page. It moves with the page, and pauses while the page is out of sight.</summary>
 public sealed class PageCamera : Component
 {
-    /// <summary>Less than a pixel of it is none.</summary>
+    /// <summary>The share from which the page counts as out of sight, as less than a pixel of it is visible.</summary>
     private const float OUT_OF_SIGHT = 0.999f;
 
     [SceneData] internal Rect page = null!;
@@ -15,7 +15,7 @@ public sealed class PageCamera : Component
         float left = page.FromWindow(Vector2.Zero).X, right = page.FromWindow(window with { Y = 0f }).X;
         float shift = (page.Position.X - (left + right) / 2f) / page.Size.X;
 
-        // Whatever lies behind needn't be drawn then.
+        // The page covers everything behind it, which needn't be drawn.
         if (MathF.Abs(shift) < 1f - OUT_OF_SIGHT)
             shift = 0f;
 

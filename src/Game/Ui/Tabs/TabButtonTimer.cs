@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The countdowns on a tab's button. Each calls back once when it ends.</summary>
+/// <summary>The countdowns on a tab. Each calls back once when it ends.</summary>
 public sealed class TabButtonTimer : Component
 {
-    /// <summary>For everything that has none of its own.</summary>
+    /// <summary>Used for countdowns without a timer of their own.</summary>
     [SceneData] internal Timer? defaultTimer;
     [SceneData] internal Dictionary<string, Timer> timerEntries = [];
 
@@ -21,7 +21,7 @@ public sealed class TabButtonTimer : Component
         Forget(timer);
         void Finish()
         {
-            // First: the callback may start the next countdown.
+            // The timer is released first, as the callback may start the next countdown.
             Forget(timer);
             callback?.Invoke();
         }

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A tab's own countdown, and beside it those of what else runs there, each with its picture.</summary>
+/// <summary>A tab's countdown, and those of other features beside it, each with a picture.</summary>
 internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
 {
     private const float PICTURE_SIZE = 36f;
 
-    /// <summary>Wider than a tab: neighbours seldom have several at a time.</summary>
+    /// <summary>Wider than a tab, as neighbouring tabs rarely have several countdowns at once.</summary>
     private const float WIDTH = 480f, HEIGHT = 56f;
 
     private static readonly (string Key, string Picture)[] others =

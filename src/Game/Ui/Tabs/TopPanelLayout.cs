@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The balances along the upper edge. What else stands there comes to their right.</summary>
+/// <summary>The balances along the upper edge. Other elements are placed to their right.</summary>
 internal sealed class TopPanelLayout : CanvasLayout<TopPanel>
 {
-    /// <summary>Six digits of coins and four of the others stand beside each other at this size, and keep it while they count.</summary>
+    /// <summary>Fits six digits of coins beside four of each other currency, so that the size stays the same while they count.</summary>
     private const float TEXT_SIZE = 35f;
 
     protected override void Build(Rect root, TopPanel panel)

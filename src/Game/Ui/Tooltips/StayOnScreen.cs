@@ -1,23 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Lets a bubble hang to the side on which there is room: by its left edge, its middle or its right one, and downwards near the window's
-/// upper end.
-/// </summary>
+/// <summary>Places a bubble where there is room: aligned left, centered or right, and below its subject near the upper edge of the window.</summary>
 public sealed class StayOnScreen : Component
 {
     private const int THIRDS = 3;
     private const float TIP_DEPTH = 26f;
 
-    /// <summary>Of the window's height, where a bubble above would leave it.</summary>
+    /// <summary>The share of the window's height from which a bubble is placed below its subject.</summary>
     private const float HIGH = 0.72f;
 
     [SceneData] internal Rect rect = null!;
 
-    /// <summary>Points from the bubble to what it tells of.</summary>
+    /// <summary>The tip that points to the bubble's subject.</summary>
     [SceneData] internal Component? tip;
 
-    /// <summary>What is there has no room above it.</summary>
+    /// <summary>Whether there is no room for a bubble above the element.</summary>
     public static bool IsHigh(Component what) => what.Transform.WindowPoint.Y > what.Host.App.WindowSize.Y * HIGH;
 
     public override void Enabled()

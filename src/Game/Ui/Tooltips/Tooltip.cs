@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bubble that tells more about what was tapped: pictures, prizes, and perhaps a page to read on.</summary>
+/// <summary>A bubble with details about the tapped element: pictures, prizes, and perhaps a link.</summary>
 public class Tooltip : Component, IReleaseImages, IShowsPictures
 {
-    /// <summary>The key of what it says in words.</summary>
+    /// <summary>The key of the text.</summary>
     public const string WORDS = "description";
 
-    /// <summary>Above what it tells of, or below.</summary>
+    /// <summary>The distance to the tapped element.</summary>
     private const float DISTANCE = 10f;
 
     [SceneData] internal Image? picture;
@@ -14,7 +14,7 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal Button? tooltipButton;
 
-    /// <summary>Leads to the page that the data name.</summary>
+    /// <summary>Opens the page that the data name.</summary>
     [SceneData] internal RedirectButton? urlButton;
 
     private double shownSince;
@@ -25,17 +25,17 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
         shownSince = Clock.RealTime;
     }
 
-    /// <summary>The next tap ends it, wherever that is.</summary>
+    /// <summary>Closes the bubble at the next tap anywhere.</summary>
     public override void Update(float deltaTime)
     {
         if (Host.Input.PointerWentUp && Clock.RealTime > shownSince)
             this.Hide();
     }
 
-    /// <summary>Puts it over something, or below it where there is no room above.</summary>
+    /// <summary>Places the bubble above an element, or below it where there is no room.</summary>
     public void PointAt(Component what) => this.At(StayOnScreen.IsHigh(what) ? Spot.Bottom : Spot.Top, y: -DISTANCE);
 
-    /// <summary>Done when all of it can be seen.</summary>
+    /// <summary>Completes when all of it is visible.</summary>
     public virtual async Task Render(Dictionary<string, object?> data)
     {
         Picture?[] pictures = await this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bubble over what was tapped, or below it where the window ends; it stands on the point at which it is put.</summary>
-/// <param name="prizes">Unless set, all kinds there are.</param>
+/// <summary>The layout of a bubble above or below the tapped element.</summary>
+/// <param name="prizes">By default, all kinds of prizes.</param>
 internal sealed class TooltipLayout(ILayout<PrizePanel>? prizes = null) : CanvasLayout<Tooltip>
 {
     private const int OVER_ALL = 20, LONGEST_LINE = 4;

@@ -2,10 +2,10 @@ namespace Kestrane.Ombrix;
 
 internal static class CloudBanks
 {
-    /// <summary>Wide enough to reach over the middle of the widest window.</summary>
+    /// <summary>Reaches over the middle of the widest window.</summary>
     private const float WIDTH = 1080f;
 
-    /// <summary>Banks of clouds that close over the screen from both sides. Tell them how far, from 0 to 1.</summary>
+    /// <summary>Clouds that close over the screen from both sides. The returned action sets how far, from 0 to 1.</summary>
     public static Action<float> Clouds(this Rect screen)
     {
         (Rect Bank, float Side, float Closed)[] banks =

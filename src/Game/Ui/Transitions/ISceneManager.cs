@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Runs one scene.</summary>
 public interface ISceneManager
 {
     string SceneId { get; }

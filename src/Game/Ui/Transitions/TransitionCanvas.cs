@@ -3,13 +3,13 @@ namespace Kestrane.Ombrix;
 /// <summary>Covers the whole window while something behind it changes.</summary>
 public sealed class TransitionCanvas : Component, IShowsPictures
 {
-    /// <summary>Seconds until it covers everything, and until it is gone again.</summary>
+    /// <summary>Seconds until the canvas covers everything, and until it has disappeared.</summary>
     [SceneData] internal float openTime = 2f, closeFinishTime = 2f;
     [SceneData] internal string sceneId = "";
 
     public readonly SceneEvent OnClose = new();
 
-    /// <summary>The scene that it leads to and back from.</summary>
+    /// <summary>The scene to and from which this canvas leads.</summary>
     public string SceneId => sceneId;
 
     public async Task Open()

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Banks of clouds that close over the screen from both sides, with a picture of where they lead to.</summary>
+/// <summary>Clouds that close over the screen from both sides, with a picture of the destination.</summary>
 internal sealed class TransitionCanvasLayout(string picture = "bridge", string sceneId = "") : CanvasLayout<TransitionCanvas>
 {
     private const float SECONDS = 0.7f;
@@ -16,7 +16,7 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         Image sign = root.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).PictureId("transition");
         sign.KeepsAspect = true;
 
-        // What stands over it comes only from the server.
+        // The title is a picture from the server, and there is no default.
         Image title = root.Image("white").Sized(TITLE_SIZE, TITLE_SIZE).At(Spot.Middle, y: (PICTURE_SIZE + TITLE_SIZE) / 2f).PictureId("transition_title");
         (title.Picture, title.KeepsAspect) = (null, true);
 
@@ -33,7 +33,7 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         SoundSource wind = root.Sound("whoosh");
         canvas.OnClose.Add(() =>
         {
-            // One that never covered anything has nothing to show.
+            // If the canvas was never visible, there is nothing to animate.
             if (!canvas.SceneObject.IsActiveInScene)
                 return;
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>For a canvas of its own, over all others. Events add a canvas for their scene, or make do with the common one.</summary>
+/// <summary>The layout of a canvas over all others. Events can add a canvas for their scene, or use the common one.</summary>
 internal sealed class TransitionManagerLayout : CanvasLayout<TransitionManager>
 {
     protected override void Build(Rect root, TransitionManager manager)

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Popups that could interrupt the player at any time: the content says at which moments each does, and how long it rests then.</summary>
+/// <summary>The popups that the content ties to events, and how long each rests after it was shown.</summary>
 public sealed class ChosenMoments(TitleData titleData, Player player, GameHost host) : IFeature
 {
     private const string KEY = "popup_moments", SEEN = "popup_seen_", LEVEL = "Level";
@@ -16,7 +16,7 @@ public sealed class ChosenMoments(TitleData titleData, Player player, GameHost h
 
     public void Init() => choices = titleData.GetDeserializedValue<Dictionary<string, Choice>>(KEY) ?? [];
 
-    /// <param name="popup">Its name in the content.</param>
+    /// <param name="popup">The popup's name in the content.</param>
     public bool IsWanted(string popup, EventType moment, IReadOnlyDictionary<string, object?>? properties) =>
         !player.IsInTutorial && choices.GetValueOrDefault(popup) is { } choice
         && new Triggers(choice.triggers).ArePropertiesMet(
@@ -29,7 +29,7 @@ public sealed class ChosenMoments(TitleData titleData, Player player, GameHost h
         host.Preferences.Save();
     }
 
-    /// <summary>A clock that was set back keeps no popup away.</summary>
+    /// <summary>A time in the future comes from a changed clock, and doesn't count.</summary>
     private bool IsResting(string popup, TimeSpan rest) =>
         DateTimeOffset.TryParse(host.Preferences.GetText(SEEN + popup), CultureInfo.InvariantCulture, out DateTimeOffset seen)
         && seen <= Now && Now - seen < rest;

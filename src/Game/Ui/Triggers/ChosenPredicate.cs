@@ -19,7 +19,6 @@ public abstract class ChosenPredicate(ChosenMoments moments, string name) : Pred
         return popup?.OnceClosed(() => moments.Remember(name));
     }
 
-    /// <summary>Whether there is something to show now.</summary>
     protected abstract Task<bool> IsDue();
 
     protected abstract Task<PopUp?> RenderPopup(EventType moment);

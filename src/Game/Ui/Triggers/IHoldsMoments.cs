@@ -2,7 +2,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Plays ceremonies on the board: what follows other moments waits until they are over.</summary>
+/// <summary>A feature with ceremonies on the board, for which the popups of other events have to wait.</summary>
 public interface IHoldsMoments
 {
     Task WaitUntilFree(EventType moment);

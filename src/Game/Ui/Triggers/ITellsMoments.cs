@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>A feature that popups may follow. It only tells its moments; which popups come is up to their predicates.</summary>
+/// <summary>A feature that popups can follow. It only raises its events; the predicates decide which popups open.</summary>
 public interface ITellsMoments
 {
     event Action<Moment>? OnMoment;

@@ -2,10 +2,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <param name="Properties">What predicates may want to know of it.</param>
-/// <param name="ClosesPopups">It answers to something that the player has just pressed, so nothing else may lie over it.</param>
-/// <param name="Afterwards">Its popups are over, or none has come.</param>
-/// <param name="EventId">The timed event that the player comes back from. Under it, its popups can be held.</param>
+/// <param name="Properties">Details that predicates may use.</param>
+/// <param name="ClosesPopups">Closes all open popups first, because the player has just caused this event.</param>
+/// <param name="Afterwards">Called when the event's popups have closed, or none was due.</param>
+/// <param name="EventId">The timed event that the player returns from. Its popups can be paused under this id.</param>
 public sealed record Moment(
     EventType Type, Dictionary<string, object?>? Properties = null, bool ClosesPopups = false, Action? Afterwards = null,
     string EventId = "");

@@ -2,9 +2,7 @@ namespace Kestrane.Tarnhold;
 
 public sealed partial class TriggerEventsManager
 {
-    /// <summary>
-    /// The moments of the game that popups may follow. Numbers and names are stored and sent: never reorder or rename them.
-    /// </summary>
+    /// <summary>The events of the game that popups may follow. Numbers and names are stored and sent: never reorder or rename them.</summary>
     public enum EventType
     {
         None = 0,

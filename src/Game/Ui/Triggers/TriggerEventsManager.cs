@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Listens to the moments of the game, and lets the popups come that belong to them. Which ones those are, their predicates say
-/// with <see cref="FollowsAttribute"/>.
+/// Listens to the events of the game, and opens the popups that follow them. Predicates name their events with
+/// <see cref="FollowsAttribute"/>.
 /// </summary>
 public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
 {
@@ -30,17 +30,17 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         this.host = host;
     }
 
-    /// <summary>A moment has come, and its popups are about to.</summary>
+    /// <summary>Raised before the popups of an event open.</summary>
     public event Action<EventType>? OnActivation;
 
-    /// <summary>The popups of the start are over.</summary>
+    /// <summary>Raised when the popups at the start have closed.</summary>
     public event Action? OnAppLoadEventEnd;
 
-    /// <summary>The board is in front, and the popups of its return are over.</summary>
+    /// <summary>Raised when the player is back on the board and the popups for that have closed.</summary>
     public event Action? OnGameTabSelectedAfterPopups;
 
-    /// <param name="tellers">Features that tell moments of their own.</param>
-    /// <param name="holders">Features whose ceremonies nothing may interrupt.</param>
+    /// <param name="tellers">Features with events of their own.</param>
+    /// <param name="holders">Features with ceremonies that mustn't be interrupted.</param>
     public void OnSceneLoaded(
         Router router, IGamePlayManager board, IEnumerable<ITellsMoments> tellers, IEnumerable<IHoldsMoments> holders)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Hangs on the rope: swings when that moves, and loses its padlock when its turn has come.</summary>
+/// <summary>A crate on the rope: swings when the rope moves, and loses its padlock when its section opens.</summary>
 internal sealed class Crate : Component
 {
     public const float PITCH = 14 * 24f, PULL_SECONDS = 0.4f, UNLOCK_SECONDS = SPRING_SECONDS + FALL_SECONDS;
@@ -19,7 +19,7 @@ internal sealed class Crate : Component
         this.SetScale(1f);
     }
 
-    /// <summary>A new one grows while the rope brings it.</summary>
+    /// <summary>Lets a new crate grow while the rope brings it.</summary>
     public void Come() => this.Animate(COME_SECONDS, this.SetScale, arrival);
 
     public void Lock(bool isLocked)
@@ -35,10 +35,10 @@ internal sealed class Crate : Component
         key.Hide();
     }
 
-    /// <summary>What is worth most comes in gold.</summary>
+    /// <summary>The crate with the biggest prize is golden.</summary>
     public void Dress(MultiOfferItemType type) => gold.SceneObject.SetActive(type == MultiOfferItemType.BigPrize);
 
-    /// <summary>Its goods are with the player.</summary>
+    /// <summary>Shows the crate as taken.</summary>
     public void Empty()
     {
         prices.Hide();
@@ -46,14 +46,14 @@ internal sealed class Crate : Component
         tick.PopIn();
     }
 
-    /// <summary>Taking it has opened others.</summary>
+    /// <summary>Shows that this crate has opened others.</summary>
     public void ShowKey()
     {
         tick.Hide();
         key.PopIn();
     }
 
-    /// <summary>Along the rope from its end, or past the others into the sea.</summary>
+    /// <summary>Moves the crate off the rope, or drops it into the sea.</summary>
     public void Leave()
     {
         if (Rect.AnchoredPosition.X < PITCH / 2f)
@@ -66,7 +66,7 @@ internal sealed class Crate : Component
         this.Animate(PULL_SECONDS, t => Rect.AnchoredPosition = start + new Vector2(0f, t < 1f ? -SINK * t * t : 0f), Curve.Linear);
     }
 
-    /// <summary>Along with the rope, or at once while it isn't seen.</summary>
+    /// <summary>Moves the crate with the rope, or at once while it is hidden.</summary>
     public void MoveTo(int place)
     {
         Vector2 start = Rect.AnchoredPosition, to = start with { X = place * PITCH };
@@ -84,7 +84,7 @@ internal sealed class Crate : Component
             Transform.LocalAngles = new Vector3(0f, 0f, SWING_DEGREES * MathF.Sin(t * 2f * MathF.Tau) * (1f - t)), Curve.Linear);
     }
 
-    /// <summary>The padlock jumps off and falls into the sea.</summary>
+    /// <summary>The padlock falls off into the sea.</summary>
     public void Unlock()
     {
         shadow.Hide();

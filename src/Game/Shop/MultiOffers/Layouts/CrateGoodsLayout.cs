@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is in a crate.</summary>
-/// <param name="kind">Currencies have a picture of that name.</param>
+/// <summary>The contents of a crate.</summary>
+/// <param name="kind">The currency or prize type, which names the picture.</param>
 internal sealed class CrateGoodsLayout(string kind, float size) : CanvasLayout<PromotionGameTooltip>
 {
     protected override void Build(Rect root, PromotionGameTooltip prize)

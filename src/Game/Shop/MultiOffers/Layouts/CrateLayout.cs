@@ -32,7 +32,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         crate.padlock = root.Image("lock").Sized(116f, 116f).At(Spot.TopRight, -14f, 66f);
         crate.padlockPlace = crate.padlock.Rect.AnchoredPosition;
 
-        // What is locked takes no press of its own.
+        // A locked crate's button is covered.
         crate.cover = root.Image("white").Fill().Hidden();
         crate.cover.Color = Color.Transparent;
         item.lockButton = crate.cover.With<Button>();
@@ -60,7 +60,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         item.OnTaskBecomesClaimable.Add(crate.prices.Beat);
     }
 
-    /// <summary>Instead of a price: what has to be done for it.</summary>
+    /// <summary>Shows the section's task instead of a price.</summary>
     private static void AddTask(Rect prices, StoreTaskInOfferItem item)
     {
         Rect task = prices.Area().Fill().Hidden();
@@ -70,7 +70,7 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         Rect words = task.Chip().At(Spot.Top, y: -34f);
         item.descriptionText = words.Text("", Look.Caption);
 
-        // Paler while nothing counts for it.
+        // Faded while the player's actions don't count yet.
         CanvasGroup group = task.With<CanvasGroup>();
         item.OnTaskProgressLocked.Add(() => group.Alpha = NOT_YET);
         Image done = item.progressBar.Image("tick").Sized(84f, 84f).At(Spot.Middle).PopsIn().Hidden();

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Crates on a rope, of which some are seen at a time, and a board above them for what they are about.</summary>
+/// <summary>A row of crates on a rope, some of them visible at a time, below a board that shows the offer's subject.</summary>
 internal abstract class CrateLineLayout(string title, float boardHeight = 580f) : OfferLayout<MultiOfferPopup>
 {
     protected const int SEEN = 3;
     private const float HEIGHT = 1480f, BOARD_BOTTOM = 870f, ABOVE_MIDDLE = 40f;
     private const float ROPE = 930f;
 
-    /// <summary>What the board says besides its title.</summary>
+    /// <summary>Fills the board below its title.</summary>
     protected abstract void FillBoard(Rect board, MultiOfferPopup popup);
 
     protected sealed override void Build(Rect root, MultiOfferPopup popup)
@@ -42,14 +42,14 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         popup.close = root.WayOut(HEIGHT / 2f - top + ABOVE_MIDDLE);
     }
 
-    /// <summary>What the player can pay with, and how often.</summary>
+    /// <summary>Shows the player's balances, and how many purchases are left.</summary>
     private static void AddPurse(Rect purse, MultiOfferPopup popup)
     {
         popup.balances = purse.Balances();
         popup.availability = purse.Text("", Look.Number).Hidden();
     }
 
-    /// <summary>By one crate: so many turns that it looks the same afterwards.</summary>
+    /// <summary>Moves the rope by one crate. The number of turns leaves its look unchanged.</summary>
     private static void Pull(Rect rope)
     {
         Vector2 place = rope.AnchoredPosition with { X = 0f };

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows offers in which the player has earned something.</summary>
+/// <summary>Opens offers in which the player has finished a task.</summary>
 [Follows(EventType.LockedTaskCompleted)]
 public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManager shop, MultiOffersManager offers, OfferBadges badges) : PredicateRender
 {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Counts what the player does for the sections of one offer that are earned.</summary>
+/// <summary>Counts the player's progress in the tasks of one offer.</summary>
 public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMission>
 {
     private readonly TaskInOfferReports reports;
@@ -12,12 +12,12 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
 
     private HashSet<int> activeSectionIds = [];
 
-    /// <summary>Counted from 1, and as the offer counts them itself.</summary>
+    /// <summary>The first is counted from 1, the second is the offer's own section id.</summary>
     private int firstActiveSectionId, currentSectionId;
     private bool isOfferActive;
 
-    /// <param name="offer">All sections, by their places.</param>
-    /// <param name="isOfferActive">The player can have them now.</param>
+    /// <param name="offer">All sections, in order.</param>
+    /// <param name="isOfferActive">The player can buy the sections now.</param>
     public TaskInOfferMissionHandler(
         PlayerActionObserver actions, TaskInOfferReports reports, GameHost host, List<MultiOfferItem> offer, bool isOfferActive) : base(actions, host)
     {
@@ -30,7 +30,7 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
             mission.SectionId == currentSectionId ? TaskInOfferReports.COMPLETED : TaskInOfferReports.COMPLETED_EARLY, Describe(mission));
     }
 
-    /// <summary>What the store has read anew is another thing than what is counted here.</summary>
+    /// <summary>False after the store has loaded the tasks again, as the handler counts for the old objects.</summary>
     public bool CountsFor(List<MultiOfferItem> tasks) => tasks.Select(task => task.TaskMission).SequenceEqual(missions);
 
     public void UpdateOfferActive(bool isOfferActive)
@@ -42,7 +42,7 @@ public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMis
         SendInitEvents();
     }
 
-    /// <summary>After each purchase: some tasks count only when their turn has come.</summary>
+    /// <summary>Updates the tasks after a purchase, as some count only when their section is reached.</summary>
     public void UpdateActiveSectionIds(List<MultiOfferItem> offer)
     {
         activeSectionIds = OfferSections.GetActiveItemsSectionIds(offer);

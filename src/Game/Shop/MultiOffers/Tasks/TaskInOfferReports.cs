@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports what becomes of the tasks in offers. That one has begun is told once for each run of its offer.</summary>
+/// <summary>Reports the progress of tasks in offers. The start of a task is reported once for each run of its offer.</summary>
 public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost host) : IFeature
 {
     public const string COMPLETED = "task_completed", COMPLETED_EARLY = "unlocked_progression_mission_completed", COLLECTED = "task_reward_collected";
@@ -33,8 +33,8 @@ public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost 
         ]);
     }
 
-    /// <summary>What has to be done, and how far it is.</summary>
-    /// <param name="isEarly">It is done before its turn has come.</param>
+    /// <summary>Describes the task and its progress.</summary>
+    /// <param name="isEarly">The task was done before its section opened.</param>
     internal static (string Key, object? Value)[] Describe(TaskInOfferMission task, bool isEarly) =>
     [
         ("progress_mission_type", task.Type.ToString().ToLowerInvariant()), ("progress_mission_status", task.Score),
@@ -44,7 +44,7 @@ public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost 
         ("unlocked_progress_bar_mission", isEarly ? task.SectionId : null),
     ];
 
-    /// <summary>Forgets those that are gone.</summary>
+    /// <summary>Forgets tasks that no longer exist.</summary>
     public void Keep(IEnumerable<TaskInOfferMission> current)
     {
         reported.IntersectWith(current.Select(task => task.UniqId));

@@ -7,6 +7,6 @@ public enum MultiOfferItemType
     Default,
     BigPrize,
 
-    /// <summary>Earned by playing.</summary>
+    /// <summary>A section that is earned by playing.</summary>
     TaskOffer,
 }

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a purchase does to the other pieces: some open, some close for good, and one comes from behind.</summary>
+/// <summary>What a purchase does to the other sections: some open, some close for good, and the next one slides in.</summary>
 public sealed partial class MultiOfferPopup
 {
-    /// <summary>For a look at all that was bought at once.</summary>
+    /// <summary>Seconds to look at all sections when they were bought at once.</summary>
     private const float ALL_SECONDS = 1f;
 
-    /// <summary>What waits comes into the places of what is gone, and what the purchase has opened opens.</summary>
+    /// <summary>Replaces taken sections by waiting ones, and opens those that the purchase has unlocked.</summary>
     private async Task LoadNewOffer(IReadOnlyList<int> newlyUnlockedSectionIds)
     {
         await ApplyPermanentBlocks(permanentlyBlockedSectionIds);
@@ -26,7 +26,7 @@ public sealed partial class MultiOfferPopup
             await UnlockItemsBySectionIds(opened);
     }
 
-    /// <summary>The first one that isn't seen; but one that can be taken, if there is no other.</summary>
+    /// <summary>The first section that isn't visible, with a preference for sections that can be bought.</summary>
     private Dictionary<string, object?>? FindNext()
     {
         List<Dictionary<string, object?>> left = regularItems.FindAll(item => !IsGone(item));
@@ -35,18 +35,18 @@ public sealed partial class MultiOfferPopup
         return (canGoOn ? null : waiting.Find(item => !IsLocked(item))) ?? waiting.FirstOrDefault();
     }
 
-    /// <summary>The piece that was taken leaves, the row moves up, and the next one is its last.</summary>
+    /// <summary>The taken section slides out, the row moves up, and the next section becomes its last.</summary>
     private async Task BringIn(StoreMultiOfferItem gone, Dictionary<string, object?> next)
     {
         if (storeMultiOfferItems.Find(view => !view.SceneObject.IsActive) is not { } free)
             return;
 
-        // From behind the last place that is seen.
+        // The new section starts behind the last visible place.
         free.UpdateLocation(offersPresentedAmount);
         await Show(free, next, isNew: true, isLocked: true);
         Task leaving = gone.Close();
 
-        // Those behind the one that leaves move up; whatever stands before it stays.
+        // Only sections behind the leaving one move.
         int place = storeMultiOfferItems.IndexOf(gone);
         storeMultiOfferItems.RemoveAt(place);
         storeMultiOfferItems.Remove(free);
@@ -71,7 +71,7 @@ public sealed partial class MultiOfferPopup
             select view.ShowUnlocking());
     }
 
-    /// <summary>Of those that nothing else keeps closed.</summary>
+    /// <summary>Updates which sections the player can afford, except those that are locked for another reason.</summary>
     private void UpdateItemsIsAffordable()
     {
         foreach (Dictionary<string, object?> item in regularItems)
@@ -88,7 +88,7 @@ public sealed partial class MultiOfferPopup
         }
     }
 
-    /// <summary>By a single purchase the player has all of them.</summary>
+    /// <summary>Shows all sections as bought after 'buy all'.</summary>
     private async Task SetAllOffersPurchased()
     {
         StoreMultiOfferItem[] views = [.. storeMultiOfferItems.Where(view => Find(view) is { } item && !IsSoldOut(item))];
@@ -102,7 +102,7 @@ public sealed partial class MultiOfferPopup
         await Clock.GameDelay(ALL_SECONDS, UntilDestroyed);
     }
 
-    /// <summary>As many were taken as may be.</summary>
+    /// <summary>The purchase limit is reached: no section can be bought any more.</summary>
     private void CompletedLimitedMultiOffer()
     {
         foreach (StoreMultiOfferItem view in storeMultiOfferItems.Where(view => view.SceneObject.IsActive))

@@ -140,7 +140,6 @@ public class StoreMultiOfferItem : StoreItem
 
     public void UpdateLocation(int locationIndex) => OnUpdateLocation.Raise(locationIndex);
 
-    /// <summary>Where the section's prizes fly from.</summary>
     public Transform GetPrizeTransform() => prizePanel.Exists() ? prizePanel.Transform : Transform;
 
     private static MultiOfferItemType FindType(Dictionary<string, object?> iapItem) =>

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Goods stand on the deck, between the board behind them and the hull before them.</summary>
+/// <summary>An offer on a boat: the goods stand on the deck, between the board and the hull.</summary>
 internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPopup> where TPopup : CommercialPopup, new()
 {
     private const float LENGTH = 1080f, HEIGHT = 1480f;
@@ -11,20 +11,20 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
     private const float BESIDE_PRICE = 320f, PROGRESS_WIDTH = 760f;
     private static readonly TextStyle stockStyle = Look.Caption with { Size = 44f };
 
-    /// <summary>Of the goods on the deck.</summary>
+    /// <summary>How far the hull covers the goods.</summary>
     private const float BEHIND_HULL = 176f, SMALL_BEHIND_HULL = 150f;
 
-    /// <summary>How much larger something is that comes alone.</summary>
+    /// <summary>The scale of a single item.</summary>
     private const float ALONE = 1.2f;
 
-    /// <summary>More goods are smaller, or stand behind each other.</summary>
+    /// <summary>More items are drawn smaller, or in several lines.</summary>
     private const int MOST_AT_FULL_SIZE = 3, LONGEST_LINE = 4;
     private const float FULL_LINE = 0.85f, SEVERAL_LINES = 0.57f;
 
-    /// <summary>The lower end of a card is empty.</summary>
+    /// <summary>The lower end of a card is empty, so that the next line can cover it.</summary>
     private const float OVERLAP = 116f;
 
-    /// <summary>Before the boat, on the water.</summary>
+    /// <summary>Adds elements on the water in front of the boat.</summary>
     protected virtual void AddMore(Rect water, TPopup popup)
     {
     }
@@ -59,7 +59,7 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
         popup.close = root.WayOut(HEIGHT / 2f - BOARD);
     }
 
-    /// <summary>How often it can still be had. Limited offers say what their number means by themselves.</summary>
+    /// <summary>Shows how many times the offer can still be bought. Limited offers explain their number themselves.</summary>
     private static void AddStock(Rect boat, TPopup popup)
     {
         popup.availability = boat.Text("", stockStyle).Sized(190f).At(Spot.Top, BESIDE_PRICE, HULL + 306f);
@@ -67,14 +67,14 @@ internal abstract class BoatOfferLayout<TPopup>(string title) : OfferLayout<TPop
             popup.availability.Text("left", stockStyle).At(Spot.Bottom, y: -48f);
     }
 
-    /// <summary>The lowest ones stand behind the hull.</summary>
+    /// <summary>The last line stands behind the hull.</summary>
     private static void LoadDeck(PrizePanel goods, int count)
     {
         int lines = Math.Max(1, (count + LONGEST_LINE - 1) / LONGEST_LINE);
         float scale = lines > 1 ? SEVERAL_LINES : count > MOST_AT_FULL_SIZE ? FULL_LINE : 1f;
         float height = lines * (DeckCardLayout.HEIGHT - OVERLAP) + OVERLAP;
 
-        // They shrink around their middle.
+        // The goods are scaled around their middle.
         float behindHull = scale < 1f ? SMALL_BEHIND_HULL : BEHIND_HULL;
         goods.At(Spot.Top, y: HULL + behindHull - scale * height - (1f - scale) * height / 2f);
         goods.SetScale(count == 1 ? ALONE : scale);
@@ -92,7 +92,7 @@ internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>(
 {
     private const float SIZE = 220f;
 
-    /// <summary>How much more there is in it than usual.</summary>
+    /// <summary>Shows how much more the offer contains than usual.</summary>
     protected override void AddMore(Rect water, LimitedOfferPopup popup)
     {
         Image bubble = water.Image("label").Sized(SIZE, SIZE).At(Spot.Middle, -380f, 1090f).PopsIn();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A crate under balloons: it sinks into view, and sways there.</summary>
+/// <summary>An offer in a crate under balloons, which sinks into view and sways.</summary>
 [Asset("balloonOffer")]
 internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 {
@@ -8,7 +8,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
     private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
 
-    /// <summary>From the middle, over the open water: the next bridge is built above it, and beside it are the buttons.</summary>
+    /// <summary>From the middle, over the open water, where neither the next bridge nor the buttons are covered.</summary>
     private static readonly Vector2 openWater = new(-250f, 286f);
 
     protected override void Build(Rect root, FloatingOffer popup)

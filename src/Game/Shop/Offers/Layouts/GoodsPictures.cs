@@ -2,21 +2,21 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What is sold, with light behind it: one picture, or a small heap of the same.</summary>
+/// <summary>Pictures of goods with light behind them: a single one, or a small heap.</summary>
 internal static class GoodsPictures
 {
-    /// <summary>For a finger.</summary>
+    /// <summary>The smallest size that can be pressed with a finger.</summary>
     private const float SMALLEST_BUTTON = 64f;
 
-    /// <summary>What one gets several of. Others have a picture that shows many.</summary>
+    /// <summary>Currencies that are drawn as a heap. The pictures of the others show several items already.</summary>
     private static readonly string[] heaped = [STEPS, GEMS, SHIELDS];
     private static readonly Color light = new(255, 214, 92, 150);
 
-    /// <summary>Share of the size, and of the way from the middle.</summary>
+    /// <summary>Shares of the size, and of the distance from the middle.</summary>
     private static readonly (float Size, float X, float Y, float Degrees)[] one = [(1f, 0f, 0f, 0f)], heap =
         [(0.72f, -0.27f, 0.1f, 14f), (0.72f, 0.27f, 0.1f, -14f), (0.86f, 0f, -0.06f, 0f)];
 
-    /// <summary>A kind of goods and how much of it, still to be placed on the card.</summary>
+    /// <summary>Adds the picture and the amount of a prize. The caller places them.</summary>
     public static (Rect Picture, Label Amount) Goods(this Rect root, PromotionGameTooltip prize, string kind, float size)
     {
         Card card = prize.card = root.With<Card>();
@@ -38,7 +38,7 @@ internal static class GoodsPictures
     public static void LightUp(this Rect place, float size) =>
         place.Image("glow").Sized(size * 1.5f, size * 1.5f).At(Spot.Middle).Color = light;
 
-    /// <param name="picture">Without one, nothing is seen until the server has chosen.</param>
+    /// <param name="picture">Null shows nothing until the server's picture is loaded.</param>
     public static List<Image> Lay(this Rect place, string? picture, float size, bool isHeap)
     {
         List<Image> laid = [];
@@ -54,9 +54,9 @@ internal static class GoodsPictures
         return laid;
     }
 
-    /// <summary>All kinds there are, side by side.</summary>
-    /// <param name="layout">Of one kind.</param>
-    /// <param name="lineGap">Below 0, each line covers the end of the one above it.</param>
+    /// <summary>Shows all kinds of prizes side by side.</summary>
+    /// <param name="layout">Creates the layout for one kind.</param>
+    /// <param name="lineGap">If it is negative, each line covers the end of the previous one.</param>
     public static PrizePanel Stock(this Rect place, Func<string, ILayout<PrizePanelItem>> layout, int longestLine = 3, float gap = 0f, float lineGap = 0f)
     {
         PrizePanel panel = place.With<PrizePanel>();

@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What all offers share: the merchant looks over the board on which they lie, and behind it is the sea.</summary>
+/// <summary>The common parts of all offers: the merchant above the board, and the sea behind it.</summary>
 internal static class Merchant
 {
     private const float WAVE = 240f, WAVE_SECONDS = 5f;
     private const float HINT = -860f, HINT_SECONDS = 3f;
     private const float ROCKING_SECONDS = 4f, ROCKING_DEGREES = 0.8f;
 
-    /// <summary>Waves before the boat, and paler ones behind it.</summary>
+    /// <summary>The colours of the waves in front of the boat and behind it.</summary>
     public static readonly Color Near = Color.White, Far = new(150, 190, 225);
 
-    /// <summary>The board, with a name and a time.</summary>
+    /// <summary>The board with a title and a timer.</summary>
     public static Rect MerchantBoard(this Rect parent, float width, float height, out Label title, out Timer time)
     {
         Rect board = parent.Area().Sized(width, height);
@@ -22,7 +22,7 @@ internal static class Merchant
         return board;
     }
 
-    /// <summary>Where something costs money.</summary>
+    /// <summary>The terms of sale, for offers that cost money.</summary>
     public static Label Terms(this Component parent)
     {
         Label terms = parent.Text("Our terms apply to what you buy for money.", Look.Caption).Sized(900f, 84f).Hidden();
@@ -32,7 +32,7 @@ internal static class Merchant
         return terms;
     }
 
-    /// <summary>A plate for each currency.</summary>
+    /// <summary>Shows a balance for each currency of the offer.</summary>
     public static CurrencyBalances Balances(this Component parent)
     {
         CurrencyBalances balances = parent.Row(gap: 16f).Hidden().With<CurrencyBalances>();
@@ -47,12 +47,12 @@ internal static class Merchant
         return balances;
     }
 
-    /// <summary>At the board's corner, but there from the first frame on, wherever the board comes from.</summary>
+    /// <summary>The close button at the board's corner. It is visible from the first frame on, while the board still moves in.</summary>
     public static Button WayOut(this Component root, float boardTop) =>
         root.RoundButton(Look.Cross).At(Spot.Middle, 434f, boardTop - 28f);
 
-    /// <summary>Says for a moment where more of what is missing can be found.</summary>
-    /// <returns>Says anything else at the same place.</returns>
+    /// <summary>Tells the player for a moment where to find more of a missing currency.</summary>
+    /// <returns>An action that shows another text at the same place.</returns>
     public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root)
     {
         Rect hint = root.Row(gap: 16f, padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
@@ -60,7 +60,7 @@ internal static class Merchant
         Label words = hint.Text("", Look.Caption);
         int said = 0;
 
-        // Only where there may be several currencies does it say which one.
+        // Only multi-offers can take several currencies, so only they name the missing one.
         popup.OnInsufficientFunds.Add(what => Tell("Not enough yet. There is more on pillars and in gifts.", popup is MultiOfferPopup ? what : ""));
         return text => Tell(text, currency: "");
 
@@ -80,7 +80,7 @@ internal static class Merchant
         }
     }
 
-    /// <summary>From a height on down to the lower edge, however long the window is.</summary>
+    /// <summary>Waves from a given height down to the lower edge of the window, whatever its size.</summary>
     public static Image Waves(this Component parent, float top, float start, Color color)
     {
         Image waves = parent.Image("waves").Sized(2400f, 1600f).At(Spot.Middle);
@@ -91,7 +91,7 @@ internal static class Merchant
         return waves;
     }
 
-    /// <summary>On the water.</summary>
+    /// <summary>Lets an element rock on the water.</summary>
     public static T Rocks<T>(this T what, float height) where T : Component
     {
         Vector2 place = what.Rect.AnchoredPosition;

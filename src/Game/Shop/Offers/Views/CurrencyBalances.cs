@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the player has of each currency that an offer takes.</summary>
+/// <summary>Shows the player's balance of each currency that an offer takes.</summary>
 public sealed class CurrencyBalances : Component
 {
-    /// <summary>Of one currency, by its code.</summary>
+    /// <summary>Creates the counter for a currency.</summary>
     [SceneData] internal Func<string, Counter> add = null!;
 
     private readonly Dictionary<string, Counter> counters = [];
 
-    /// <param name="balances">By their codes; nothing hides all.</param>
+    /// <param name="balances">By currency; null hides all.</param>
     public void Render(IReadOnlyDictionary<string, long>? balances)
     {
         SceneObject.SetActive(balances is { Count: > 0 });
@@ -23,6 +23,6 @@ public sealed class CurrencyBalances : Component
         }
     }
 
-    /// <summary>Of that one the player has too little.</summary>
+    /// <summary>Highlights a currency of which the player has too little.</summary>
     public void ShowMissing(string code) => counters.GetValueOrDefault(code)?.Beat();
 }

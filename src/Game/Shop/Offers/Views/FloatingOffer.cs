@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An offer that hangs over the board while the player goes on. It leaves when its time is up.</summary>
+/// <summary>An offer that floats over the board while the player goes on. It disappears when its time is up.</summary>
 public sealed class FloatingOffer : CommercialPopup
 {
     public readonly SceneEvent OnStartFloating = new();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the player's balance does to the pieces of an offer.</summary>
+/// <summary>How the player's balance locks and unlocks the sections of an offer.</summary>
 [Flags]
 public enum ItemLockingFlow
 {

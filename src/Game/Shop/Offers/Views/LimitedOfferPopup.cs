@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>An offer of which there is less from hour to hour. It closes when nothing is left.</summary>
+/// <summary>An offer whose stock shrinks by the hour. The popup closes when nothing is left.</summary>
 public sealed class LimitedOfferPopup : CommercialPopup
 {
     [SceneData] internal Badge? bonusValueBadge;
@@ -12,7 +12,7 @@ public sealed class LimitedOfferPopup : CommercialPopup
     private Timer? activeTimer;
     private string availabilityDisplayFormat = "";
 
-    /// <summary>Asked with the offer's id.</summary>
+    /// <summary>Called with the offer's id.</summary>
     public Func<string, int>? GetSecondsUntilAvailabilityUpdate { get; set; }
     public Func<string, int>? GetRemainingPurchase { get; set; }
 
@@ -62,7 +62,7 @@ public sealed class LimitedOfferPopup : CommercialPopup
         availability?.Show();
     }
 
-    /// <summary>Texts come from the server: one with a stray brace would keep the whole offer from being shown.</summary>
+    /// <summary>Checks a format text from the server, as a stray brace in it would keep the offer from opening.</summary>
     private static string Check(string format)
     {
         try

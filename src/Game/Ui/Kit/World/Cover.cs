@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A picture of the server's choice that lies on a thing in the world. Until there is one, the thing is seen as it is.</summary>
+/// <summary>A place on an object in the world for a picture that the server chooses. Without a picture, nothing is drawn.</summary>
 internal sealed class Cover : Component, ISpriteChanger
 {
     [SceneData] internal MeshView sheet = null!;

@@ -11,7 +11,6 @@ internal sealed class Dice : Component
     private readonly Die[] dice = new Die[2];
     private Tween? motion;
 
-    /// <summary>Raised when a die touches the ground.</summary>
     public readonly SceneEvent OnTouch = new();
 
     public override void Created()

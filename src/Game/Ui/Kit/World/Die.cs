@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Flies, touches the ground twice, comes down on an edge and tips over onto its face.</summary>
+/// <summary>One die in a throw: it flies, bounces twice, lands on an edge and tips over.</summary>
 internal sealed class Die(MeshView view, Vector3 place, float yaw)
 {
-    /// <summary>When it touches the ground, as shares of the whole time. From the last one on it tips over.</summary>
+    /// <summary>The moments at which the die touches the ground, as shares of the whole time. After the last one it tips over.</summary>
     private const float FIRST = 0.4f, SECOND = 0.62f, THIRD = 0.75f;
 
-    /// <summary>Metres over the ground: where it is thrown, and between the touches.</summary>
+    /// <summary>Heights in metres: of the throw, and between the bounces.</summary>
     private const float START_HEIGHT = 3.4f, ARC = 1.4f, FIRST_BOUNCE = 1f, SECOND_BOUNCE = 0.3f;
 
-    /// <summary>How it leans when it comes down for the last time: more, and it would fall back.</summary>
+    /// <summary>The angle at which the die lands for the last time. A larger one would make it fall back.</summary>
     private const float LEAN = -40f;
 
-    /// <summary>Metres to go, and degrees to roll.</summary>
+    /// <summary>The remaining distance in metres, and the remaining roll in degrees.</summary>
     private static readonly Curve way = new((0f, 9.5f), (FIRST, 2.6f), (SECOND, 1.1f), (THIRD, 0f)),
         roll = new((0f, -760f), (FIRST, -330f), (SECOND, -140f), (THIRD, LEAN), (0.9f, 0f), (0.945f, 5f), (1f, 0f)),
         spin = new((0f, 150f), (FIRST, 60f), (THIRD, 0f));
@@ -23,7 +23,7 @@ internal sealed class Die(MeshView view, Vector3 place, float yaw)
 
     public MeshView View => view;
 
-    /// <summary>Never quite the same throw.</summary>
+    /// <summary>Prepares a throw that ends with this number. Small random differences make each one unique.</summary>
     public void Aim(int number)
     {
         Random random = view.Host.Luck.For(nameof(Die));
@@ -34,7 +34,7 @@ internal sealed class Die(MeshView view, Vector3 place, float yaw)
         view.Show();
     }
 
-    /// <summary>True when it touches the ground.</summary>
+    /// <summary>True when the die touches the ground.</summary>
     public bool Pose(float time)
     {
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(direction));
@@ -43,7 +43,7 @@ internal sealed class Die(MeshView view, Vector3 place, float yaw)
         Transform body = view.Transform;
         body.LocalRotation = Turn(side, degrees) * Turn(Vector3.UnitY, spin.At(time)) * face;
 
-        // It tips about an edge that stays where it is.
+        // The die tips over an edge that stays in place.
         float lean = float.DegreesToRadians(Math.Clamp(degrees, LEAN, -LEAN)), half = DieForm.SIZE / 2f;
         float shift = MathF.Sign(lean) * half * (1f - MathF.Cos(lean) + MathF.Sin(MathF.Abs(lean)));
         body.LocalPosition = end + ahead * (shift - way.At(time)) + new Vector3(0f, HeightAt(time) + DieForm.Reach(body.LocalRotation), 0f);

@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A die with round corners. Opposite sides make seven.</summary>
+/// <summary>The mesh of a die. Opposite sides add up to seven.</summary>
 internal static class DieForm
 {
     public const float SIZE = 1.16f;
     public const int SIDES = 6;
 
-    /// <summary>What is flat of a side, and how far its pips stand out.</summary>
+    /// <summary>The flat part of a side, and the height of the pips.</summary>
     public const float FLAT = SIZE - 2f * BEVEL, PIP_HEIGHT = 0.025f;
     private const float BEVEL = 0.2f;
     private const float PIP = 0.105f, ONLY_PIP = 0.18f;
     private const float AWAY = 0.26f;
 
-    /// <summary>How the upper side is turned to where each number is.</summary>
+    /// <summary>The rotations from the upper side to that of each number.</summary>
     private static readonly Vector3[] sides = [new(0f), new(90f, 0f, 0f), new(0f, 0f, 90f), new(0f, 0f, -90f), new(-90f, 0f, 0f), new(180f, 0f, 0f)];
 
     private static readonly (float X, float Z)[][] patterns =
@@ -28,14 +28,14 @@ internal static class DieForm
     public static IReadOnlyList<(Vector3 Place, int Number)> Pips { get; } = [.. FindPips()];
     public static Mesh Mesh { get; } = Make();
 
-    /// <summary>The turn that brings a number to the top.</summary>
+    /// <summary>The rotation that brings a number to the top.</summary>
     public static Quaternion Upwards(int number)
     {
         Vector3 angles = sides[number - 1] * (MathF.PI / 180f);
         return Quaternion.Conjugate(Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z));
     }
 
-    /// <summary>Metres from its middle down to its lowest point.</summary>
+    /// <summary>The distance from the die's middle down to its lowest point, in metres.</summary>
     public static float Reach(Quaternion rotation)
     {
         Vector3 up = Vector3.Abs(Vector3.Transform(Vector3.UnitY, Quaternion.Conjugate(rotation)));
@@ -50,7 +50,7 @@ internal static class DieForm
         return die;
     }
 
-    /// <summary>Where they lie on the side of each number.</summary>
+    /// <summary>The positions of the pips on each side.</summary>
     private static IEnumerable<(Vector3 Place, int Number)> FindPips()
     {
         for (int number = 1; number <= sides.Length; number++)

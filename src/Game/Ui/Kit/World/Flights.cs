@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Ways through the air: pumpkins, planks, and figures that hop from tile to tile.</summary>
+/// <summary>Flights through the air, for things that are thrown and figures that hop.</summary>
 internal static class Flights
 {
-    /// <summary>In an arc. Ends with the landing, which it feels for a moment after that.</summary>
-    /// <param name="height">Of the arc, over the straight way.</param>
-    /// <param name="turns">Head over heels on the way.</param>
+    /// <summary>Flies in an arc. Completes with the landing; a short bounce follows.</summary>
+    /// <param name="height">The height of the arc above the straight line.</param>
+    /// <param name="turns">The number of somersaults.</param>
     public static Task FlyTo(this Component thing, Vector3 target, float height, float seconds, float turns = 0f) =>
         thing.WithOne<Flier>().Fly(() => target, height, seconds, turns);
 
-    /// <summary>Also when the target moves meanwhile.</summary>
+    /// <summary>Follows the target if it moves.</summary>
     public static Task FlyTo(this Component thing, Component target, float height, float seconds, float turns = 0f)
     {
         Vector3 last = target.Transform.Position;

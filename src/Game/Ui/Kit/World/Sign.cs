@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies on something in the world and looks at the camera. Hidden, it stays so until it is shown.</summary>
+/// <summary>A sign on an object in the world, which faces the camera. It stays hidden until it is shown again.</summary>
 internal sealed class Sign : Component
 {
     public const float SIZE = 100f;
     private const float WITH_NUMBER = 80f;
     private const int LONGEST_LINE = 3;
 
-    /// <summary>Nearer to the camera than what it lies on.</summary>
+    /// <summary>The sign is drawn this much closer to the camera than its object.</summary>
     private const float GAP = 0.08f;
 
-    /// <summary>The number lies over the picture's foot; words stand alone.</summary>
+    /// <summary>Font sizes for the number below a picture, and for a text without one.</summary>
     private const float NUMBER = 38f, WORDS = 58f;
 
     [SceneData] internal Transform thing = null!;
     [SceneData] internal float height;
 
-    /// <summary>Everything is made so large, not only drawn larger: it stays sharp.</summary>
+    /// <summary>The sign is built in this size instead of being scaled, so that it stays sharp.</summary>
     [SceneData] internal float size = 1f;
 
     private Rect? content;
@@ -25,7 +25,7 @@ internal sealed class Sign : Component
     private Vector3 place;
     private bool isPlaced;
 
-    /// <summary>In place of the one that it shows.</summary>
+    /// <summary>Replaces the sign's picture.</summary>
     public Picture? Picture
     {
         set => image!.Picture = value;
@@ -41,19 +41,19 @@ internal sealed class Sign : Component
         image.Sized(side, side).At(amount > 0 ? Spot.Top : Spot.Middle).Transform.SiblingIndex = 0;
     }
 
-    /// <summary>Words in place of a picture.</summary>
+    /// <summary>Shows a text instead of a picture.</summary>
     public void Show(string text)
     {
         image?.Hide();
         Write(text, WORDS, Spot.Middle, 0f);
     }
 
-    /// <summary>Several lie side by side, and are smaller.</summary>
+    /// <summary>Several prizes are shown side by side, and smaller.</summary>
     public void Show(IReadOnlyDictionary<string, object?> prize)
     {
         content ??= this.Area().Fill();
 
-        // Numbers keep their size, so what is small is drawn smaller as a whole.
+        // Numbers have a minimum size, so smaller signs are scaled as a whole.
         float made = MathF.Max(size, 1f);
         Rect place = content.Area().Sized(made * SIZE * LONGEST_LINE, made * SIZE).At(Spot.Middle);
         PrizePanel panel = place.PrizesInLines(made * WITH_NUMBER, LONGEST_LINE, hasTooltips: false).At(Spot.Middle);
@@ -61,7 +61,7 @@ internal sealed class Sign : Component
         panel.Render(prize).Forget("Showing a prize on a stage");
     }
 
-    /// <summary>False when there is nothing left to lie on.</summary>
+    /// <summary>False when the sign's object no longer exists.</summary>
     internal bool Follow(Transform view, bool hasViewMoved)
     {
         if (!thing.Exists())
@@ -79,13 +79,13 @@ internal sealed class Sign : Component
         (place, isPlaced) = (ground, true);
         Vector3 ahead = Vector3.Transform(Vector3.UnitZ, view.Rotation);
 
-        // So near to the camera that its lower half is over the ground.
+        // The sign is moved towards the camera until its lower half is above the ground.
         float steep = MathF.Max(-ahead.Y, 0.3f);
         float nearer = size / 2f * Transform.LocalScale.Y * MathF.Sqrt(1f - steep * steep) / steep + GAP;
         Transform.Position = ground + new Vector3(0f, height, 0f) - ahead * nearer;
         Transform.Rotation = view.Rotation;
 
-        // The nearer ones lie over those behind them.
+        // Signs closer to the camera are drawn over those behind.
         Rect.Order = int.MaxValue / 2 - (int)(Vector3.Dot(ground - view.Position, ahead) * 100f);
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Keeps all signs of a stage where they belong.</summary>
+/// <summary>Updates the positions of all signs on a stage.</summary>
 internal sealed class SignCanvas : Component
 {
     [SceneData] internal Rect root = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The light of a stage, and who looks at it.</summary>
+/// <summary>The lights and the camera of a stage.</summary>
 internal sealed class StageView : Component
 {
     [SceneData] internal Camera camera = null!;
@@ -8,7 +8,7 @@ internal sealed class StageView : Component
     [SceneData] internal Light sun = null!;
     [SceneData] internal MeshView sea = null!, sky = null!;
 
-    /// <summary>Before it.</summary>
+    /// <summary>The screen in front of the stage.</summary>
     [SceneData] internal Component? screen;
 
     private SkyLook look = null!;
@@ -21,7 +21,7 @@ internal sealed class StageView : Component
         look.Paint(camera, sun, sea, sky);
     }
 
-    /// <summary>From one light into the other, as in the evening.</summary>
+    /// <summary>Changes from one light to another, as in the evening.</summary>
     public Tween TurnTo(SkyLook next, float seconds)
     {
         change?.Stop();
