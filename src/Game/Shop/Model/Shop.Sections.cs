@@ -53,7 +53,7 @@ public sealed partial class Shop
     public static bool CanPurchaseItem(IReadOnlyDictionary<string, object?> item) =>
         item.GetValueOrDefault("is_unlimited_offer") is true || ReadInt(item, "usages") < ReadInt(item, "availability");
 
-    /// <summary>Takes the one that buys all out of the list, unless that was bought.</summary>
+    /// <summary>Removes the 'buy all' item from the given list, unless it was bought.</summary>
     public static bool IsAllMultiOfferItemsPurchased(List<Dictionary<string, object?>> multiOfferItems)
     {
         if (multiOfferItems.Find(item => BuysAll(item.GetValueOrDefault("id") as string ?? "")) is { } all)

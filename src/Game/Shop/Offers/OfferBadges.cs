@@ -12,7 +12,7 @@ public sealed class OfferBadges(
     private const float SECONDS_TO_NEXT = 1.5f;
     private static readonly PromotionType[] kinds = [PromotionType.General, PromotionType.Pack, PromotionType.Sale, PromotionType.MultiOffer];
 
-    /// <summary>Passed for badges that are removed even while their popup is open.</summary>
+    /// <summary>No popups are passed as open, so that the badge of an ended offer disappears even while its popup closes.</summary>
     private static readonly Dictionary<string, PopUp> none = [];
 
     /// <summary>On the characters' page, beside the selected character.</summary>

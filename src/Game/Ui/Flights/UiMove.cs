@@ -63,7 +63,7 @@ public sealed class UiMove : Component
     /// <summary>For layouts, which attach it to events.</summary>
     public void MoveTo() => MoveToRoutine(null, null, null).Forget("Flying what was won");
 
-    /// <summary>Completes when all launched pictures have arrived. Pictures without an origin start from the first one.</summary>
+    /// <summary>Completes when all launched pictures have arrived. Pictures without an origin of their own start from the first one.</summary>
     public async Task MoveToRoutine(IReadOnlyList<Vector3>? origins, Transform? destination, IReadOnlyList<Vector3>? offsets)
     {
         int count = (int)amountVfxDup;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The common parts of every offer's layout: the sea, the close button and the animation for closing.</summary>
+/// <summary>The frame of every offer: the shade behind it, and the animations and sounds for opening and closing.</summary>
 internal abstract class OfferLayout<TPopup> : CanvasLayout<TPopup> where TPopup : CommercialPopup, new()
 {
     private const float CLOSE_SECONDS = 0.15f, OPEN_SECONDS = 0.12f;
