@@ -1,24 +1,24 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// How the server chooses what is seen. A layout gives a picture its id: <c>panel.Image("gift").PictureId("popup_image")</c>, and so it
-/// goes for the background of a panel, a mesh of the world and particles; <see cref="AnimationId"/> is for what moves. Nothing else is
-/// needed: popups, badges, cards, tooltips, bars, flights and the scenes of events find the ids below them when they are given their
-/// record's "images". A new kind of view names <see cref="IShowsPictures"/>, and hands them to <see cref="ShowPictures"/>. All ids
-/// there are stand in src/Server/Content/pictures.md.
+/// Lets the server replace pictures in layouts. A layout gives a picture an id: <c>panel.Image("gift").PictureId("popup_image")</c>. The
+/// same works for the background of a panel, a mesh in the world, and particles; use <see cref="AnimationId"/> for animations. Popups,
+/// badges, cards, tooltips, bars, flights and the scenes of events fill the places below them from the "images" of their record. A new
+/// kind of view implements <see cref="IShowsPictures"/>, and passes its images to <see cref="ShowPictures"/>. All ids are listed in
+/// src/Server/Content/pictures.md.
 /// </summary>
 public static class PicturePlaces
 {
     /// <summary>
-    /// Lets the server choose that picture. Until it does, and where its own can't be had, the layout's is seen. A later id takes the
-    /// place of an earlier one.
+    /// Lets the server replace this picture. The layout's picture is shown until then, and when the server's can't be loaded. A second
+    /// call replaces the id.
     /// </summary>
-    /// <param name="id">A piece of the entry's "id" is enough; empty for the first entry.</param>
-    /// <param name="orFirst">Where no entry has the id, the first one is meant.</param>
+    /// <param name="id">A part of the entry's "id"; empty for the first entry.</param>
+    /// <param name="orFirst">Uses the first entry if none has the id.</param>
     /// <param name="border">
-    /// What keeps its size when a downloaded picture is stretched, in its own pixels. Unless set, its corners are those of the layout's.
+    /// The border that isn't stretched, in pixels of the downloaded picture. By default, it gets the corners of the layout's picture.
     /// </param>
-    /// <param name="pixelsPerUnit">With a border: how fine the downloaded picture is. 1 unless set.</param>
+    /// <param name="pixelsPerUnit">The resolution of a downloaded picture with a border. The default is 1.</param>
     public static T PictureId<T>(this T part, string id, bool orFirst = false, Insets border = default, float pixelsPerUnit = 0f)
         where T : Component
     {
@@ -35,7 +35,7 @@ public static class PicturePlaces
         return part;
     }
 
-    /// <summary>Lets the server choose how that moves, by the name of an <see cref="IAnimation"/>.</summary>
+    /// <summary>Lets the server choose an <see cref="IAnimation"/> for this part by name.</summary>
     public static T AnimationId<T>(this T part, string id) where T : Component
     {
         DynamicAnimator place = part.With<DynamicAnimator>();
@@ -44,12 +44,12 @@ public static class PicturePlaces
     }
 
     /// <summary>
-    /// Puts the pictures and animations of a record in their places. Ends when they are seen, but doesn't wait for long: a slow one comes
-    /// later.
+    /// Shows the pictures and animations of a record in their places. Completes when they are loaded, or after a short timeout; slow
+    /// ones then appear later.
     /// </summary>
-    /// <param name="images">Nothing changes without any list; with an empty one, the layout's own pictures are back.</param>
-    /// <param name="variants">By the ids of places: which one of several pictures of an entry it is.</param>
-    /// <returns>What was found.</returns>
+    /// <param name="images">Null changes nothing; an empty list restores the layout's pictures.</param>
+    /// <param name="variants">Selects one of several pictures of an entry, by the id of its place.</param>
+    /// <returns>The loaded pictures.</returns>
     public static async Task<Picture?[]> ShowPictures<T>(
         this T view, IReadOnlyList<Dictionary<string, object?>>? images, IReadOnlyDictionary<string, long>? variants = null)
         where T : Component, IShowsPictures

@@ -23,7 +23,7 @@ public sealed partial class Popups
     private readonly HashSet<EventType> activePopupEvents = [];
     private readonly Dictionary<string, Stack<ChainPause>> pauses = [];
 
-    /// <summary>These hold chains with any id. The latest comes first, as an earlier hold may be waiting for it.</summary>
+    /// <summary>Holds on chains with any id. The latest comes first, as an earlier hold may be waiting for it.</summary>
     private readonly List<ChainPause> holds = [];
 
     /// <summary>The number of popups since an island was completed.</summary>
