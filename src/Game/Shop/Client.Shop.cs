@@ -2,7 +2,6 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    /// <summary>Loads all items for sale to this player.</summary>
     public Task<List<ServerStoreItem>> FetchStore(string version, string storeVerion) => Report(
         "FetchStore_failed",
         () => Ask<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
@@ -55,7 +54,6 @@ public sealed partial class Client
     private async Task<List<T>> Ask<T>(string procedure, object? payload) =>
         Json.Read<List<T>>(await CallProcedure(procedure, payload)) ?? [];
 
-    /// <summary>Refusals that the server names.</summary>
     public enum ServerError
     {
         InsufficientFunds = 0,

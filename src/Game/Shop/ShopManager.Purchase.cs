@@ -11,7 +11,6 @@ public sealed partial class ShopManager
     private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp", CONFIRMATION_GIFT_POPUP = "confirmationGiftPopup";
     private const string PICTURES = "dynamicImages", GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
 
-    /// <summary>By item id.</summary>
     private readonly Dictionary<string, Purchase> purchasesInProgress = [];
 
     /// <summary>Raised after every attempt to buy, whatever its result, when the store takes presses again.</summary>
@@ -23,7 +22,6 @@ public sealed partial class ShopManager
     /// <summary>Raised with the currency and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
-    /// <summary>The transaction of the last purchase that was paid with money.</summary>
     public string? LastTransactionId { get; private set; }
 
     /// <summary>
@@ -243,7 +241,6 @@ public sealed partial class ShopManager
         public ShopItem Item => item;
         public PurchaseEnd End { get; set; } = PurchaseEnd.Refused;
 
-        /// <summary>The error message of the server.</summary>
         public string? Problem { get; set; }
         public Task<PurchaseEnd> Ending { get; set; } = Task.FromResult(PurchaseEnd.Refused);
     }

@@ -12,7 +12,6 @@ public sealed partial class ShopManager
     public const string DAILY_SECTION_ID = "daily";
     public const string CARDS_SECTION_ID = "cardPack";
 
-    /// <summary>The level at which each section opens, for features that unlock later.</summary>
     private readonly Dictionary<string, int> sectionUnlockLevelRequirements = [];
     private MenuTab tab = null!;
 

@@ -36,7 +36,6 @@ internal static class PeopleLists
         return empty;
     }
 
-    /// <summary>Shown while the list is loading.</summary>
     public static Image Hourglass(this Rect page) => page.Image("hourglass").Sized(150f, 150f).At(Spot.Middle).Breathes();
 
     /// <summary>Gives the button an id, which tells it from others in its events.</summary>

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Opens a web page.</summary>
 public sealed class RedirectButton : Interactable
 {
     [SceneData] internal string baseAddress = "";
@@ -8,7 +7,6 @@ public sealed class RedirectButton : Interactable
     /// <summary>Added to the address as a query.</summary>
     public Dictionary<string, string>? parameters;
 
-    /// <summary>Raised with the address of the page to open.</summary>
     public readonly SceneEvent<string> OnRedirect = new();
 
     public override void Created()

@@ -8,7 +8,6 @@ public sealed class TextLinker : Component
     [SceneData] internal bool _linkWholeText, _underlineLink;
     [SceneData] internal string _linkAddress = "";
 
-    /// <summary>Raised with the address of the page to open.</summary>
     public readonly SceneEvent<string> OnRedirect = new();
 
     public override void Started()

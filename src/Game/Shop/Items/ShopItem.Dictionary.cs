@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The description of an item for the views.</summary>
 public partial class ShopItem
 {
     /// <summary>Creates a new dictionary each time. The balances, prices and pictures in it are shared with the item.</summary>

@@ -33,7 +33,6 @@ public partial class ShopItem
             CheckPersonalTimer();
     }
 
-    /// <summary>Raised when a purchase was counted.</summary>
     public event Action? OnGranted;
 
     public string ID => Record.id ?? "";

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The task that earns a section of an offer.</summary>
 public sealed class TaskInOfferMission : ActionBasedMission
 {
     public const string DYNAMIC_IMAGE_KEY = "mission_collectable_sprite";

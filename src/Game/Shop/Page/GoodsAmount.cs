@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The amount of an item. Its picture is drawn elsewhere.</summary>
 public sealed class GoodsAmount : PrizePanelItem, IShowsPictures
 {
     private const int MAX_DIGITS = 3;

@@ -7,7 +7,6 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
-    /// <summary>The button for prices in game currency.</summary>
     [SceneData] internal PriceButton? priceButton;
 
     /// <summary>The button for items that are free, cost money, or are paid by watching an advert.</summary>
@@ -35,7 +34,6 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 
     private Action? lastClickAction, lastInfoClickAction;
 
-    /// <summary>Raised with the item's id.</summary>
     public new event Action<string>? OnClick;
     public event Action<string>? OnClickAd;
 

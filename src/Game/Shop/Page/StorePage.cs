@@ -23,7 +23,6 @@ public sealed class StorePage : Component
 
     public readonly SceneEvent OnSaleActive = new(), OnSaleInactive = new();
 
-    /// <summary>Raised with the item's id.</summary>
     public event Action<string>? OnItemClick, OnItemClickAd, OnCounterOffEnded;
     public event Action<string, string>? OnInfoClick;
 

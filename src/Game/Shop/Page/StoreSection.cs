@@ -19,7 +19,6 @@ public sealed class StoreSection : Component
     /// <summary>Visible while the section is empty.</summary>
     [SceneData] internal Component? hint;
 
-    /// <summary>Raised with the number of items.</summary>
     public readonly SceneEvent<int> OnStocked = new();
 
     private bool isAllowed = true, hasGoods, isLocked;

@@ -34,7 +34,6 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
         shop.AdsManager = this;
     }
 
-    /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action<Advert>? OnAdView;
     public event Action? OnRewardedAdOpportunity, OnInterstitialAdOpportunity, OnHasAdChanged;
 

@@ -8,7 +8,6 @@ internal sealed class MainScreenAdsLayout : CanvasLayout<StickerContainer>
         stickers.template = new PostcardStickerLayout();
     }
 
-    /// <summary>A sticker that shows the postcard's prize.</summary>
     private sealed class PostcardStickerLayout : CanvasLayout<PostcardSticker>
     {
         protected override void Build(Rect root, PostcardSticker sticker)

@@ -23,7 +23,6 @@ public sealed class PromotionGamesManager(
     private Router router = null!;
     private Popups popUps = null!;
 
-    /// <summary>Raised when the game is over and its prize is granted.</summary>
     public event Action? OnPromotionGameGranted;
 
     public void OnSceneLoaded(Router router)

@@ -2,7 +2,6 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the popup for a tapped face.</summary>
 public sealed class AvatarTapHandler(Popups popUps)
 {
     /// <param name="data">See <see cref="ISocialAvatarTapHandler"/>. The key "popup" selects another popup.</param>

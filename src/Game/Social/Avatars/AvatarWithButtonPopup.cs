@@ -15,7 +15,6 @@ public class AvatarWithButtonPopup : PopUp
 
     public readonly SceneEvent OnUserAvailable = new(), OnUserUnavailable = new();
 
-    /// <summary>Raised with the button's id.</summary>
     public readonly SceneEvent<string> OnButtonClicked = new();
 
     public override void Created()

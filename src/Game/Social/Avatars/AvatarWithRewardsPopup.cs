@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows the rewards that another player has brought.</summary>
 public sealed class AvatarWithRewardsPopup : AvatarWithButtonPopup
 {
     [SceneData] internal PrizePanel prizePanel = null!;

@@ -10,13 +10,11 @@ public sealed class FriendSuggestionsPopup : PopUp
     /// <summary>Raised with the button's id and the entry.</summary>
     public readonly SceneEvent<string, Dictionary<string, object?>> OnSuggestionEntryTapped = new(), OnFriendEntryTapped = new();
 
-    /// <summary>Raised for taps in either list.</summary>
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
     /// <summary>The number of suggestions that are visible at once.</summary>
     public int SuggestionTabItemCount => friendSuggestionItemContainer.TabItemCount;
 
-    /// <summary>Seconds for which the answer to a suggestion stays visible.</summary>
     public float SecondsToSeeAnAnswer => friendSuggestionItemContainer.minimumDelayBetweenClickAndUpdate;
 
     /// <summary>The index of the tab that is selected when the popup opens.</summary>

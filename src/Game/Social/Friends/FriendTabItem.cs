@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A row with a friend or a suggested friend.</summary>
 public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
 {
     [SceneData] internal Label xpText = null!;

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Server calls for the inbox.</summary>
 public sealed partial class Client
 {
     public async Task<InboxServerData> GetInboxServerData() => await Call<InboxServerData>("GetInboxItems") ?? new InboxServerData();

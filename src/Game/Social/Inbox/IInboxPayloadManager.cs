@@ -12,7 +12,6 @@ public interface IInboxPayloadManager
     /// <summary>Removes an answered entry from the inbox, by its id. Set by the inbox.</summary>
     Action<string>? RemoveItem { get; set; }
 
-    /// <summary>The player has tapped an entry.</summary>
     void OnItemTapped(string entryId, InboxPayload inboxPayload);
 
     /// <summary>The level from which the player can answer these entries.</summary>

@@ -66,7 +66,6 @@ public sealed class Inbox(Client client, GameHost host)
     /// <summary>Removes the entry only here, as the server has already handled the answer.</summary>
     public void RemoveEntry(string entryId) => inboxDataList.RemoveAll(entry => entry.Id == entryId);
 
-    /// <summary>Marks all entries as seen.</summary>
     public void UpdateInboxEntriesIsNew()
     {
         foreach (InboxData entry in inboxDataList)

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>An entry of the inbox.</summary>
 public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerEntry serverData)
 {
     public const string TRADING_INBOX_TYPE = "trading", PARTNERS_INBOX_TYPE = "partnership_request", INVITE_INBOX_TYPE = "friendship_request";
@@ -16,7 +15,6 @@ public sealed class InboxData(InboxPayloadProvider payloadProvider, InboxServerE
 
     public int GetSecondsLeft(DateTime now) => payloadProvider.GetRemainingSeconds(CreateTime, serverData, now);
 
-    /// <summary>Describes the entry for its view.</summary>
     public Dictionary<string, object?> ToDictionary(DateTime now)
     {
         Dictionary<string, object?> payload = Payload.ToDictionary();

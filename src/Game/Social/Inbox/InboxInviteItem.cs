@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An inbox entry with a friend request.</summary>
 public sealed class InboxInviteItem : InboxEntry
 {
     public readonly SceneEvent OnEntryClaimable = new();

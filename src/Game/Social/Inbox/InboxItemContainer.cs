@@ -9,7 +9,6 @@ public sealed class InboxItemContainer : TabItemContainer
 
     private string toolTipInitialMessage = "";
 
-    /// <summary>Raised when the player taps an entry to answer it.</summary>
     public event Action<Dictionary<string, object?>>? EntryTapped;
 
     public override void Created()

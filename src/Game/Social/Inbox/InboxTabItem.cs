@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>An inbox entry. Each type has its own view, of which one is visible.</summary>
 public sealed class InboxTabItem : TabItemBase
 {
-    /// <summary>By entry type.</summary>
     [SceneData] internal Dictionary<string, InboxEntry> tabItems = [];
 
     /// <summary>The view for types without one of their own. It is also in <see cref="tabItems"/>.</summary>

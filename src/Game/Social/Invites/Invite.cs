@@ -36,7 +36,6 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
 
     public int BaseStart => progress.Rounds * (Rewards.LastOrDefault()?.RewardCounter ?? 0);
 
-    /// <summary>The number of friends in a round.</summary>
     public int RoundSize => data.reward_config?.invite_prize?.counter_size is > 0 and int size ? size : Rewards.Count;
 
     /// <summary>The rewards of a round, scaled to the player's level.</summary>

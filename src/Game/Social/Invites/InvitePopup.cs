@@ -15,7 +15,6 @@ public sealed class InvitePopup : PopUp, IInviteHandler
     [SceneData] internal Rect gifts = null!;
     [SceneData] internal ILayout<DailyGift> giftLayout = null!;
 
-    /// <summary>Shows the number of friends in a round.</summary>
     [SceneData] internal Label roundText = null!;
 
     /// <summary>Granted with the last reward of a round.</summary>

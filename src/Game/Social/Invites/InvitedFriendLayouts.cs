@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shown when an invited friend has joined the game.</summary>
 [Asset("friendJoinedPopup")]
 internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
 {
@@ -16,7 +15,6 @@ internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
     }
 }
 
-/// <summary>Shown when an invited friend has accepted the friendship.</summary>
 [Asset("inviteApprovedPopup")]
 internal sealed class InviteApprovedLayout : PopupLayout<AvatarWithButtonPopup>
 {

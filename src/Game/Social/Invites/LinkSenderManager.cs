@@ -11,7 +11,6 @@ internal sealed class LinkSenderManager(
     private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
     private const string PROOF_PREFS_KEY = "InviteManager_Proof", DECLINE = "decline";
 
-    /// <summary>Seconds for which the popup shows that the players are friends.</summary>
     private const float SECONDS_TO_BE_GLAD = 1.6f;
 
     private readonly Dictionary<string, OtherPlayerInfo> linkSenderDataCache = [];
@@ -59,7 +58,6 @@ internal sealed class LinkSenderManager(
         await ProcessResolvedToken();
     }
 
-    /// <summary>Stores the proof that the sender has shared the next token.</summary>
     public void StoreProof(string proof) => host.Preferences.SetText(PROOF_PREFS_KEY, proof);
 
     public void StoreToken(string token)

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Server calls for the leaderboards.</summary>
 public sealed partial class Client
 {
     /// <summary>Returns an entry for each board, with the best players first in "records", and the player's own record as "user".</summary>

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A name, a score, and a place.</summary>
 public sealed class LeaderboardItem : LeaderboardItemBase
 {
     [SceneData] internal Label playerName = null!, score = null!, rank = null!;

@@ -5,7 +5,6 @@ public sealed class LeaderboardTabs : MenuTabs
 {
     [SceneData] internal List<Button> FacebookButtons = [];
 
-    /// <summary>Raised with the board's name.</summary>
     public readonly SceneEvent<string> OnLeaderboardChanged = new();
     public readonly SceneEvent OnLoadingLeaderboardStart = new(), OnLoadingLeaderboardFinished = new(), OnFacebookClicked = new();
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();

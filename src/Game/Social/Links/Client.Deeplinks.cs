@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Server calls for links.</summary>
 public sealed partial class Client
 {
     /// <summary>Null when there is no such link.</summary>

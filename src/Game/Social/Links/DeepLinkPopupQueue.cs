@@ -10,7 +10,6 @@ internal sealed class DeepLinkPopupQueue(QuietBoard board, GameHost host) : IFea
     private readonly CancellationTokenSource end = new();
     private Task showing = Task.CompletedTask;
 
-    /// <summary>No link is waiting for its popup.</summary>
     public bool IsIdle => pendingHandlers.Count == 0 && showing.IsCompleted;
 
     /// <summary>A handler that is already queued keeps its place.</summary>

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows the present of a link.</summary>
 [Asset("deeplinkCollectPopup")]
 internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 {

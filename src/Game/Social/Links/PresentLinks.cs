@@ -58,7 +58,6 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         }
     }
 
-    /// <summary>The catalog item for the link's present.</summary>
     protected abstract CatalogItem FindPresent(DeeplinkData link);
 
     /// <summary>Called when the server knows the link, or when the request has failed.</summary>

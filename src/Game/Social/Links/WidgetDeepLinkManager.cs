@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Links from a home screen widget.</summary>
 internal sealed class WidgetDeepLinkManager(
     Client client, Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, PlatformServices platform, GameHost host)
     : PresentLinks(client, player, prizeManager, host), IFeature

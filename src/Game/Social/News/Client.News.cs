@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Server calls for the news.</summary>
 public sealed partial class Client
 {
     public async Task<NewsList> GetNews() => await Call<NewsList>("GetNews") ?? new NewsList();

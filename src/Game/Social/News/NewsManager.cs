@@ -18,7 +18,6 @@ internal sealed class NewsManager(
     private Router router = null!;
     private Task opening = Task.CompletedTask, buyingBack = Task.CompletedTask;
 
-    /// <summary>There was unread news when the game started.</summary>
     public bool IsUnreadNews { get; private set; }
 
     public void Init()

@@ -16,7 +16,6 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
     /// <summary>The index is the news type.</summary>
     [SceneData] internal IReadOnlyList<Picture> icons = [];
 
-    /// <summary>Raised with whether the entry is unread.</summary>
     public readonly SceneEvent<bool> onNewItem = new();
     public readonly SceneEvent<NewsItem> OnRevenge = new();
 

@@ -66,7 +66,6 @@ public sealed class Counter : Component
 
     public void DecreaseValue(double value, long factor) => Change(-value, value, factor, OnValueDecreased);
 
-    /// <summary>Counts down to 0.</summary>
     public void Reset()
     {
         if (SceneObject.IsActiveInScene)

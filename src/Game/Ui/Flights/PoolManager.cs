@@ -12,7 +12,6 @@ public sealed class PoolManager : Component
     private readonly List<SceneObject> AllObjects = [];
     private int SlectedIndex;
 
-    /// <summary>Returns the next copy, and shows it.</summary>
     public SceneObject GetPoolObject()
     {
         SceneObject selected;

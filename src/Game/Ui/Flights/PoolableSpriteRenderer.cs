@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pooled picture.</summary>
 public class PoolableSpriteRenderer : Poolable, IPoolableImageChanger, IShowsPictures
 {
     public Task ChangeImage(IReadOnlyList<Dictionary<string, object?>> images) => this.ShowPictures(images);

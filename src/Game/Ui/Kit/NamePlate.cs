@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows a player's face and name.</summary>
 public sealed class NamePlate : Component
 {
     [SceneData] internal Card face = null!;

@@ -55,7 +55,6 @@ internal static class Pages
         }
     }
 
-    /// <summary>The title of a page or stage.</summary>
     public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
     {
         Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon");

@@ -49,7 +49,6 @@ internal static class Panels
         return words;
     }
 
-    /// <summary>A row with a picture and an explanation.</summary>
     public static Rect Point(this Rect panel, string picture, string text) => panel.Point(picture, text, out _);
 
     /// <param name="image">The row's picture, for which the content may choose another one.</param>
@@ -67,7 +66,6 @@ internal static class Panels
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
         parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);
 
-    /// <summary>A smaller button, for one of several actions.</summary>
     public static Button SmallButton(this Component parent, string text, ButtonStyle style, float width = 260f) =>
         parent.Button(text, style).Sized(width, SMALL_BUTTON_HEIGHT);
 

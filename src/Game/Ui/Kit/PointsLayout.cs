@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A popup that explains something in a few points, each with a picture.</summary>
 internal abstract class PointsLayout(string title, string ribbon, string answer, params (string Picture, string Text)[] points) : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)

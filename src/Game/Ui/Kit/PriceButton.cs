@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A button with a price, and the old price struck through.</summary>
 public sealed class PriceButton : Component
 {
     private const int MAX_DIGITS = 4;

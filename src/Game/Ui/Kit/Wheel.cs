@@ -134,7 +134,6 @@ public sealed class Wheel : Component
         }
     }
 
-    /// <summary>Finishes the spin at once.</summary>
     public void Hurry()
     {
         if (turning is not { IsRunning: true } || isHurried)

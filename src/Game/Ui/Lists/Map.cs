@@ -6,7 +6,6 @@ public abstract class Map<TItem> : MenuTabs where TItem : Component
     [SceneData] internal RecyclingList infiniteScroll = null!;
     [SceneData] internal ILayout<TItem> itemLayout = null!;
 
-    /// <summary>The duration of scrolling to an entry.</summary>
     [SceneData] internal float scrollTime = 1.6f;
 
     private int dataSize;

@@ -20,7 +20,6 @@ public abstract class TabItemBase : Component
     /// <summary>Raised with the button's id and the entry.</summary>
     public event Action<string, Dictionary<string, object?>>? OnButtonTapped;
 
-    /// <summary>Raised with the description of the tapped player.</summary>
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;
 
     public string? Id { get; private set; }

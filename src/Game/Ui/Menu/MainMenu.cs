@@ -28,7 +28,6 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
             badge.Show(notificationCount);
     }
 
-    /// <summary>Opens or closes the menu.</summary>
     public void MenuTrigger() => menuButton.clickButton?.Click();
 
     public void OnNavigation() => MenuTrigger();

@@ -51,10 +51,8 @@ public sealed partial class MainMenuManager : INavigationHandler
     /// <summary>Raised when the player has switched to another account or logged out, which requires a restart of the game.</summary>
     public event Action? OnExistingUserLoggedIn, OnLoggedOut;
 
-    /// <summary>Raised before the settings open.</summary>
     public event Action? OnSettingsOpened;
 
-    /// <summary>Raised when the player has switched notifications on or off.</summary>
     public event Action<bool>? OnNotificationSwitched;
     public event Action? OnOpenMapClicked, OnInviteClicked, OnFriendsClicked, OnInboxClicked, OnNewsClicked, OnLeaderboardClicked;
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;

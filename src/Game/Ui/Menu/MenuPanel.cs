@@ -10,7 +10,6 @@ public sealed class MenuPanel : ButtonHolder
 
     [SceneData] internal Card playerAvatar = null!;
 
-    /// <summary>The player's character.</summary>
     [SceneData] internal Card playerCard = null!;
     [SceneData] internal Image currentLevelImage = null!;
     [SceneData] internal Label playerName = null!, levelName = null!, levelCountText = null!, starsCountText = null!, characterCountText = null!;

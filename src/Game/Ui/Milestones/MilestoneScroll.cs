@@ -11,7 +11,6 @@ public sealed class MilestoneScroll : Map<Milestone>
     /// <summary>The grand prize at the end of the track.</summary>
     [SceneData] internal PrizePanel? prize;
 
-    /// <summary>Shows the points that were just added.</summary>
     [SceneData] internal TextHolder? amountGivenText;
 
     /// <summary>Seconds until a filled step counts as reached, and then until the track moves on.</summary>

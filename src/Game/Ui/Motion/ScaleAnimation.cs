@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Enlarges an object for a moment.</summary>
 public sealed class ScaleAnimation : PulseAnimation
 {
     /// <summary>By default, the object itself.</summary>

@@ -16,7 +16,6 @@ public sealed partial class Popups
     /// <summary>The events from the completed island to the next one.</summary>
     private static readonly EventType[] wayToNextIsland = [EventType.IslandComplete, EventType.OnNewIslandUnlocked, EventType.LevelAchieved];
 
-    /// <summary>The popups that may follow each event.</summary>
     [SceneData] internal IReadOnlyList<PopupEvent> events = [];
     [SceneData] internal PredicateManager? predicateManager;
 
@@ -31,7 +30,6 @@ public sealed partial class Popups
 
     public event Action<EventType>? OnActivatePopupsFromEventStart, OnActivatePopupsFromEventEnd;
 
-    /// <summary>Raised before a chain opens a popup.</summary>
     public event Action<PopUp, EventType>? OnTriggerPopup;
 
     public bool HasEventInStack(EventType eventType) => activePopupEvents.Contains(eventType);

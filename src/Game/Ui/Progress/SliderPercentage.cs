@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows a slider's value as a percentage.</summary>
 public sealed class SliderPercentage : Component
 {
     [SceneData] internal TextHolder percenetageText = null!;

@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The filling of a progress bar. It moves to a new level, and raises events when it arrives and when the bar is full.</summary>
 public sealed class fillAnimation : Component
 {
-    /// <summary>The size at which the bar is full.</summary>
     [SceneData] internal float capacity = 1f;
 
     /// <summary>Moving to a new level takes at most one second divided by this.</summary>

@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The player's setting for full screen.</summary>
 internal static class FullScreen
 {
     public const string PREF_KEY = "FullScreen";

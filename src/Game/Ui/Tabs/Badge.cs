@@ -5,7 +5,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The bubble with a number on tabs, buttons and offers. It follows <see cref="IsShown"/> in the next frame.</summary>
 public sealed class Badge : Component
 {
-    /// <summary>The visible part of the badge.</summary>
     [SceneData] internal Rect bubble = null!;
     [SceneData] internal Label text = null!;
 

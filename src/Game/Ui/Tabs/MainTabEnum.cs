@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the tutorial shows on the main tab.</summary>
 public enum MainTabEnum
 {
     babyStep,

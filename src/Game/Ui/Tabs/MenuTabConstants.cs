@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The tabs of the main menu.</summary>
 public static class MenuTabConstants
 {
     public const string STORE_TAB_NAME = "store";
@@ -9,6 +8,5 @@ public static class MenuTabConstants
     public const string ISLAND_TAB_NAME = "island";
     public const string CHARACTERS_TAB_NAME = "characters";
 
-    /// <summary>Additional countdowns on tabs.</summary>
     internal const string CHASE_TIMER = "mid_chase_timer", BOOM_TIMER = "island_boom";
 }

@@ -6,7 +6,6 @@ public class MenuTabs : Component
     /// <summary>In the order of their pages.</summary>
     [SceneData] internal List<MenuTab> tabs = [];
 
-    /// <summary>The background of the row.</summary>
     [SceneData] internal Image? plate;
     [SceneData] internal Pager? scroller;
     [SceneData] internal ScrollView? scrollRect;
@@ -68,7 +67,6 @@ public class MenuTabs : Component
         }
     }
 
-    /// <summary>Sets the page that is shown first.</summary>
     public void SetPage(int page)
     {
         scroller!.StartingPage = page;

@@ -3,10 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>A bubble with details about the tapped element: pictures, prizes, and perhaps a link.</summary>
 public class Tooltip : Component, IReleaseImages, IShowsPictures
 {
-    /// <summary>The key of the text.</summary>
     public const string WORDS = "description";
 
-    /// <summary>The distance to the tapped element.</summary>
     private const float DISTANCE = 10f;
 
     [SceneData] internal Image? picture;

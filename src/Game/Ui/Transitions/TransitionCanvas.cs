@@ -9,7 +9,6 @@ public sealed class TransitionCanvas : Component, IShowsPictures
 
     public readonly SceneEvent OnClose = new();
 
-    /// <summary>The scene to and from which this canvas leads.</summary>
     public string SceneId => sceneId;
 
     public async Task Open()

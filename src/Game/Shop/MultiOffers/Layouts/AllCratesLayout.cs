@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The price of all crates together.</summary>
 internal sealed class AllCratesLayout : CanvasLayout<StoreMultiOfferItem>
 {
     private const float WIDTH = 640f;

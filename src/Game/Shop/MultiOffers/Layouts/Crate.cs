@@ -38,7 +38,6 @@ internal sealed class Crate : Component
     /// <summary>The crate with the biggest prize is golden.</summary>
     public void Dress(MultiOfferItemType type) => gold.SceneObject.SetActive(type == MultiOfferItemType.BigPrize);
 
-    /// <summary>Shows the crate as taken.</summary>
     public void Empty()
     {
         prices.Hide();

@@ -60,7 +60,6 @@ internal sealed class CrateLayout : CanvasLayout<StoreTaskInOfferItem>
         item.OnTaskBecomesClaimable.Add(crate.prices.Beat);
     }
 
-    /// <summary>Shows the section's task instead of a price.</summary>
     private static void AddTask(Rect prices, StoreTaskInOfferItem item)
     {
         Rect task = prices.Area().Fill().Hidden();

@@ -7,7 +7,6 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
     private const float HEIGHT = 1480f, BOARD_BOTTOM = 870f, ABOVE_MIDDLE = 40f;
     private const float ROPE = 930f;
 
-    /// <summary>Fills the board below its title.</summary>
     protected abstract void FillBoard(Rect board, MultiOfferPopup popup);
 
     protected sealed override void Build(Rect root, MultiOfferPopup popup)

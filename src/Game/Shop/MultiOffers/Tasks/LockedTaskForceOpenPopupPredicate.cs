@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens offers in which the player has finished a task.</summary>
 [Follows(EventType.LockedTaskCompleted)]
 public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManager shop, MultiOffersManager offers, OfferBadges badges) : PredicateRender
 {

@@ -17,7 +17,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     /// <summary>The bar for the points that sections bring.</summary>
     [SceneData] internal GaeBar? gaeBar;
 
-    /// <summary>Blocks all presses while the popup is busy.</summary>
     [SceneData] internal Component uiBlocker = null!;
 
     private List<Dictionary<string, object?>> multiOfferItems = [];
@@ -28,7 +27,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     private HashSet<int> activeItems = [], permanentlyBlockedSectionIds = [];
     private int totalPurchases, offerUsages;
 
-    /// <summary>Raised with the id of the pressed section.</summary>
     public readonly SceneEvent<string> OnClickItem = new();
 
     /// <summary>Raised when the player presses a section that isn't open yet.</summary>

@@ -18,7 +18,6 @@ public sealed class StoreTaskInOfferItem : StoreMultiOfferItem
     /// <summary>Raised when the task is done before its section opens.</summary>
     public readonly SceneEvent OnTaskProgressCompleted = new();
 
-    /// <summary>Raised when the section can be claimed.</summary>
     public readonly SceneEvent OnTaskBecomesClaimable = new();
 
     private bool isTask;

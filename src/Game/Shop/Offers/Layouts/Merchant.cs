@@ -10,7 +10,6 @@ internal static class Merchant
     /// <summary>The colours of the waves in front of the boat and behind it.</summary>
     public static readonly Color Near = Color.White, Far = new(150, 190, 225);
 
-    /// <summary>The board with a title and a timer.</summary>
     public static Rect MerchantBoard(this Rect parent, float width, float height, out Label title, out Timer time)
     {
         Rect board = parent.Area().Sized(width, height);
@@ -32,7 +31,6 @@ internal static class Merchant
         return terms;
     }
 
-    /// <summary>Shows a balance for each currency of the offer.</summary>
     public static CurrencyBalances Balances(this Component parent)
     {
         CurrencyBalances balances = parent.Row(gap: 16f).Hidden().With<CurrencyBalances>();

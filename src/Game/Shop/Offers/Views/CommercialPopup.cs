@@ -34,7 +34,6 @@ public partial class CommercialPopup : PopUp
     /// <summary>Raised when the player can't afford the offer.</summary>
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
-    /// <summary>Raised with the offer's id.</summary>
     public readonly SceneEvent<string> OnBuyClick = new(), OnSaleClick = new(), OnAdClick = new();
 
     /// <summary>Raised with the offer's link, or an empty text.</summary>

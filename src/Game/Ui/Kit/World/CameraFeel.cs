@@ -10,7 +10,6 @@ internal sealed class CameraFeel : Component
 
     [SceneData] internal Camera camera = null!;
 
-    /// <summary>Raised with the shake's strength.</summary>
     public readonly SceneEvent<float> OnShake = new();
 
     private Tween? shaking, coming;

@@ -25,7 +25,6 @@ internal sealed class Sign : Component
     private Vector3 place;
     private bool isPlaced;
 
-    /// <summary>Replaces the sign's picture.</summary>
     public Picture? Picture
     {
         set => image!.Picture = value;
@@ -41,7 +40,6 @@ internal sealed class Sign : Component
         image.Sized(side, side).At(amount > 0 ? Spot.Top : Spot.Middle).Transform.SiblingIndex = 0;
     }
 
-    /// <summary>Shows a text instead of a picture.</summary>
     public void Show(string text)
     {
         image?.Hide();

@@ -44,7 +44,6 @@ internal static class Signs
         return speech;
     }
 
-    /// <summary>Shows all items of a prize with their amounts.</summary>
     public static Sign PrizeSign(this Component thing, IReadOnlyDictionary<string, object?> prize, float height = HEIGHT, float size = 1f) =>
         AddSign(thing, height, size, sign => sign.Show(prize));
 

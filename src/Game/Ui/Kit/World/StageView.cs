@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The lights and the camera of a stage.</summary>
 internal sealed class StageView : Component
 {
     [SceneData] internal Camera camera = null!;
