@@ -8,7 +8,7 @@ public abstract class EventsBatchBase
     public required string UserId { get; init; }
     public DateTime DateTime { get; init; }
 
-    /// <summary>The same on every attempt, so that the server can tell a repeat.</summary>
+    /// <summary>Stays the same on every attempt, so that the server can recognise a retry.</summary>
     public Guid RequestId { get; init; }
 }
 
@@ -17,7 +17,7 @@ public sealed class JsonLineEventsBatch : EventsBatchBase
 {
     public required string Events { get; init; }
 
-    /// <summary>Nothing else was stored when it was taken.</summary>
+    /// <summary>No other batch was stored when this one was taken.</summary>
     public bool IsLast { get; init; }
 }
 

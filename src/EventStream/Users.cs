@@ -2,13 +2,13 @@ namespace Jorn.Events;
 
 public static class UserIdNullConst
 {
-    /// <summary>Events without a user are filed under it.</summary>
+    /// <summary>The user id of events that have no user.</summary>
     public const string NullUserId = "_NULL";
 }
 
 public interface IUserIdProvider
 {
-    /// <summary>Null when nobody is logged in.</summary>
+    /// <summary>Null when no user is logged in.</summary>
     string? GetUserId();
 }
 

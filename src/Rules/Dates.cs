@@ -11,11 +11,11 @@ public static class Dates
 
     public static string WriteServerDate(DateTimeOffset time) => time.UtcDateTime.ToString(SERVER_DATE_FORMAT, CultureInfo.InvariantCulture);
 
-    /// <summary>In universal time, so that it can be compared with any other, wherever the player lives.</summary>
+    /// <summary>Parses the server's date as universal time, so that it can be compared with any other.</summary>
     /// <exception cref="FormatException">The server writes it differently.</exception>
     public static DateTime ReadServerDate(string text) => DateTime.ParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, UNIVERSAL);
 
-    /// <summary>The same, or nothing for what is no date.</summary>
+    /// <summary>Returns null when the text isn't a server date.</summary>
     public static DateTime? FindServerDate(string? text) =>
         DateTime.TryParseExact(text, SERVER_DATE_FORMAT, CultureInfo.InvariantCulture, UNIVERSAL, out DateTime time) ? time : null;
 

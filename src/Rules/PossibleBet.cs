@@ -2,13 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Rules;
 
-/// <summary>One bet of a table.</summary>
+/// <summary>A row of the bet table.</summary>
 public readonly record struct PossibleBet
 {
     [JsonPropertyName("betNumber")]
     public int BetNumber { get; init; }
 
-    /// <summary>Balance of steps from which the bet is offered.</summary>
+    /// <summary>The bet is offered from this balance of steps on.</summary>
     [JsonPropertyName("stepOpens")]
     public int StepOpens { get; init; }
 

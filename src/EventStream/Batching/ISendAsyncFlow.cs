@@ -2,7 +2,7 @@ namespace Jorn.Events.Batching;
 
 public enum SendAsyncMode
 {
-    /// <summary>Files the event under the current user, or under nobody when there is none.</summary>
+    /// <summary>Stores the event under the current user, or without a user when there is none.</summary>
     Default,
     SkipUserId,
 

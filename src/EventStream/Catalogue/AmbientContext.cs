@@ -19,7 +19,7 @@ public sealed class AmbientContext(IDictionary<string, object?> dynamicValues) :
 
     public int UserSeed { get; set; }
 
-    /// <summary>One that was set goes before one that is worked out.</summary>
+    /// <summary>A value that was set takes precedence over a function.</summary>
     public object? GetValue(string key) =>
         dynamicValues.TryGetValue(key, out object? value) ? value : evaluatedValues.GetValueOrDefault(key)?.Invoke();
 

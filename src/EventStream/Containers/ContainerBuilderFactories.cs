@@ -3,8 +3,7 @@ using Jorn.Containers;
 namespace Jorn.Events.Containers;
 
 /// <summary>
-/// Builds a container that hands out the <see cref="IJornEventStream"/>. Nothing runs before somebody asks for it; disposing the
-/// container ends it.
+/// Builds a container for the <see cref="IJornEventStream"/>. Nothing runs until the stream is resolved; disposing the container ends it.
 /// </summary>
 public sealed class JornEventStreamContainerBuilderFactory
 {
@@ -16,7 +15,7 @@ public sealed class JornEventStreamContainerBuilderFactory
     }
 }
 
-/// <summary>The same for the <see cref="ITypedJornEventStream"/>.</summary>
+/// <summary>Builds a container for the <see cref="ITypedJornEventStream"/>.</summary>
 public sealed class TypedJornEventStreamContainerBuilderFactory
 {
     public IContainerBuilder CreateContainerBuilder(EventStreamConfig config)

@@ -29,7 +29,7 @@ public sealed class EventStreamConfig
     public Func<bool> AuthorizedFlagSource = null!;
     public string StorageBaseDir = null!;
 
-    /// <summary>Of all users together. Beyond it, the oldest batches go.</summary>
+    /// <summary>The limit for all users together. Beyond it, the oldest batches are removed.</summary>
     public long StorageSizeLimitInBytes = 32 * 1024 * 1024;
     public TimeSpan BatchSenderWakeupPeriod = TimeSpan.FromSeconds(10);
 
@@ -41,16 +41,16 @@ public sealed class EventStreamConfig
     public IFileSystem? FileSystem;
     public bool RateLimitEnabled;
 
-    /// <summary>For the events of one name.</summary>
+    /// <summary>Applies to each event name separately.</summary>
     public double RateLimitPerSecond = 10;
     public int RateLimitMovingAvgSecondsCount = 5;
 
-    /// <summary>So long a name stays stopped at least.</summary>
+    /// <summary>After an event name has exceeded its rate, its events are dropped for at least this long.</summary>
     public TimeSpan RateLimitShortCircuitWaitTime = TimeSpan.FromSeconds(2);
     public IReadOnlyDictionary<string, double>? CustomRateLimits;
     public string RequestIdHeaderName = "Request_Id";
 
-    /// <summary>About so large a batch becomes.</summary>
+    /// <summary>A batch is closed at about this size.</summary>
     public long CumulativeStorageFileSizeLimitInBytes = 64 * 1024;
     public int UserIdMaxLength = 64;
     public IAmbientContext? AmbientContext;
@@ -60,7 +60,7 @@ public sealed class EventStreamConfig
     /// <summary>Sends events at once, and stores only what couldn't be sent.</summary>
     public bool UseSendFirstFlow;
 
-    /// <summary>Come after all others.</summary>
+    /// <summary>These processors run after all others.</summary>
     public IEnumerable<IEventProcessor<Event>>? EventProcessors;
     public bool UseEventIdGeneration = true;
     public bool ProcessLastBatchSentFlag = true;

@@ -9,7 +9,7 @@ public interface IJornEventStream : IEventStream, IDisposable
 {
     void SendStoredEvents();
 
-    /// <summary>Files the event under nobody.</summary>
+    /// <summary>Stores the event without a user.</summary>
     void SendUnauthorized(Event e);
 
     /// <summary>Fails when there is no current user.</summary>
@@ -34,7 +34,7 @@ public sealed class JornEventStream(ISendAsyncFlow<Event> sendAsyncFlow, IEventP
         }
         catch (Exception)
         {
-            // Why, the flow has logged already.
+            // The flow has already logged the reason.
             Log.Error($"Failed to send event Name = {e.Name}");
         }
     }

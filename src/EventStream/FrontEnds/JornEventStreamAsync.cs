@@ -14,7 +14,7 @@ public interface IJornEventStreamAsync : IDisposable
     /// <summary>Fails when there is no current user.</summary>
     Task SendAuthorizedAsync(Event e);
 
-    /// <summary>Files the event under nobody.</summary>
+    /// <summary>Stores the event without a user.</summary>
     Task SendUnauthorizedAsync(Event e);
 
     /// <returns>Whether nothing is left to send.</returns>

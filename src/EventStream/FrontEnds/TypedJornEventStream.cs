@@ -12,7 +12,7 @@ public interface ITypedJornEventStream : IDisposable
     /// <summary>Fails when there is no current user.</summary>
     Task SendAuthorizedAsync(ITypedEvent e);
 
-    /// <summary>Files the event under nobody.</summary>
+    /// <summary>Stores the event without a user.</summary>
     Task SendUnauthorizedAsync(ITypedEvent e);
 
     /// <returns>Whether nothing is left to send.</returns>

@@ -98,7 +98,7 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
     private void OnEventSaved(TStored ev, string userId) => Update(ev, userId, 1);
     private void OnEventRemoved(TStored ev, string userId) => Update(ev, userId, -1);
 
-    // Whoever stores or removes events doesn't wait for the count.
+    // Not awaited, so that storing and removing events doesn't wait for the count.
     private async void Update(TStored ev, string userId, int change)
     {
         try
@@ -108,7 +108,7 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         }
         catch (ObjectDisposedException)
         {
-            // Nobody asks any more.
+            // The tracker was disposed, so the count isn't needed any more.
         }
     }
 

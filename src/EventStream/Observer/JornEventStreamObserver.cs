@@ -5,7 +5,7 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>One place to hear of everything that happens to stored events.</summary>
+/// <summary>Reports everything that happens to stored events.</summary>
 public interface IJornEventStreamObserver : IDisposable
 {
     event Action<BatchFileInfo, JsonLineEventsBatch>? BatchEviction;

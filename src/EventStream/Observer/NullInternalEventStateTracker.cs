@@ -1,6 +1,5 @@
 namespace Jorn.Events.Observer;
 
-/// <summary>Tells nobody anything.</summary>
 public sealed class NullInternalEventStateTracker : IInternalEventStateTracker
 {
     public event Action<object>? BeforeProcessing { add { } remove { } }

@@ -10,10 +10,10 @@ public interface IBatchSender
 {
     event Action<JornEventStreamSendFailedDto>? SendFailed;
 
-    /// <summary>Nothing of the current user is left.</summary>
+    /// <summary>Raised when no events of the current user are left to send.</summary>
     event Action? AuthorisedSendFinished;
 
-    /// <summary>Nothing that belongs to nobody is left.</summary>
+    /// <summary>Raised when no events without a user are left to send.</summary>
     event Action? UnAuthorisedSendFinished;
     event Action<JsonLineEventsBatch>? BatchSent;
     event Action<JsonLineEventsBatch, string>? BrokenBatch;

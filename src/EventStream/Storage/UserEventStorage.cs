@@ -8,7 +8,10 @@ using Vantry;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>A folder of files for each user. When all together take too much room, the oldest batch of anybody goes.</summary>
+/// <summary>
+/// Keeps a folder of files for each user. When all folders together exceed the size limit, the oldest batch is removed, whichever user it
+/// belongs to.
+/// </summary>
 public sealed class UserEventStorage : IUserEventStorage, IDisposable
 {
     private readonly Logger log;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One step of the way to an animal, which is bought in parts.</summary>
+/// <summary>A step of the challenge that unlocks a character. The player buys it in substeps.</summary>
 public sealed class ChallengeStep
 {
     public List<ChallengeSubstep>? challenge_substeps { get; set; }

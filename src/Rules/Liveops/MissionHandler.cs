@@ -45,22 +45,22 @@ public sealed class MissionHandler
     /// <summary>Points since the start of the current mission.</summary>
     public int Score { get; set; }
 
-    /// <summary>Missions completed so far. It grows on while the last one repeats.</summary>
+    /// <summary>Missions completed so far. The count goes on while the last mission repeats.</summary>
     public int Mission { get; set; }
 
     /// <summary>Set once the bar is initialised.</summary>
     public Mission CurrentMission { get; set; } = null!;
 
-    /// <summary>The one completed last; until then the current one.</summary>
+    /// <summary>The mission completed last; the current one until then.</summary>
     public Mission? LastMission { get; set; }
 
-    /// <summary>With it the bar ends; none when the last mission repeats.</summary>
+    /// <summary>The mission that ends the bar; null when the last mission repeats.</summary>
     public Mission? FinalMission { get; set; }
 
-    /// <summary>Those after the current one.</summary>
+    /// <summary>The missions after the current one.</summary>
     public Queue<Mission> Missions { get; private set; }
 
-    /// <summary>By the index of the mission that they belong to.</summary>
+    /// <summary>Extra rewards by the index of their mission.</summary>
     public Dictionary<int, MissionExtraReward> ExtraRewards { get; } = [];
 
     public string? VCMultipliersId { get; set; }

@@ -8,15 +8,15 @@ namespace Kestrane.Tolvik;
 /// </summary>
 /// <param name="MaxPrizes">By currency, for one rocket in the second <paramref name="MaxTimeSeconds"/>.</param>
 /// <param name="MaxAltitude">In that second, in metres.</param>
-/// <param name="BestCashoutAltitude">Whoever leaves it from here on gets the most points.</param>
+/// <param name="BestCashoutAltitude">Leaving the rocket at this altitude or above gives the most points.</param>
 /// <param name="Ratio">Prizes and altitude grow by it with each second.</param>
 public sealed record RocketCourse(
     IReadOnlyDictionary<string, long> MaxPrizes, int MaxTimeSeconds, double MaxAltitude, double BestCashoutAltitude, double Ratio)
 {
-    /// <summary>Every rocket holds so long. The start takes the seconds before, and then there is something to be taken.</summary>
+    /// <summary>In seconds. Every rocket flies at least this long, so that there is a prize to take after the start.</summary>
     public const int SHORTEST = 3;
 
-    /// <summary>And none longer.</summary>
+    /// <summary>In seconds.</summary>
     public const int LONGEST = 40;
 
     private const string LOST = "rocket_no_cashout", TAKEN = "rocket_cashout", TAKEN_HIGH = "rocket_best_cashout";
@@ -29,17 +29,17 @@ public sealed record RocketCourse(
 
     public double AltitudeAt(int second) => FactorAt(second) * MaxAltitude;
 
-    /// <summary>Of one rocket.</summary>
+    /// <summary>The prizes of one rocket.</summary>
     /// <param name="scale">Lets an amount of a currency grow with the player's level.</param>
     public Dictionary<string, long> PrizesAt(int second, Func<string, long, long> scale) =>
         MaxPrizes.ToDictionary(prize => prize.Key, prize => scale(prize.Key, (long)(FactorAt(second) * prize.Value)));
 
-    /// <summary>Of as many rockets as were bet on.</summary>
+    /// <summary>The prizes for all rockets of the bet.</summary>
     public static Dictionary<string, long> Multiply(IReadOnlyDictionary<string, long> prizes, int bet) =>
         prizes.ToDictionary(prize => prize.Key, prize => Amounts.Round(Amounts.Times(prize.Value, bet)));
 
-    /// <summary>On the event's bar; none once it is full.</summary>
-    /// <param name="altitude">Where the rocket was left; nothing when it has burst before.</param>
+    /// <summary>The points that a flight adds to the event's bar; none once the bar is full.</summary>
+    /// <param name="altitude">Where the player left the rocket; null when it burst first.</param>
     public int CountPoints(MissionHandler bar, double? altitude, int bet) => bar.Total >= bar.CurrentMission.goal
         ? 0
         : bar.GetRewardScore(altitude == null ? LOST : altitude < BestCashoutAltitude ? TAKEN : TAKEN_HIGH) * bet;

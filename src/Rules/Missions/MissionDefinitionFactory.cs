@@ -2,7 +2,7 @@ namespace Kestrane.Tolvik;
 
 public static class MissionDefinitionFactory
 {
-    /// <param name="report">Hears of a type that nobody knows. Such a mission counts by its number.</param>
+    /// <param name="report">Called with a message when the mission type is unknown. Such a mission counts by its number.</param>
     public static IMissionDefinition Create(MissionDto mission, Action<string> report)
     {
         PlayerActionType type = mission.mission_type;

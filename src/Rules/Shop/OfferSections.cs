@@ -7,38 +7,38 @@ public static class OfferSections
 {
     public static bool IsClaimed(IOfferSection item) => item.Availability != 0 && item.Usages >= item.Availability;
 
-    /// <summary>By its id: one that brings all others.</summary>
+    /// <summary>Whether the id belongs to a section that brings all others.</summary>
     public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
 
     public static bool HasBlockers(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBlocker);
 
-    /// <summary>Another one of its group was taken.</summary>
+    /// <summary>Whether another section of the same choice group was taken.</summary>
     public static bool IsChoiceGroupLocked(IOfferSection item, IReadOnlyList<IOfferSection> allItems) =>
         item.IsBlocker && item.ChoiceGroup.Length > 0 && allItems.Any(other =>
             other.IsBlocker && other.SectionId != item.SectionId && other.ChoiceGroup == item.ChoiceGroup && IsClaimed(other));
 
-    /// <summary>Those that open a section.</summary>
+    /// <summary>The blockers that open the section.</summary>
     public static List<IOfferSection> GetReferencingBlockers(int sectionId, IReadOnlyList<IOfferSection> allItems) =>
         [.. allItems.Where(item => item.IsBlocker && item.UnblockItems.Contains(sectionId))];
 
-    /// <summary>Whatever the player buys, it never opens.</summary>
+    /// <summary>Whether no purchase can open the section any more.</summary>
     public static bool IsPermanentlyUnreachable(IOfferSection item, IReadOnlyList<IOfferSection> allItems) =>
         IsUnreachable(item, allItems, visited: []);
 
     public static HashSet<int> GetPermanentlyBlockedSectionIds(IReadOnlyList<IOfferSection> allItems) =>
         [.. allItems.Where(item => IsPermanentlyUnreachable(item, allItems)).Select(item => item.SectionId)];
 
-    /// <summary>Nothing of it is left that the player could still come to.</summary>
+    /// <summary>Whether the player has bought every section that could still open.</summary>
     public static bool IsCompleted(IReadOnlyList<IOfferSection> allItems)
     {
         IOfferSection[] reachable = [.. allItems.Where(item => !item.IsBuyAll && !IsPermanentlyUnreachable(item, allItems))];
         return IsBoughtAtOnce(allItems) || (reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability));
     }
 
-    /// <summary>The player has all of it by a single purchase.</summary>
+    /// <summary>Whether the player has bought the section that brings all others.</summary>
     public static bool IsBoughtAtOnce(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBuyAll && IsClaimed(item));
 
-    /// <summary>Nobody can buy any more of it: what is left was given up for something else, or is one too many.</summary>
+    /// <summary>Whether no section can be bought any more: all are bought, given up for another choice, or beyond the purchase limit.</summary>
     public static bool IsSoldOut(IReadOnlyList<IOfferSection> allItems)
     {
         int limit = allItems.Max(item => item.PurchaseLimit);
@@ -77,7 +77,7 @@ public static class OfferSections
         IEnumerable<IOfferSection> open = HasBlockers(items) ? items.Where(item => IsOpen(item, items, sections))
             : sections.Where((item, i) => !IsClaimed(item) && (!item.IsSequential || i <= first));
 
-        // Who has begun with the single ones would pay some of them twice.
+        // A player who has bought single sections would pay for them twice.
         bool hasBegun = items.Any(item => item.Usages > 0);
         return [.. open.Where(item => !item.IsBuyAll || !hasBegun).Select(item => item.SectionId)];
     }

@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// </summary>
 public sealed class Content
 {
-    // People write these files, and say why.
+    // The files are written by hand and may have comments.
     private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
     private const string TRIGGERS = "triggers";
@@ -28,7 +28,7 @@ public sealed class Content
         this.spare = spare;
     }
 
-    /// <summary>The name that was asked for last: while the server is put together, whoever fails has stumbled over that one.</summary>
+    /// <summary>The file that was read last. When a feature fails while the server starts, this is the file that it failed over.</summary>
     internal string? LastRead { get; set; }
 
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
@@ -86,7 +86,7 @@ public sealed class Content
     /// <summary>The path of a file in a folder below, for callers who may ask for any name.</summary>
     internal string Find(string below, string name)
     {
-        // A name with a path in it is no file's name, so nobody gets out of the folder.
+        // A name with a path in it is refused, so that callers can't leave the folder.
         string path = Path.Combine(folder, below, name);
         return name == Path.GetFileName(name) && File.Exists(path) ? path : throw Refusal.NotFound("There is no such file");
     }
@@ -147,7 +147,7 @@ public sealed class Content
         }
     }
 
-    /// <summary>Whoever writes one expects something to happen then. The owner's other triggers hold.</summary>
+    /// <summary>A trigger whose moment never comes is a mistake in the content, so it is reported. The owner's other triggers stay.</summary>
     private void LeaveOutIdleTriggers(string place, JsonNode? node)
     {
         if (node is JsonArray entries)

@@ -5,8 +5,8 @@ using Microsoft.Extensions.Logging;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Goes through content that others have written, before anybody plays with it. A broken event, offer or trigger is named and left out; for any
-/// other file the server's own is taken. Without those that everything stands on there is no start.
+/// Checks customised content before players can connect. A broken event, offer or trigger is logged and left out; any other broken file is
+/// replaced by the server's own. Without the files in GROUND the server doesn't start.
 /// </summary>
 internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
 {
@@ -77,7 +77,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         log.LogError("Part of the content is left out. {Problem}", file);
     }
 
-    /// <summary>The server's own islands show how many buildings the game has for each. With any other number nobody could finish one.</summary>
+    /// <summary>
+    /// The server's own islands show how many buildings the game has for each. With any other number, the island couldn't be finished.
+    /// </summary>
     private string? FindProblem(IslandStores islands)
     {
         List<IslandsFile.Theme> themes = own.Get<IslandsFile>("islands").Themes;

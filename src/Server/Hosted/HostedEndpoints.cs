@@ -21,7 +21,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
         Map<NamesRequest>(routes, "GetCatalog", (_, _) => features.Get<Catalog>().Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
         Map<ContainerRequest>(routes, "OpenContainer", Open);
-        // Needed before there is a login.
+        // The game reads title data before it logs in.
         Map(routes, "GetTitleData", async context => Texts((await Http.Read<TitleDataRequest>(context)).Keys));
     }
 
@@ -33,7 +33,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
             return await database.Run(store => LogIn(store, kind, secret(request), create));
         });
 
-    /// <summary>For a player whom the login has refused because what is stored of her is damaged.</summary>
+    /// <summary>For players whose login was refused because their stored data is damaged.</summary>
     private void MapRescue(IEndpointRouteBuilder routes, string call, Func<Store, string, object> answer) => Map(routes, call, async context =>
     {
         await gate.CheckKey(context);
@@ -69,7 +69,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
         {
             PlayerId = player.Id,
             SessionTicket = tokens.Issue(player, Guid.NewGuid().ToString("N"), Token.HOSTED, []),
-            // The game leads whoever it's told is new into the tutorial, and waits there if there is none.
+            // The game starts the tutorial for newly created players, and hangs if the content has none.
             NewlyCreated = isNew && features.Get<Content>().Get<NewPlayerFile>("new-player").Tutorial,
             Created = player.Created.UtcDateTime,
             Statistics = Statistics(player, null),
@@ -99,7 +99,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
 
     private static object Inventory(PlayerSession player) => player.ReadAll<OwnedItem>(OwnedItem.FEATURE).Values;
 
-    // Where a player lives is nothing that this server finds out.
+    // The server doesn't locate players, so Locations is empty.
     private static object Profile(string player) => new { PlayerId = player, Locations = Array.Empty<object>() };
 
     private sealed record LoginRequest(string? DeviceId = null, string? AccessToken = null, string? IdentityToken = null);

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <summary>Gives every failure a body that the game's library can read; without one it fails inside itself.</summary>
 internal sealed class Errors(ILogger<Errors> log)
 {
-    /// <summary>What a part of an address is called that nobody else may know.</summary>
+    /// <summary>The route parameter that holds a secret. Paths with it aren't logged.</summary>
     public const string SECRET = "secret";
 
     public async Task Catch(HttpContext context, RequestDelegate next)
@@ -28,7 +28,7 @@ internal sealed class Errors(ILogger<Errors> log)
         }
         catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)
         {
-            // The caller has gone; there is nobody to answer.
+            // The caller has disconnected, so there is no one to answer.
         }
         catch (Exception exception) when (!context.Response.HasStarted)
         {

@@ -2,17 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Ranks players and islanders by their stars: her friends, the islands around hers, and all.</summary>
+/// <summary>Ranks players and islanders by their stars: among friends, among islands near the player's, and among all.</summary>
 internal sealed class Leaderboards(Friends friends, Friendships friendships, Neighbours neighbours, TimeProvider clock)
 {
 
-    /// <summary>As many as the game shows.</summary>
     private const int ROWS = 50;
 
     /// <summary>Of both ends of the islands that count as near.</summary>
     private const int LEVELS_AWAY = 3;
 
-    /// <summary>To rank all means to look at all.</summary>
+    /// <summary>Ranking reads every player, so the result is cached.</summary>
     private static readonly TimeSpan ageOfRanking = TimeSpan.FromMinutes(1);
 
     private List<(string Id, long Stars)> players = [];
@@ -33,7 +32,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         }, others: board == "global" ? All(player).Skip(ROWS) : []));
     }
 
-    /// <param name="others">Who isn't seen, but has a place.</param>
+    /// <param name="others">Not shown, but counted for the places.</param>
     private Board Rank(PlayerSession player, IEnumerable<string> ids, IEnumerable<(string Id, long Stars)> others)
     {
         FriendReply own = friends.Find(player, player.Id)!;
@@ -46,7 +45,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         return new Board([.. ranked.Take(ROWS).Select((other, place) => Write(other, place + 1))], Write(own, rank));
     }
 
-    /// <summary>Those with about as many stars.</summary>
+    /// <summary>Players with about as many stars.</summary>
     private IEnumerable<string> PlayersLike(PlayerSession player)
     {
         List<(string Id, long Stars)> all = All(player);

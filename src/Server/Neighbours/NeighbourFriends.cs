@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Neighbours are glad of friends: now and then one asks, and whoever is asked thinks about it for a while.</summary>
+/// <summary>Neighbours send friend requests now and then, and accept the player's after a while.</summary>
 internal sealed class NeighbourFriends(Content content, Neighbours neighbours, Friendships friendships, TimeProvider clock)
     : ILoginStep, IActionListener
 {
@@ -8,7 +8,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
 
     private readonly CompanyFile rules = content.Get<CompanyFile>("company");
 
-    /// <summary>One more would like to be a friend today.</summary>
+    /// <summary>Each day, another neighbour may send a request.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
@@ -32,17 +32,17 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         if (action is not TurnPlayed)
             return;
 
-        // The tutorial is behind her. On this day she finds her way without requests.
+        // The player has just finished the tutorial. Requests begin on the next day.
         if (player.Read<int?>(DOCUMENT) == null)
             player.Write<int?>(DOCUMENT, ServerTime.DayOf(clock.GetUtcNow()).DayNumber);
         Answer(player);
     }
 
-    /// <summary>Those on islands like the player's who aren't friends of hers: she may raid them, or ask them to build with her.</summary>
+    /// <summary>Neighbours near the player's level who aren't friends yet: the player can raid them, or ask them to build together.</summary>
     public IEnumerable<Neighbour> StrangersNear(PlayerSession player) =>
         neighbours.Near(player.Level, rules.LevelsAway).Where(neighbour => !friendships.AreFriends(player, neighbour.Id));
 
-    /// <summary>The player would like to be friends.</summary>
+    /// <summary>Sends a friend request to the neighbour.</summary>
     public void Ask(PlayerSession player, Neighbour neighbour)
     {
         if (friendships.HasAsked(player, neighbour.Id))
@@ -56,11 +56,11 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
 
     public static bool IsThinking(PlayerSession player, string neighbour) => player.Read<DateTimeOffset?>(ASKED, neighbour) != null;
 
-    /// <summary>Those who have thought long enough say yes: a silent no would leave the player waiting for ever.</summary>
+    /// <summary>Accepts requests that are old enough. Neighbours never refuse: without an answer, the player would wait for ever.</summary>
     public void Answer(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow(), latest = now.AddSeconds(rules.LongestThought);
-        // Nobody thinks longer, so whoever seems to was asked before the machine's clock was put right.
+        // An answer later than the longest wait means that the machine's clock was set back since.
         foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= now || asked.Value > latest))
         {
             player.Write<DateTimeOffset?>(ASKED, id, null);

@@ -1,8 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// A made-up islander's island and bank. Each player meets them in a world of her own: what she does to them is kept with her,
-/// and they have put it right again before long.
+/// A made-up islander's island and bank, separate for each player: the damage is stored with the visitor, and is repaired after a while.
 /// </summary>
 internal sealed class NeighbourHome(
     Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, int daysPerShield,
@@ -40,7 +39,7 @@ internal sealed class NeighbourHome(
     public bool HasShield =>
         (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
 
-    /// <summary>Coins in coin values of their level. Whoever was robbed begins to save again.</summary>
+    /// <summary>In coin values of the neighbour's level. After a robbery, the bank fills up again from 0.</summary>
     public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);
 
     private int Today => ServerTime.DayOf(now).DayNumber;
@@ -58,7 +57,7 @@ internal sealed class NeighbourHome(
 
     public void Rob(Raider raider) => Write(Past with { Robbed = now });
 
-    /// <summary>Before its time, so that there is somebody to attack.</summary>
+    /// <summary>Repairs all buildings early, so that the player finds one to attack.</summary>
     public void Repair() => Write(Past with { Broken = [] });
 
     private bool IsBroken(State past, string building) =>

@@ -3,8 +3,8 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Neighbours come by, while a player is there and while she is away. What they did meanwhile has happened before her game reads
-/// anything, so it finds the island as it is.
+/// Lets neighbours raid players, online or away. Raids during an absence are applied at the login, before the game reads anything, so that
+/// the game sees the island as it is.
 /// </summary>
 internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Hardships hardships, TimeProvider clock) : ILoginStep, IActionListener
 {
@@ -13,7 +13,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     /// <summary>About forty minutes of play.</summary>
     private const int TURNS_BETWEEN = 300;
 
-    /// <summary>One of them shows every player what shields are for, shortly after she has come to this level.</summary>
+    /// <summary>The first raid shows the player what shields are for, shortly after they have reached this level.</summary>
     private const int FIRST_LEVEL = 3;
 
     private static readonly TimeSpan BEFORE_FIRST = TimeSpan.FromMinutes(1);
@@ -72,7 +72,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     private static Raider RaiderOf(Neighbour neighbour, PlayerSession player) =>
         new(neighbour.Id, neighbour.NameFor(player), neighbour.Avatar);
 
-    /// <param name="Turns">All that the player had played when somebody came last.</param>
-    /// <param name="First">When the one who shows what shields are for may come.</param>
+    /// <param name="Turns">The player's turns at the last raid.</param>
+    /// <param name="First">When the first raid may come, which shows what shields are for.</param>
     internal sealed record Past(long Turns, DateTimeOffset? First = null);
 }

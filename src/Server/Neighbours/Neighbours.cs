@@ -6,7 +6,7 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     /// <summary>In minutes.</summary>
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
 
-    /// <summary>Nobody has come further than there are islands to build on.</summary>
+    /// <summary>Levels are capped at the last island that can be built on.</summary>
     private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours")
         .ToDictionary(neighbour => neighbour.Id, neighbour => neighbour with { Level = Math.Min(neighbour.Level, islands.MaxLevel - 1) });
 
@@ -20,10 +20,10 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     public Neighbour? Find(string id) => all.GetValueOrDefault(id);
 
-    /// <summary>Those whom a player of that level meets.</summary>
+    /// <summary>The neighbours whom a player of this level can meet.</summary>
     public IEnumerable<Neighbour> Near(int level, int levelsAway) => all.Values.Where(neighbour => Math.Abs(neighbour.Level - level) <= levelsAway);
 
-    /// <summary>One of the animals that can be seen on islands: their own, or one that stays the same.</summary>
+    /// <summary>The neighbour's own character, or one chosen by name when the catalog doesn't have it.</summary>
     public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Avatar)
         ? neighbour.Avatar
         : characters[neighbour.Name.Sum(letter => letter) % characters.Length];
@@ -36,7 +36,7 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
         return clock.GetUtcNow() - TimeSpan.FromTicks((clock.GetUtcNow() + TimeSpan.FromMinutes(letters)).UtcTicks % between.Ticks);
     }
 
-    /// <summary>One for each building on all islands so far, as players get them.</summary>
+    /// <summary>A star for each building on all islands so far, as players get them.</summary>
     public int StarsOf(Neighbour neighbour) =>
         Enumerable.Range(1, neighbour.Level - 1).Sum(level => islands[level].Items.Count) + neighbour.Buildings;
 

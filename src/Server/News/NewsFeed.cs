@@ -11,19 +11,19 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
     private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
     private const int MOST = 20;
 
-    /// <summary>What the shop calls it, and what the player has had of it: each steal once.</summary>
+    /// <summary>The promotion's id in the shop, and the document of steals whose coins the player has bought back: each steal once.</summary>
     private const string BUY_BACK = "steal_recover_promotion", BOUGHT_BACK = "news_bought_back";
 
-    /// <summary>The beginning of the player's last absence.</summary>
+    /// <summary>Remembers when the player's last absence began.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         player.Write(DOCUMENT, player.LastSeen);
 
-        // The game may have ended between the price and the coins.
+        // The game may have closed after the payment and before the coins were granted.
         GiveBack(player);
     }
 
-    /// <summary>The coins of the last steal, for whoever has paid for that in the shop.</summary>
+    /// <summary>Gives back the coins of the last steal to a player who has paid for that in the shop.</summary>
     [Procedure("GrantNewsPromotionPrize")]
     public void GiveBack(PlayerSession player)
     {

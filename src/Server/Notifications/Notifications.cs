@@ -7,19 +7,19 @@ internal sealed class Notifications
 {
     private const int LOGGED_IN_ELSEWHERE = -7;
 
-    /// <summary>Of other players together. The server's own ones never give way to them.</summary>
+    /// <summary>The limit for notifications from all other players. The server's own are never removed for them.</summary>
     private const int MAX_FROM_PLAYERS = 200;
 
-    /// <summary>Of one other player.</summary>
+    /// <summary>The limit for notifications from one other player.</summary>
     private const int MAX_FROM_ONE = 10;
 
-    /// <summary>So often a minute somebody can call on others' games. The rest waits until these ask.</summary>
+    /// <summary>How many notifications a sender can push to connected games in a minute. Others are stored until the receiver's game asks.</summary>
     private const int MAX_PUSHED = 30;
 
     private readonly Connections connections;
     private readonly TimeProvider clock;
 
-    /// <summary>How often each sender has done so in the present minute.</summary>
+    /// <summary>How many notifications each sender has pushed in the present minute.</summary>
     private readonly Dictionary<string, int> pushed = [];
     private long minute;
 
@@ -56,7 +56,7 @@ internal sealed class Notifications
     internal void Delete(PlayerSession player, string id) =>
         player.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND number = ?2", player.Id, id);
 
-    /// <summary>Takes back what a sender has said, because it's no longer true.</summary>
+    /// <summary>Deletes a sender's notification that is no longer true.</summary>
     internal static void Withdraw(PlayerSession receiver, string? sender, NotificationId code) =>
         receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, (int)code);
 

@@ -22,7 +22,7 @@ internal sealed record AttackReply(
     [JsonPropertyName("attackers")]
     public List<FriendReply> Attackers { get; init; } = [];
 
-    /// <summary>And others, for those who know hardly anybody.</summary>
+    /// <summary>Filled up with islanders when the player has few friends.</summary>
     [JsonPropertyName("attack_facebook_friends")]
     public List<FriendReply> Friends { get; init; } = [];
 }

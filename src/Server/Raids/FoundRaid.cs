@@ -13,22 +13,22 @@ internal sealed record FoundRaid(
 {
     private const string DOCUMENT = "raid";
 
-    /// <summary>What the whole way through the boxes brings.</summary>
+    /// <summary>What a thief gets who opens all boxes.</summary>
     public int Loot => LootOf(Boxes.Count + 1);
 
-    /// <summary>What so many boxes bring to a thief who leaves after them.</summary>
+    /// <summary>What a thief gets who leaves after this many boxes.</summary>
     public int LootOf(int opened) => IsPerfect(opened) ? Best : Least + Boxes.Take(opened).Sum();
 
-    /// <summary>The jackpot was among them.</summary>
+    /// <summary>Whether the jackpot was among the opened boxes.</summary>
     public bool IsPerfect(int opened) => EndsWell && opened > Boxes.Count;
 
-    /// <summary>The game is on it since.</summary>
+    /// <summary>When the game began to play the raid.</summary>
     public DateTimeOffset? Opened { get; init; }
 
-    /// <summary>Of a booster, when it was opened.</summary>
+    /// <summary>The booster's multiplier when the raid was opened.</summary>
     public int Multiplier { get; init; } = 1;
 
-    /// <summary>How it has ended; whoever ends it again hears the same.</summary>
+    /// <summary>How the raid ended. A repeated call gets the same answer.</summary>
     public RaidEnd? End { get; init; }
 
     public static FoundRaid? Find(PlayerSession player, string match) => player.Read<FoundRaid>(DOCUMENT, match);

@@ -3,13 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What others do to a player, whoever they are: how much of it there may be, and what it changes.</summary>
+/// <summary>Limits attacks and steals against a player, and applies them. Raiders are players or made-up islanders.</summary>
 internal sealed class Hardships(
     Content content, Islands islands, Economy economy, Notifications notifications, Connections connections)
 {
     private const string DOCUMENT = "hardships";
 
-    /// <summary>More than a day's.</summary>
+    /// <summary>How many blows are remembered: more than can come in a day.</summary>
     private const int REMEMBERED = 20;
 
     private const int ATTACKERS = 5;
@@ -19,12 +19,12 @@ internal sealed class Hardships(
     /// <summary>The latest blows, oldest first.</summary>
     public static List<Blow> Of(PlayerSession player) => player.Read<List<Blow>>(DOCUMENT) ?? [];
 
-    /// <summary>Who has come last, latest first: they can be paid back.</summary>
+    /// <summary>The latest raiders first: the player can take revenge on them.</summary>
     public static IEnumerable<string> RaidersOf(PlayerSession player) =>
         Enumerable.Reverse(Of(player)).Select(blow => blow.Raider).Distinct().Take(ATTACKERS);
 
     /// <summary>Whether the player can bear one more.</summary>
-    /// <param name="isHere">She is playing; else she has been away since she was last seen.</param>
+    /// <param name="isHere">Whether the player is playing now; else they have been away since they were last seen.</param>
     public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
     {
         if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || LiteMode.IsOn(player))

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Somebody who can be raided, a player or a made-up islander, as the raider finds them now.</summary>
+/// <summary>An opponent in a raid, a player or a made-up islander, as the raider finds them now.</summary>
 internal interface ITarget
 {
     string Id { get; }
@@ -12,7 +12,7 @@ internal interface ITarget
     /// <summary>What sort of opponent it is, for the game's records.</summary>
     string Kind { get; }
 
-    /// <summary>Whether somebody may come now at all.</summary>
+    /// <summary>Whether the target can be raided now.</summary>
     bool IsOpen(string raid);
 
     /// <summary>What is built on the present island.</summary>
@@ -23,6 +23,6 @@ internal interface ITarget
     /// <summary>Breaks a building that stands, or uses up the shield that they hold.</summary>
     void Attack(Raider raider, string building);
 
-    /// <summary>They lose some of their own; what the raider gets doesn't depend on it.</summary>
+    /// <summary>Takes coins from the target. What the raider gets doesn't depend on the amount.</summary>
     void Rob(Raider raider);
 }

@@ -1,9 +1,9 @@
 namespace Kestrane.Server;
 
-/// <summary>How much players have to bear.</summary>
-/// <param name="FromLevel">Nobody comes before.</param>
-/// <param name="FirstHours">Nor in the first hours of a player's life.</param>
-/// <param name="VisitMinutes">Nor in the first minutes of a visit.</param>
+/// <summary>Limits the raids against players.</summary>
+/// <param name="FromLevel">Players below this level aren't raided.</param>
+/// <param name="FirstHours">Players aren't raided in the first hours after they were created.</param>
+/// <param name="VisitMinutes">Players aren't raided in the first minutes of a visit.</param>
 /// <param name="MinutesBetween">While the player is there.</param>
 /// <param name="HoursBetween">While the player is away.</param>
 /// <param name="StolenPart">Of the player's coins.</param>

@@ -32,7 +32,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return new MatchReply(end.Operation, end.Rewards);
     }
 
-    /// <summary>A steal whose end never came has been played all the same, so it is paid before anything else happens.</summary>
+    /// <summary>A steal without a reported end is paid before the player's next action.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         // An attack that is begun may still be shot; a steal needs no more for its pay.
@@ -49,7 +49,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         player.Statistics[found == OutcomeIds.ATTACK ? "attack_count" : "steal_count"]++;
     }
 
-    /// <summary>Whoever comes back begins on the board, so a raid that was cut off is paid as if it had been played, and told of.</summary>
+    /// <summary>The game starts on the board after a login, so a raid that was cut off is paid as if it had been played, and reported.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player, isCutOff: true);
 
     private void Settle(PlayerSession player, bool isCutOff = false)

@@ -30,7 +30,7 @@ internal sealed class Raids(
     [Procedure("FindStealMatch")]
     public StealReply FindSteal(PlayerSession player)
     {
-        // Asking again brings no better ones: no more of them wait than pillars.
+        // No more steals wait than there are pillars for them, so asking again can't bring a better one.
         int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player) is { Raid: OutcomeIds.STEAL, Match: null } ? 1 : 0);
         KeyValuePair<string, FoundRaid>[] waiting = Waiting(player);
         if (waiting.Length < Math.Max(pillars, 1) || targets.Find(player, waiting[0].Value.Opponent) is not { } known)
@@ -41,7 +41,7 @@ internal sealed class Raids(
         return new StealReply(match, known, found);
     }
 
-    /// <summary>The steal that is due, but from somebody else: what its boxes hold stays the same.</summary>
+    /// <summary>The next steal, with another opponent. The content of its boxes stays the same.</summary>
     [Procedure("FindSpecificStealMatch")]
     public StealReply FindSpecificSteal(PlayerSession player, OpponentRequest request)
     {
@@ -60,7 +60,7 @@ internal sealed class Raids(
         string raid = TypeOf(request.Type);
         RaidTicket? ticket = RaidTicket.Of(player) is { } last && last.Raid == raid ? last : null;
 
-        // The boxes are known beforehand, so whoever could begin anew would come to the best of them.
+        // The game knows the boxes beforehand, so a player who could begin again would choose the best ones.
         if (ticket is { Raid: OutcomeIds.STEAL, Match: { } begun })
             return begun;
 

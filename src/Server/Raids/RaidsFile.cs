@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 /// <param name="FromLevel">From here on they lie on pillars.</param>
 /// <param name="Pillars">How many of forty hold which raid.</param>
 /// <param name="MostBoxes">Of a steal, before it ends.</param>
-/// <param name="LevelsAway">Whoever is met lives so many levels away at most.</param>
+/// <param name="LevelsAway">How many levels an opponent may be away from the raider.</param>
 /// <param name="PlayersOneIn">With other players near, one raid in so many goes to them.</param>
 /// <param name="DaysPerShield">Every so many days a neighbour has a shield; the first blow uses it up.</param>
 internal sealed record RaidsFile(

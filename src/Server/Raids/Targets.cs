@@ -2,14 +2,14 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Finds somebody to raid.</summary>
+/// <summary>Finds opponents for raids.</summary>
 internal sealed class Targets(
     Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters, Catalog catalog,
     TimeProvider clock)
 {
     private const int PLAYERS_LOOKED_AT = 50;
 
-    /// <summary>Fewer than there are neighbours near anybody.</summary>
+    /// <summary>Must be lower than the number of neighbours near any level, or none would be left to meet.</summary>
     private const int REMEMBERED = 4;
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
@@ -24,7 +24,7 @@ internal sealed class Targets(
         return id != raider.Id && raider.Players.Find(id) is { } player ? TargetOf(player) : null;
     }
 
-    /// <summary>Somebody of about the raider's level: now and then another player, else a neighbour.</summary>
+    /// <summary>An opponent of about the raider's level: now and then another player, else a neighbour.</summary>
     public ITarget Meet(PlayerSession raider, string raid)
     {
         if (raider.Luck("targets").Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
@@ -44,12 +44,12 @@ internal sealed class Targets(
         if (near.FirstOrDefault(home => home.IsOpen(raid)) is { } standing)
             return standing;
 
-        // With much energy, a player has broken everything around her long before it is repaired.
+        // A player with much energy breaks all buildings nearby long before they are repaired.
         near[0].Repair();
         return near[0];
     }
 
-    /// <summary>Those whom the player may name: islanders, whom nobody has to protect, friends, and whoever has raided her.</summary>
+    /// <summary>Whether the player may name this opponent: an islander, a friend, a raider of theirs, or one already found for them.</summary>
     public bool MayChoose(PlayerSession raider, string id) =>
         neighbours.Find(id) != null || friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
         || FoundRaid.All(raider).Values.Any(raid => raid.Opponent == id);

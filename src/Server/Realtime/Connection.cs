@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server;
 
-/// <summary>One game's open socket. Sending never waits; messages leave in the order in which they were sent.</summary>
+/// <summary>A game's open socket. Sending never blocks; messages leave in the order in which they were sent.</summary>
 internal sealed class Connection(Token token, WebSocket socket)
 {
     /// <summary>The game's library hangs for good on a larger message.</summary>
@@ -37,23 +37,20 @@ internal sealed class Connection(Token token, WebSocket socket)
         if (bytes.Length > MAX_MESSAGE_BYTES)
             return false;
 
-        // Somebody who takes nothing for so long is as good as gone.
+        // A full queue means that the game has stopped reading, so it is treated as disconnected.
         if (!outgoing.TryAdd(bytes))
             Abort();
         return true;
     }
 
-    /// <summary>
-    /// For what others can do as often as they like, and what the game finds out anyhow: whoever can't keep up with it misses some,
-    /// and isn't cut off for it.
-    /// </summary>
+    /// <summary>For frequent messages that the game can do without. A slow connection misses some of them and isn't closed for it.</summary>
     public void Mention<T>(T message)
     {
         if (!outgoing.IsHalfFull)
             Send(message);
     }
 
-    /// <summary>Ends it at once. What has been asked for and not answered yet is left undone, or it would go on piling up.</summary>
+    /// <summary>Closes the socket at once. Requests that haven't been answered yet are dropped, or they would go on piling up.</summary>
     public void Abort()
     {
         isAborted = true;

@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>Who is connected now, and who wants to know it.</summary>
 public sealed class Connections
 {
-    /// <summary>Of a player. It's enough for every device, and for those lines that have dropped without a word.</summary>
+    /// <summary>For each player. Enough for all devices and for dropped connections that haven't been noticed yet.</summary>
     private const int MOST = 8;
 
     private readonly Lock gate = new();
@@ -23,7 +23,9 @@ public sealed class Connections
             return [.. byPlayer.GetValueOrDefault(player) ?? []];
     }
 
-    /// <summary>The player's oldest ones end when there are too many: a game that has lost its line has to get a new one.</summary>
+    /// <summary>
+    /// Closes the player's oldest connections when there are too many, so that a game that has lost its connection can always get a new one.
+    /// </summary>
     internal void Add(Connection connection)
     {
         Connection[] tooMany;
@@ -37,7 +39,7 @@ public sealed class Connections
         Array.ForEach(tooMany, old => old.Abort());
     }
 
-    /// <summary>Answers whether it was the player's last one.</summary>
+    /// <summary>Returns whether it was the player's last connection.</summary>
     internal bool Remove(Connection connection)
     {
         SetStatus(connection, null);
@@ -75,7 +77,7 @@ public sealed class Connections
         }
     }
 
-    /// <summary>Gives back those whom the follower can see already.</summary>
+    /// <summary>Returns those who are already visible to the follower.</summary>
     internal Presence[] Follow(Connection follower, IReadOnlyCollection<string> players)
     {
         lock (gate)
@@ -102,7 +104,7 @@ public sealed class Connections
         }
     }
 
-    /// <summary>One connection says that the player is there; however many there are, a friend's list has room for all friends.</summary>
+    /// <summary>Shows one connection for each player, so that a friend list has room for all friends.</summary>
     private IEnumerable<Presence> Visible(string player) => (byPlayer.GetValueOrDefault(player) ?? [])
         .Where(connection => connection.Status != null).TakeLast(1).Select(connection => connection.Presence);
 

@@ -7,19 +7,19 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Departures(TimeProvider clock) : IActionListener
 {
-    /// <summary>Whoever does nothing for longer has gone; the game begins anew for them, too.</summary>
+    /// <summary>After a longer pause the player counts as away; the game restarts by then, too.</summary>
     private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromHours(2);
 
     private readonly ConcurrentDictionary<string, DateTimeOffset> lastDeeds = [];
 
-    /// <summary>Only what takes a hand. Prizes also come by themselves.</summary>
+    /// <summary>Counts only actions that need the player's hand. Prizes can also arrive without one.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is TurnPlayed or CurrencySpent)
             lastDeeds[player.Id] = clock.GetUtcNow();
     }
 
-    /// <summary>The player's last connection has ended. Answers when she was last seen.</summary>
+    /// <summary>Called when the player's last connection ends. Returns when the player was last active.</summary>
     public DateTimeOffset Leave(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow(), last = player.LastSeen;

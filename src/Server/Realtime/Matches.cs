@@ -39,7 +39,7 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
         return answer.Status == 200 ? (answer.Code, answer.Text) : throw new Refusal(answer.Status, (int)answer.Code, answer.Text);
     }
 
-    /// <summary>Adds a connection to a match and gives back everybody in it.</summary>
+    /// <summary>Adds a connection to a match and returns everyone in it.</summary>
     public Presence[] Enter(string match, Connection connection)
     {
         lock (gate)

@@ -2,7 +2,7 @@ using System.Threading.Channels;
 
 namespace Kestrane.Server;
 
-/// <summary>Messages that wait on one side of a socket. There is an end to their number and to their size.</summary>
+/// <summary>Messages that wait on one side of a socket, limited in number and size.</summary>
 internal sealed class MessageQueue
 {
     private const int MAX_WAITING = 1000, MAX_WAITING_BYTES = 2 * Connection.MAX_MESSAGE_BYTES;
@@ -24,7 +24,7 @@ internal sealed class MessageQueue
 
     public void Complete() => messages.Writer.TryComplete();
 
-    /// <summary>One after the other as they come, until it's complete.</summary>
+    /// <summary>Returns messages as they arrive, until the queue is completed.</summary>
     public async IAsyncEnumerable<byte[]> TakeAll()
     {
         await foreach (byte[] message in messages.Reader.ReadAllAsync())

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>One connection of a player, as others see it.</summary>
+/// <summary>A player's connection, as other players see it.</summary>
 internal sealed record Presence(
     [property: JsonPropertyName("user_id")] string Player,
     [property: JsonPropertyName("session_id")] string Connection,

@@ -48,7 +48,7 @@ internal sealed class SocketEndpoint(
         }
         catch (Exception failure)
         {
-            // Whoever stops a server may have taken its file away already.
+            // During a shutdown, the database may be closed already.
             if (!lifetime.ApplicationStopping.IsCancellationRequested)
                 log.LogWarning("It isn't saved when a player has left. {Problem}", failure.Message);
         }

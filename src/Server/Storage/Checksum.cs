@@ -4,13 +4,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
 
-/// <summary>
-/// Stands beside each document and amount: a bit that the disk has turned over makes another balance, or a document that nobody can
-/// read, and SQLite's own check sees neither.
-/// </summary>
+/// <summary>Stored beside each document and amount to detect a flipped bit on the disk. SQLite's own check doesn't look at values.</summary>
 internal static class Checksum
 {
-    /// <summary>The same in SQL.</summary>
+    /// <summary>The name of this checksum as an SQL function.</summary>
     public const string FUNCTION = "checksum_of";
 
     /// <param name="group">The document's feature or the amount's kind.</param>
@@ -29,7 +26,7 @@ internal static class Checksum
         foreach (byte rest in bytes[(words.Length * sizeof(ulong))..])
             sum = BitOperations.Crc32C(sum, rest);
 
-        // Else a letter could move from one text to the next unseen.
+        // The length separates the texts. Without it, a letter could move from one text to the next without changing the sum.
         return BitOperations.Crc32C(sum, (uint)text.Length);
     }
 }

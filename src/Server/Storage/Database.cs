@@ -8,15 +8,15 @@ using static SQLitePCL.raw;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The server's one file. All work runs one after another on one connection, that of each player in turn. What has queued up
-/// meanwhile is committed together, and nobody gets an answer before the commit is safe on the disk. Where
-/// nothing else is going on, the caller's own thread does the work: waking another would take as long.
+/// The server's SQLite file. All work runs one after another on one connection, taking the players in turn. Work that has queued up is
+/// committed together, and is answered only after the commit is safe on the disk. When nothing is queued, the caller's own thread does the
+/// work: waking another would take as long.
 /// </summary>
 internal sealed class Database : IAsyncDisposable
 {
     private const int MAX_BATCH = 64;
 
-    /// <summary>Work that takes longer isn't committed together: whoever comes meanwhile waits for all of it.</summary>
+    /// <summary>A batch that has taken this long is committed, because work that arrives meanwhile waits for all of it.</summary>
     private static readonly TimeSpan longestBatch = TimeSpan.FromMilliseconds(20);
 
     /// <summary>A player's start comes first. After that, whatever happens to the file costs at most the longer time.</summary>
@@ -54,7 +54,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception)
         {
-            // Whoever tries again needs the file free.
+            // Closed, so that a retry can open the file.
             connection.Dispose();
             string problem = $"{file} can't be used. {exception.Message}";
             throw exception switch
@@ -85,13 +85,13 @@ internal sealed class Database : IAsyncDisposable
         return true;
     });
 
-    /// <summary>The player as she was when all that is stored of her was last whole; null when no copy has that.</summary>
+    /// <summary>The player's data from the last copy in which it was whole; null when there is none.</summary>
     public PlayerCopy? FindCopy(string player) => copy.Find(player);
 
-    /// <summary>Leaves all as it is now beside the file, before something in it is given up.</summary>
+    /// <summary>Saves the present state beside the file, before damaged rows are given up.</summary>
     public void KeepDamaged() => copy.KeepDamaged();
 
-    /// <summary>From now on there is a good copy beside the file, and at the end one of its last state.</summary>
+    /// <summary>From now on, keeps a good copy beside the file, and makes a last one at the end.</summary>
     public void KeepCopies(ILogger log) => copying = Task.Run(async () =>
     {
         foreach (string player in damagedAtStart)
@@ -153,7 +153,7 @@ internal sealed class Database : IAsyncDisposable
         connection.Open();
         if (Checkup.FindDamage(store, mayBeNew: !copy.Exists) is { } damage)
         {
-            // Both files stay as they are, for whoever can still read something in them.
+            // Both files stay as they are, so that what is still readable can be recovered by hand.
             sqlite3_db_config(connection.Handle!, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);
             throw new DamagedDatabaseException(file, copy, damage);
         }
@@ -207,7 +207,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception)
         {
-            // Without the commit nobody's change is kept, so everybody has failed.
+            // Without the commit, no change of this batch is kept, so every job has failed.
             if (store.IsInTransaction)
                 store.Execute("ROLLBACK");
             store.TakeAfterCommit();
@@ -236,7 +236,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (DamagedPlayerException damage) when (store.IsInTransaction && store.DamagedPlayers.Add(damage.Player))
         {
-            // Whose row it is, is found by nobody from now on.
+            // The damaged player is now left out of all queries, so the work can run again.
             RunOne(job);
         }
         catch (Exception exception) when (store.IsInTransaction)

@@ -39,7 +39,7 @@ internal sealed class DatabaseCopy(string database)
         }
         catch
         {
-            // On a full disk, it is in the way of what players do.
+            // On a full disk, the unfinished copy would take the room that players' changes need.
             File.Delete(beside);
             throw;
         }
@@ -61,7 +61,7 @@ internal sealed class DatabaseCopy(string database)
             PrivateFile.Write(database, File.ReadAllBytes(Path));
     }
 
-    /// <summary>The player as she was when her rows were last whole; null when no copy has that.</summary>
+    /// <summary>The player's data from the last copy in which it was whole; null when there is none.</summary>
     public PlayerCopy? Find(string player)
     {
         string file = File.Exists(KeptFor(player)) ? KeptFor(player) : Path;
@@ -85,7 +85,7 @@ internal sealed class DatabaseCopy(string database)
         return found;
     }
 
-    /// <summary>Leaves the database as it is now beside it, for whoever can still read something in what is damaged.</summary>
+    /// <summary>Saves the damaged database beside the file, so that what is still readable can be recovered by hand.</summary>
     public void KeepDamaged() => Write(database + DAMAGED);
 
     private void Write(string file)
@@ -104,7 +104,7 @@ internal sealed class DatabaseCopy(string database)
         foreach (string file in kept.Where(file => Exists && !File.Exists(file)))
             File.Copy(Path, file);
 
-        // Those have gone on since.
+        // These players have been restored since.
         foreach (string file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, System.IO.Path.GetFileName(KeptFor("*"))).Except(kept))
             File.Delete(file);
     }
@@ -124,7 +124,7 @@ internal sealed class DatabaseCopy(string database)
         }
         catch (SqliteException)
         {
-            // On a full disk, for example, nobody can look into it. That is no reason to give it up.
+            // The copy can't be checked, for example on a full disk. That is no reason to discard it.
             return true;
         }
     }

@@ -34,8 +34,8 @@ internal sealed class Journal
     public static void ForgetIn(Store copy) => copy.Execute(TAKE_BACK);
 
     /// <summary>
-    /// Whether something in the log has got lost, and nobody has heard of it yet. It has to be said once; after that, things go on from
-    /// what is left.
+    /// Whether entries of the log were lost and this hasn't been reported yet. A loss is reported once; the next start goes on from what is
+    /// left.
     /// </summary>
     public bool HasNewLoss()
     {

@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Kestrane.Server;
 
-/// <summary>Things that wait to be taken, in a line for each owner. One is taken from each line in turn, so nobody has to wait for all of another's.</summary>
+/// <summary>
+/// Queues with one line for each owner. Items are taken from the lines in turn, so an owner with many items doesn't hold up the others.
+/// </summary>
 internal sealed class Lines<T>
 {
     private readonly Dictionary<string, Queue<T>> byOwner = [];

@@ -68,14 +68,14 @@ internal static class Schema
         """,
     ];
 
-    /// <summary>Which hold what players have.</summary>
+    /// <summary>The tables that hold players' data.</summary>
     public static IReadOnlyList<string> TablesOfPlayers { get; } =
         ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
 
     /// <summary>Whether the tables are there, in whatever version.</summary>
     public static bool IsKnown(Store store) => HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
 
-    /// <summary>Whether nobody has written anything yet.</summary>
+    /// <summary>Whether the file has no tables yet.</summary>
     public static bool IsNew(Store store) => !HasVersion(store) && store.Value<long>("SELECT count(*) FROM sqlite_master") == 0;
 
     public static void Prepare(Store store)

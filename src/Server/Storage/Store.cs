@@ -14,10 +14,10 @@ public sealed class Store
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
-    /// <summary>They can't log in, and others don't find them, until they have gone on from a copy.</summary>
+    /// <summary>Damaged players can't log in, and others don't find them, until their data is restored from a copy.</summary>
     internal HashSet<string> DamagedPlayers { get; } = [];
 
-    /// <summary>Whatever is left to chance within a call is drawn here.</summary>
+    /// <summary>The only source of chance within a call.</summary>
     internal Luck Luck { get; init; } = new(seed: null);
 
     /// <summary>How many rows have been written since the file was opened.</summary>
@@ -41,7 +41,7 @@ public sealed class Store
         return rows;
     }
 
-    /// <summary>For what each of many features asks of a player during one call. It's read again after any change.</summary>
+    /// <summary>Caches what many features read of a player during one call. Any change clears the cache.</summary>
     internal T Recall<T>(string player, string what, Func<T> read)
     {
         if (rowsAtRecall != RowsWritten)
@@ -56,7 +56,7 @@ public sealed class Store
         return found;
     }
 
-    /// <summary>For what the world outside may only hear once the change is safe on the disk. It must not wait for anything.</summary>
+    /// <summary>For messages to the outside, which may only leave once the change is safe on the disk. The action must not block.</summary>
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
     /// <summary>Runs a step of the transaction. When it throws, only what it changed is undone.</summary>

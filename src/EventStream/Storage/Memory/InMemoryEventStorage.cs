@@ -6,7 +6,7 @@ using Vantry;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>One user's events in memory. They end with the program.</summary>
+/// <summary>Keeps one user's events in memory. They are lost when the program ends.</summary>
 public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int batchSize, IDtoFormatter formatter,
     ILoggerFactory loggerFactory, IEventStorageObserver observer) : IEventStorage, IDisposable
 {
@@ -82,7 +82,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
 
     public long GetSize() => Batches.Sum(batch => batch.EventsSize);
 
-    /// <summary>Here, the size is fixed.</summary>
+    /// <summary>Does nothing: the size limit in memory is fixed.</summary>
     public Task SetFileSizeLimitAsync(long fileSizeLimit) => Task.CompletedTask;
 
     public Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync() =>

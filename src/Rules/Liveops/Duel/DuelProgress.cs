@@ -5,12 +5,12 @@ namespace Kestrane.Rules;
 /// <summary>What is kept of a player in one phase of the duel event. Only <see cref="DuelRules"/> change it.</summary>
 public sealed class DuelProgress
 {
-    /// <summary>From 1 on.</summary>
+    /// <summary>Counted from 1.</summary>
     public int Phase { get; set; } = 1;
     public int Wins { get; set; }
     public int DuelsPlayed { get; set; }
 
-    /// <summary>The one that runs, or the last one.</summary>
+    /// <summary>The running duel, or the last one.</summary>
     public DuelDto? Duel { get; set; }
     public DuelParticipantDto? NextOpponent { get; set; }
 
@@ -25,6 +25,6 @@ public sealed class DuelProgress
 
     public bool IsActive() => Duel != null && string.IsNullOrEmpty(Duel.outcome);
 
-    /// <summary>There is something that the player should see.</summary>
+    /// <summary>The last duel's result hasn't been shown to the player yet.</summary>
     public bool HasNews() => Duel is { acknowledged: false };
 }

@@ -6,10 +6,10 @@ namespace Kestrane.Rules;
 /// <summary>How duels begin, go on and end: for the server, and for the stand-in of those who build the game without one.</summary>
 public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipantDto> findOpponent)
 {
-    /// <summary>A weak rival isn't there before the end.</summary>
+    /// <summary>A weak rival would finish only after the duel's end: at this share of its time.</summary>
     private const double WEAK_FINISH = 1.2;
 
-    /// <summary>So much of the task costs a usual player's whole energy.</summary>
+    /// <summary>Caps the bet that scales a task's effort: at this one, the task costs a usual player's whole energy.</summary>
     private const int HIGHEST_USUAL_BET = 3;
 
     /// <summary>When the rival has done so many percent, as a share of the way to their finish or of the duel.</summary>
@@ -183,7 +183,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
 
     private DuelStep FindStep(DuelProgress progress) => terms.Steps[Math.Min(progress.Wins, terms.Steps.Count - 1)];
 
-    /// <summary>Whoever puts more on a bridge has more to do.</summary>
+    /// <summary>The task's effort grows with the player's usual bet.</summary>
     private DuelTaskMission FindNextTask(DuelProgress progress)
     {
         List<DuelTaskMission> pool = FindStep(progress).task_pool;
@@ -209,7 +209,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         bool isStrong = random.NextDouble() < chance;
         double seconds = (end - start).TotalSeconds;
 
-        // Whoever is there earlier is earlier all the way.
+        // A strong rival who finishes earlier also passes each mark earlier.
         double pace = isStrong ? terms.StrongFinish / 0.92 : 1d;
         return new()
         {

@@ -5,21 +5,21 @@ public sealed class DuelStateResponse
 {
     public string? event_id { get; set; }
 
-    /// <summary>One of <see cref="DuelStatus"/>.</summary>
+    /// <summary>A value of <see cref="DuelStatus"/>.</summary>
     public string? status { get; set; }
 
-    /// <summary>One of <see cref="DuelNextAction"/>, between two duels.</summary>
+    /// <summary>A value of <see cref="DuelNextAction"/>, between two duels.</summary>
     public string? next_action { get; set; }
     public int wins { get; set; }
     public int duels_played { get; set; }
 
-    /// <summary>The one that runs, or the last one.</summary>
+    /// <summary>The running duel, or the last one.</summary>
     public DuelDto? duel { get; set; }
     public DuelParticipantDto? next_opponent { get; set; }
     public DuelTaskMission? next_task { get; set; }
 }
 
-/// <summary>One duel. Times are texts, as the server writes them; empty for not yet.</summary>
+/// <summary>A duel as the game reads it. Times are in the server's date format; empty when they haven't come yet.</summary>
 public sealed class DuelDto
 {
     public string? id { get; set; }
@@ -30,10 +30,10 @@ public sealed class DuelDto
     public string? player_completed_at { get; set; }
     public DuelBotDto? bot { get; set; }
 
-    /// <summary>One of <see cref="DuelOutcome"/>; empty while it runs.</summary>
+    /// <summary>A value of <see cref="DuelOutcome"/>; empty while the duel runs.</summary>
     public string? outcome { get; set; }
 
-    /// <summary>The player has seen how it ended.</summary>
+    /// <summary>The player has seen the result.</summary>
     public bool acknowledged { get; set; }
 }
 

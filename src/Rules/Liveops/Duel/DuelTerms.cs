@@ -9,7 +9,7 @@ public sealed record DuelTerms(int TargetWins, int DurationSeconds, bool IsStrea
     /// <summary>How likely the rival is a strong one, by the wins so far; the last one holds for all that follow.</summary>
     public IReadOnlyList<double> StrongRivals { get; init; } = [0.5];
 
-    /// <summary>Nobody loses their very first duel to a strong one.</summary>
+    /// <summary>The player's first duel is never against a strong rival.</summary>
     public bool BeginsEasily { get; init; }
 
     /// <summary>When a strong rival is there, as a share of the duel's time.</summary>

@@ -6,7 +6,7 @@ public sealed class PassBank(IReadOnlyDictionary<string, string> currencies)
 {
     public IEnumerable<string> Codes => currencies.Keys;
 
-    /// <summary>One for one, whatever the player's level.</summary>
+    /// <summary>Saved amounts are paid out one to one; the player's level doesn't scale them.</summary>
     public Dictionary<string, long> PayOut(Func<string, long> saved) => currencies
         .GroupBy(currency => currency.Value, currency => saved(currency.Key)).ToDictionary(payout => payout.Key, payout => payout.Sum());
 }

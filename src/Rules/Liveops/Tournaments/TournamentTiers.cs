@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>What each place of a tournament brings.</summary>
 public sealed class TournamentTiers(IPrizeCatalog catalog, IReadOnlyList<TournamentTier> tiers)
 {
-    /// <summary>One for each place, from the first on: behind a gap between two tiers, the next one moves up.</summary>
+    /// <summary>The tier of each place, from the first on. Gaps between tiers are closed: the next tier moves up.</summary>
     public List<TournamentTier> GetTournamentTierByRank() =>
         [.. tiers.SelectMany(tier => Enumerable.Repeat(tier, Math.Max(0, tier.end - tier.start + 1)))];
 

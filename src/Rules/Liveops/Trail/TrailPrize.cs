@@ -1,19 +1,18 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A place on a trail, and what happens to whoever comes there.</summary>
+/// <summary>A place on a trail, and what the player gets there.</summary>
 public sealed class TrailPrize : IPrizeBundleSet
 {
-    /// <summary>Nothing.</summary>
     public const string EMPTY_PRIZE = "empty";
 
-    /// <summary>The move is made once more.</summary>
+    /// <summary>The player moves once more by the same number of places.</summary>
     public const string DOUBLE_PRIZE = "double";
 
-    /// <summary>Lies on the path, and grows with the bet.</summary>
+    /// <summary>A prize on the path; it grows with the bet.</summary>
     public const string BUNDLE_PRIZE = "bundle";
     public const string MILESTONE_PRIZE = "milestone";
 
-    /// <summary>At the end of the trail.</summary>
+    /// <summary>The prize at the end of the trail.</summary>
     public const string GRAND_PRIZE = "grand_prize";
 
     public string type { get; set; } = EMPTY_PRIZE;
@@ -21,7 +20,7 @@ public sealed class TrailPrize : IPrizeBundleSet
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
 
-    /// <summary>The same at another place: the configuration itself never changes.</summary>
+    /// <summary>A copy at another place, because the configuration is shared and must not change.</summary>
     internal TrailPrize At(int place) => new()
     {
         type = type,
