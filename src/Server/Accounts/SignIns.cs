@@ -18,30 +18,30 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
     private const int SHORTEST_NAME = 3, LONGEST_NAME = 24;
     private const int SHORTEST_PASSPHRASE = 8, LONGEST_PASSPHRASE = 200;
 
-    /// <summary>From one device, and from all devices at one account that isn't played there.</summary>
+    /// <summary>The limit for one device, and the limit for one account from all devices on which it isn't played.</summary>
     private const int MOST_TRIES = 8, MOST_TRIES_OF_STRANGERS = 20;
 
-    /// <summary>One device alone can't use up what strangers have, so it keeps nobody from signing in on a new one.</summary>
+    /// <summary>A single device can't use up the limit of an account, so it can't keep the owner from signing in on a new device.</summary>
     private static readonly TimeSpan PACE = TimeSpan.FromSeconds(10), PACE_OF_STRANGERS = TimeSpan.FromSeconds(2);
 
-    /// <summary>So long a new account may wait for an island. Then somebody else can have its name.</summary>
+    /// <summary>How long a new account can stay without an island. After that, its name is free again.</summary>
     private static readonly TimeSpan KEPT_UNUSED = TimeSpan.FromDays(1);
 
     private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
 
-    /// <summary>Whether this server has issued it, however long ago.</summary>
+    /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
     public static bool IsToken(string? text) => text?.StartsWith(PREFIX, StringComparison.Ordinal) == true;
 
     /// <summary>The id of the account that the token stands for, or null when it has ended.</summary>
     public static string? FindAccount(Store store, string token) =>
         store.Value<string>("SELECT account FROM account_tokens WHERE hash = ?1 AND expires > ?2", HashOf(token), Now);
 
-    /// <summary>The game forgets the token then, and the player can sign in again.</summary>
+    /// <summary>On this answer the game forgets the token, and the player can sign in again.</summary>
     public static Refusal Ended() => Refusal.NotNow("The sign-in has ended");
 
     public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
 
-    /// <param name="device">Of a player whom this server knows: it is she who tries.</param>
+    /// <param name="device">Identifies the player who signs in, if the server knows the device.</param>
     public async Task<SignedIn> Enter(string device, string name, string passphrase)
     {
         (string player, Account? account) = await database.Run(store => (FindPlayer(store, device), Find(store, KeyOf(name))));
@@ -81,7 +81,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
         });
     }
 
-    /// <summary>For a device that is still signed in. All others have to sign in again, and whoever has stolen a token is out.</summary>
+    /// <summary>For a device that is still signed in. All other devices have to sign in again, also one with a stolen token.</summary>
     public async Task<SignedIn> ChangePassphrase(string token, string passphrase)
     {
         Check(passphrase);
@@ -99,7 +99,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
         });
     }
 
-    // As with the tokens of logins, it is the system's clock that counts.
+    // Like login tokens, sign-ins go by the system's clock and not by the game's.
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
     private static SignedIn Issue(Store store, string account)
@@ -124,7 +124,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
             Logins.FACEBOOK).SingleOrDefault();
     }
 
-    /// <summary>Nobody remembers how they have written it.</summary>
+    /// <summary>Names are compared without case and outer spaces.</summary>
     private static string KeyOf(string name) => name.Trim().ToLowerInvariant();
 
     private static void Check(string passphrase)
@@ -146,5 +146,5 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
     private sealed record Account(string Id, string Name, string Passphrase, string? Player);
 }
 
-/// <summary>What the game keeps of a sign-in.</summary>
+/// <summary>What the game stores of a sign-in.</summary>
 internal sealed record SignedIn([property: JsonPropertyName("token")] string Token);

@@ -33,12 +33,12 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             tickets.Add(player, item.ItemId);
     }
 
-    /// <summary>The game ended before it could start them.</summary>
+    /// <summary>Tickets whose booster the game couldn't start before it closed.</summary>
     public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => catalog.Has(ticket.Key));
 
     public string? FindTicket(CatalogItem part) => BoosterTickets.KINDS.Contains(part.ItemClass) ? part.ItemId : null;
 
-    /// <summary>Uses up a ticket. The game may say so again, or for one that nobody has given; then nothing happens.</summary>
+    /// <summary>Uses up a ticket. Does nothing when the game repeats the call, or when the player has no such ticket.</summary>
     [Procedure("SaveBooster")]
     public void Save(PlayerSession player, SaveRequest request)
     {
@@ -52,7 +52,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             : new Started(clock.GetUtcNow(), ticket.AddedDuration));
     }
 
-    /// <summary>Also those whose time is up, until the game has taken them away.</summary>
+    /// <summary>Includes boosters whose time is up, until the game has removed them.</summary>
     [Procedure("FetchAllBoostersByType")]
     public List<Booster> Fetch(PlayerSession player, FetchRequest request)
     {
@@ -75,7 +75,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             player.Write(DOCUMENT, name, booster with { At = now });
     }
 
-    /// <summary>None works in lite mode.</summary>
+    /// <summary>Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
         player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
 

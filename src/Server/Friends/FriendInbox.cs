@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Who would like to be a player's friend stands in her inbox, for a month at most.</summary>
+/// <summary>Shows friend requests in the player's inbox, for a month at most.</summary>
 internal sealed class FriendInbox(Friendships friendships, Friends friends) : IFillsInbox
 {
     private const string TYPE = "friendship_request", PREFIX = "friend-";

@@ -1,13 +1,13 @@
 namespace Kestrane.Server;
 
-/// <summary>Players find, ask and lose friends. Nobody gets a friend without that one's consent.</summary>
+/// <summary>Lets players find, ask and remove friends. A friendship always needs the other player's consent.</summary>
 internal sealed class Friends(
     Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company, Content content)
 {
-    /// <summary>The text of a player that names who has brought them.</summary>
+    /// <summary>The player's text with the id of the inviter.</summary>
     public const string INVITED_BY = "invite_sender_id";
 
-    /// <summary>The invitation makes no friends any more, or never did: then the inviter is asked.</summary>
+    /// <summary>Marks an invitation that can't make a friendship any more, or never could. Then the inviter gets a request.</summary>
     public const string INVITATION_USED = "invitation_used";
 
     private const string HIDDEN = "friends_hidden";
@@ -110,7 +110,7 @@ internal sealed class Friends(
         id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id) && !NeighbourFriends.IsThinking(player, id)
         && (player.Players.Find(id) is not { } other || !friendships.HasAsked(other, player.Id));
 
-    /// <summary>What the player sees of somebody, a neighbour or another player.</summary>
+    /// <summary>A neighbour or another player as this player sees them.</summary>
     public FriendReply? Find(PlayerSession player, string id)
     {
         if (neighbours.Find(id) is { } neighbour)
@@ -123,7 +123,7 @@ internal sealed class Friends(
         if (player.Players.Find(id) is not { } friend)
             return null;
 
-        // Without a picture of her own, she looks like whoever builds for her.
+        // A friend without a picture is shown as the character that they play with.
         string character = characters.GetCharacter(friend);
         string face = friend.Avatar.Length > 0 ? friend.Avatar : character.Length > 0 ? character : newPlayer.Characters[0];
         return new FriendReply(

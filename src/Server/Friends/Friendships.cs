@@ -14,18 +14,18 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     private const string REQUESTS = "friend_requests";
     private const int MAX_REQUESTS = 50;
 
-    /// <summary>Far more than anybody meets. Raids and partners look at each of them, and all other players wait meanwhile.</summary>
+    /// <summary>Far more friends than players have. Raids and partnerships read all of them, and other players' calls wait meanwhile.</summary>
     private const int MAX_FRIENDS = 500;
 
-    /// <summary>The game knows these words.</summary>
+    /// <summary>The game recognises this text.</summary>
     private const string FULL = "user inbox full";
 
     public IEnumerable<string> FriendsOf(PlayerSession player) => FriendsSince(player).Keys;
 
-    /// <summary>Each with the beginning of the friendship.</summary>
+    /// <summary>The player's friends, each with the beginning of the friendship.</summary>
     public Dictionary<string, DateTimeOffset> FriendsSince(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS);
 
-    /// <summary>Who waits for the player's answer. Those who have waited too long ask no more.</summary>
+    /// <summary>Friend requests that wait for the player's answer. Expired requests don't count.</summary>
     public Dictionary<string, FriendRequest> RequestsTo(PlayerSession player)
     {
         Dictionary<string, FriendRequest> requests = player.ReadAll<FriendRequest>(REQUESTS);
@@ -42,14 +42,14 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
     public bool HasAsked(PlayerSession asked, string asking) => asked.Read<FriendRequest>(REQUESTS, asking) != null;
 
-    /// <summary>Asks for a friendship, which there is at once if the other one has asked before.</summary>
+    /// <summary>Asks for a friendship. It begins at once if the other player has asked before.</summary>
     public void Ask(PlayerSession player, PlayerSession other)
     {
         if (HasAsked(player, other.Id))
         {
             Befriend(player, other);
 
-            // She has only asked, and couldn't know that she was asked herself.
+            // The player didn't know of the other's request, so they are told of the friendship, too.
             notifications.Send(player, NotificationId.FriendshipCreated, new { }, sender: other);
             return;
         }
@@ -74,7 +74,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         notifications.Send(other, NotificationId.FriendshipCreated, new { }, sender: player);
     }
 
-    /// <summary>A neighbour asks. They leave the places of a full inbox to players.</summary>
+    /// <summary>A neighbour's request. Neighbours leave the last places of an inbox to players.</summary>
     public void Ask(Neighbour neighbour, PlayerSession player)
     {
         if (RequestsTo(player).Count >= MAX_REQUESTS)
@@ -93,7 +93,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         notifications.Send(player, NotificationId.FriendshipCreated, new { });
     }
 
-    /// <summary>Ends the friendship on both sides, and whatever one still wanted of the other.</summary>
+    /// <summary>Ends the friendship on both sides, and deletes open requests between them.</summary>
     public void Part(PlayerSession player, string friend)
     {
         bool wereFriends = AreFriends(player, friend);
@@ -118,8 +118,8 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     }
 
     /// <summary>
-    /// In a full inbox the oldest request of whoever has built least gives way, unless the one who asks has built even less.
-    /// So players who were made only to fill it can't close it to others.
+    /// In a full inbox, the oldest request of the player with the fewest stars is removed, unless the new one comes from a player with even
+    /// fewer. So accounts that were made only to fill an inbox can't close it to others.
     /// </summary>
     private void MakeRoom(PlayerSession asked, PlayerSession asking)
     {

@@ -22,7 +22,7 @@ internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
         }
     }
 
-    /// <summary>It hasn't happened after all.</summary>
+    /// <summary>Returns a use that wasn't needed after all.</summary>
     public void GiveBack()
     {
         lock (gate)

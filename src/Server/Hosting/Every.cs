@@ -3,8 +3,7 @@ using System.Collections;
 namespace Kestrane.Server;
 
 /// <summary>
-/// One of each class that can be used as T. They are built when somebody first looks at them, so they may need whoever asks for
-/// them here.
+/// An instance of each class that implements T. They are created on the first enumeration, so they may depend on the class that holds this.
 /// </summary>
 internal sealed class Every<T>(Features features) : IEnumerable<T>
 {

@@ -4,20 +4,24 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.Server;
 
-/// <summary>Checks who calls: logins show the server's key, everything else a login token. Only then is anybody's body read.</summary>
+/// <summary>Checks the caller: logins show the server's key, everything else a login token. The body is read only after that.</summary>
 internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Database database, TimeProvider clock)
 {
-    /// <summary>Of all callers together. A key of four digits lasts for hours then, and one of eight letters for good.</summary>
+    /// <summary>
+    /// The limit for all callers together. At this rate, guessing a key of four digits takes hours, and one of eight letters practically for
+    /// ever.
+    /// </summary>
     private const int MOST_WRONG_KEYS = 20;
 
-    /// <summary>So long whoever guesses at the key waits for each answer.</summary>
+    /// <summary>How long a caller with a wrong key waits for the answer.</summary>
     private static readonly TimeSpan WRONG_KEY_DELAY = TimeSpan.FromSeconds(1);
 
     private readonly Allowance wrongKeys = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
 
     private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
 
-    /// <param name="isKnown">Whether the call shows another secret of this server. Then it is heard also while somebody guesses at the key.</param>
+    /// <param name="isKnown">Whether the call shows another secret of this server. Such a call is accepted even while the limit for wrong keys is
+    /// used up.</param>
     public Task CheckKey(HttpContext context, Func<Task<bool>>? isKnown = null) => Compare(context, "Authorization", basic, isKnown);
 
     /// <summary>For calls that show the key as it is, in a header of their own.</summary>
@@ -41,7 +45,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
 
     private async Task Compare(HttpContext context, string header, string expected, Func<Task<bool>>? isKnown = null)
     {
-        // Even a right key gets no answer then, or who tries thousands at once would know it by that.
+        // Beyond the limit, even a right key gets no answer: otherwise the limit wouldn't stop a caller who tries thousands at once.
         bool isCounted = wrongKeys.TryTake();
         if (!isCounted && !(isKnown != null && await isKnown()))
             throw Refusal.Busy();

@@ -8,7 +8,10 @@ internal sealed record Secrets(string ServerKey, string TokenKey)
 {
     private const int KEY_BYTES = 32;
 
-    /// <summary>Whoever finds out the token key signs in as anybody, and can try without being seen. The server key may be chosen.</summary>
+    /// <summary>
+    /// With the token key, an attacker can sign in as any player, and can guess it offline. The server key may be chosen by hand, so it may
+    /// be short.
+    /// </summary>
     private const int MIN_TOKEN_KEY_LENGTH = 32;
 
     public static Secrets Load(string folder) => new(LoadKey(folder, "server.key", 1), LoadKey(folder, "token.key", MIN_TOKEN_KEY_LENGTH));

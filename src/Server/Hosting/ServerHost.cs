@@ -13,14 +13,14 @@ namespace Kestrane.Server;
 /// <summary>A running game server, in its own program or inside the game's.</summary>
 public sealed class ServerHost : IAsyncDisposable
 {
-    /// <summary>Here the line is cut; what is merely too large gets a proper refusal.</summary>
+    /// <summary>A larger request loses its connection. Up to this size, a request that is too large gets a proper refusal.</summary>
     private const int MAX_REQUEST_BYTES = 64 * 1024 * 1024;
     private const int MAX_REQUEST_LINE_BYTES = 32768;
 
-    /// <summary>A game that doesn't answer a ping for so long has gone.</summary>
+    /// <summary>A game that doesn't answer a ping for this long is disconnected.</summary>
     private static readonly TimeSpan KEEP_ALIVE = TimeSpan.FromSeconds(15);
 
-    /// <summary>No call runs so long; who hasn't finished asking by then is cut off.</summary>
+    /// <summary>No call runs this long. Callers that are still sending their request by then are disconnected.</summary>
     private static readonly TimeSpan LONGEST_STOP = TimeSpan.FromSeconds(2);
 
     private readonly WebApplication app;
@@ -33,11 +33,11 @@ public sealed class ServerHost : IAsyncDisposable
         Key = key;
     }
 
-    /// <summary>Where it listens, on the loopback address only.</summary>
+    /// <summary>The server listens on the loopback address only.</summary>
     public Uri Address =>
         new(app.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.Single());
 
-    /// <summary>What a login has to show.</summary>
+    /// <summary>The key that logins have to show.</summary>
     public string Key { get; }
 
     internal Features Features { get; }
@@ -103,7 +103,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = LONGEST_STOP);
-        // A failed start reaches the caller, who says what it means.
+        // A failed start throws to the caller, who reports it.
         builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         if (options.Log == null)
             builder.Logging.AddSimpleConsole();

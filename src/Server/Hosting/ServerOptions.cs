@@ -9,16 +9,16 @@ public sealed record ServerOptions
     /// <summary>Holds the database and, beside it, the secrets.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>0 takes a free port.</summary>
     public int Port { get; init; }
 
-    /// <summary>Answers also what spares those who build the game the way through it. Never where others play.</summary>
+    /// <summary>Also answers calls that developers skip parts of the game with. Never on a server where others play.</summary>
     public bool IsForDevelopers { get; init; }
 
-    /// <summary>Sells for money on trial: whoever says that she has paid gets it. Never where others play.</summary>
+    /// <summary>Accepts purchases that are paid with trial money, without a check. Never on a server where others play.</summary>
     public bool TakesTrialMoney { get; init; }
 
-    /// <summary>Others play here too, and may bring in more players than there are.</summary>
+    /// <summary>Other people play on this server, and could flood it with new players.</summary>
     public bool IsShared { get; init; }
 
     /// <summary>Replaces the key made at the first start.</summary>
@@ -27,12 +27,12 @@ public sealed record ServerOptions
     /// <summary>The game's time. Tokens always live on the system's clock, because the game checks them against it.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>A seed that brings the same luck again. Never where others play: whoever knows it foresees what they win.</summary>
+    /// <summary>A fixed seed for all chance. Never on a server where others play: with the seed, players could foresee what they win.</summary>
     internal int? Luck { get; init; }
 
     public SocialTokenCheck SocialTokens { get; init; } = _ => false;
 
-    /// <summary>Hears of failures; without one they go to the console.</summary>
+    /// <summary>Receives logged failures; without a provider they go to the console.</summary>
     public ILoggerProvider? Log { get; init; }
 
     /// <summary>Where procedures, login steps and match hosts are looked for.</summary>

@@ -65,7 +65,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
             tickets.Add(player, TICKET_CLASS);
     }
 
-    /// <summary>The game ended before the player's ticket repaired anything. It isn't lost.</summary>
+    /// <summary>Applies a repair ticket that the game hadn't used yet when it closed.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         PlayerIsland island = Of(player);
@@ -98,7 +98,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         island[request.ItemId] = building with { IsBuilt = true };
     }
 
-    /// <summary>One boost after the other, and none before the level that opens them.</summary>
+    /// <summary>Boosts can only be bought one after the other, and only from the level that unlocks them.</summary>
     [Procedure("StartBoostIslandItem")]
     public void StartBoostIslandItem(PlayerSession player, BuildingRequest request)
     {

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>One player's present island: what is bought on it, and how buying and repairing changes it and the bank.</summary>
+/// <summary>A player's present island: what is bought on it, and how buying and repairing changes it and the bank.</summary>
 internal sealed class PlayerIsland
 {
     public const string DOCUMENT = "island";
@@ -64,7 +64,7 @@ internal sealed class PlayerIsland
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));
     }
 
-    /// <summary>Begins anew what would begin later: the machine's clock has been put right since, and nobody can wait until then.</summary>
+    /// <summary>Restarts builds that begin in the future. The machine's clock was set back since, and they would take too long.</summary>
     public void RestartFromFuture(DateTimeOffset now)
     {
         foreach ((string id, Building building) in buildings.Where(entry => entry.Value.Start > now).ToList())
@@ -74,7 +74,7 @@ internal sealed class PlayerIsland
     public bool IsComplete(DateTimeOffset now) =>
         Store.Items.Count > 0 && Store.Items.All(item => this[item.Id] != null && RemainingSeconds(item.Id, now) == 0);
 
-    /// <summary>Until a bought building stands.</summary>
+    /// <summary>Seconds until a bought building is finished.</summary>
     public int RemainingSeconds(string id, DateTimeOffset now) =>
         this[id]!.RemainingSeconds(ForSale(id)!.CustomData.BuildTime, settings, now);
 

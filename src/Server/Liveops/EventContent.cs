@@ -9,7 +9,7 @@ internal sealed class EventContent(Content content, Prizes prizes)
 {
     private const string PRIZE = "prize_bundle", BACKUP = "backup_prize_bundle";
 
-    /// <summary>A prize without a backup is its own.</summary>
+    /// <summary>Reads a configuration. A prize without a backup becomes its own backup.</summary>
     public JsonObject Read(string name)
     {
         JsonObject configuration = content.Get<JsonObject>(name).DeepClone().AsObject();
@@ -24,7 +24,10 @@ internal sealed class EventContent(Content content, Prizes prizes)
         }
     }
 
-    /// <summary>It is broken, and only there for those who need its class.</summary>
+    /// <summary>
+    /// Whether the event's configuration is broken. The server's own takes its place, for classes that depend on this event, but the event
+    /// doesn't run.
+    /// </summary>
     public bool IsLeftOut(string name) => content.IsReplaced(name);
 
     public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.OPTIONS)!;

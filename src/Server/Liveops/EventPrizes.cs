@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <summary>Knows which prizes a player can get now, and pays them. The game credits the same on its own.</summary>
 internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
 {
-    /// <summary>Currencies that belong to no event.</summary>
+    /// <summary>Currencies that belong to no event, so players can always get them.</summary>
     private static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
 
     /// <param name="own">A currency that counts only in the scene where the prize lies.</param>
@@ -17,9 +17,9 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     public void Pay(PlayerSession player, IPrizeBundleSet set, string? multipliersId) =>
         Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
 
-    /// <summary>An item that nobody knows brings nothing, and keeps nothing else back.</summary>
+    /// <summary>Pays a prize. An unknown item is skipped, and the rest is paid.</summary>
     /// <param name="multipliersId">How currencies grow with the player's level.</param>
-    /// <param name="bet">Currencies come so many times.</param>
+    /// <param name="bet">Currencies are multiplied by it.</param>
     public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet = 1)
     {
         foreach ((string code, long amount) in Count(player, prize, multipliersId, bet))
@@ -28,7 +28,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             prizes.Give(player, prize.bundle_id, multipliersId, bet);
     }
 
-    /// <summary>The currencies that it names itself.</summary>
+    /// <summary>The currencies that the prize names itself.</summary>
     public Dictionary<string, long> Count(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet) =>
         (prize.virtual_currencies ?? []).ToDictionary(
             amount => amount.Key,

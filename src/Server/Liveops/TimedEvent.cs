@@ -12,21 +12,21 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 {
     private const string DOCUMENT = "event", TOLD = "event_told", CURRENCY_PICTURE = "currency_sprite";
 
-    /// <summary>The game may need so long to begin, so what ends before isn't worth a beginning.</summary>
+    /// <summary>A game may need this long to begin the event, so a run that ends earlier isn't begun any more.</summary>
     private static readonly TimeSpan LAST_MINUTE = TimeSpan.FromMinutes(1);
 
-    /// <summary>Who has just reached an event's level is always told what it is.</summary>
+    /// <summary>Players who have just reached an event's level always get its introduction.</summary>
     private const int LEVELS_OF_INTRODUCTION = 2;
 
     public string Id => id;
 
-    /// <summary>Games can't do without the pictures of its record.</summary>
+    /// <summary>Whether the game needs the pictures of the event's record.</summary>
     public virtual bool NeedsArt => true;
 
     /// <summary>The code of the currency that is worth something only while the event runs, if it has one.</summary>
     public virtual string? Currency => null;
 
-    /// <summary>All that are worth something only while the event runs.</summary>
+    /// <summary>All currencies that are worth something only while the event runs.</summary>
     public virtual IEnumerable<string> OwnCurrencies => Currency == null ? [] : [Currency];
 
     /// <summary>Kinds of items in prizes that are worth something only while the event runs.</summary>
@@ -43,10 +43,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     protected EventFrame Frame => frame;
 
-    /// <summary>The run that the player takes part in now: her game knows of it, her level is high enough, and lite mode is off.</summary>
+    /// <summary>The run that the player takes part in now: their game knows of it, their level is high enough, and lite mode is off.</summary>
     public EventRun? Open(PlayerSession player) => Open(player, frame.Now);
 
-    /// <summary>The run that she took part in a while ago, for what her game tells late.</summary>
+    /// <summary>The run that the player took part in at that time, for reports that arrive late.</summary>
     public EventRun? Open(PlayerSession player, DateTimeOffset at) =>
         Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
@@ -89,12 +89,12 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         frame.Calendar.Find(player, id, now) is { } run && now < run.End - LAST_MINUTE ? run : null;
 
-    /// <summary>The game has asked for the event, and the player has no run of it.</summary>
+    /// <summary>Called when the game asks for the event and the player has no run of it.</summary>
     protected virtual void Rest(PlayerSession player)
     {
     }
 
-    /// <summary>Adds the event's own to its entry: scores, status, custom data. False leaves the event out.</summary>
+    /// <summary>Adds the event's own fields to its entry: scores, status, custom data. Returning false leaves the event out.</summary>
     protected abstract bool Describe(Pull pull, EventRun run, EventEntry entry);
 
     /// <summary>What the event remembers of the player in this run; nothing at its start.</summary>
@@ -105,7 +105,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected void Write<T>(PlayerSession player, EventRun run, T state) =>
         player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));
 
-    /// <summary>Names a match that lasts as long as the run. It's the player's own: whoever is in one match hears of all others there.</summary>
+    /// <summary>
+    /// The id of a match that lasts as long as the run. Each player has a match of their own, because the members of a match see each other.
+    /// </summary>
     protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
 
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>

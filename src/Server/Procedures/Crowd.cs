@@ -6,16 +6,19 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Crowd(TimeProvider clock)
 {
-    /// <summary>A game makes ten calls at once.</summary>
+    /// <summary>A game makes up to ten calls at once.</summary>
     private const int MOST_OF_PLAYER = 50;
 
-    /// <summary>Of how many calls the pace is the average.</summary>
+    /// <summary>The pace is the average of this many calls.</summary>
     private const int MEASURED = 50;
 
-    /// <summary>So few are no crowd, however slow one of them was.</summary>
+    /// <summary>Up to this many waiting calls are never refused, however slow one of them was.</summary>
     private const int FEW = 20;
 
-    /// <summary>A machine that has slept counts its sleep, too.</summary>
+    /// <summary>
+    /// Calls that would wait longer than the first are refused. The second caps what one call adds to the pace: after a machine's sleep, a
+    /// call seems to have taken hours.
+    /// </summary>
     private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3), LONGEST_CALL = TimeSpan.FromSeconds(1);
 
     private readonly Lock gate = new();

@@ -43,7 +43,7 @@ public static class Json
         }
     }
 
-    /// <summary>Nodes read their names and texts when somebody first looks at them. What is wrong there is the caller's fault as well.</summary>
+    /// <summary>Reads all names and texts now. Nodes parse them on first use, and an error there must still count as the caller's.</summary>
     private static void Unfold(JsonNode? node)
     {
         try

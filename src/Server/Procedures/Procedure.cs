@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Kestrane.Server;
 
-/// <summary>One method that the game can call by name.</summary>
+/// <summary>A method that the game can call by name.</summary>
 internal sealed class Procedure
 {
     private readonly MethodInfo method;

@@ -3,19 +3,22 @@ namespace Kestrane.Server;
 /// <summary>Lets a call that is repeated with the same key happen once.</summary>
 internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
-    /// <summary>So long a player may press "retry" and get the first answer.</summary>
+    /// <summary>How long a player can press "retry" and get the first answer.</summary>
     private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
 
-    /// <summary>All answers of a player are looked through for it. Who has left very many could hold up everybody by logging in again and again.</summary>
+    /// <summary>
+    /// Clearing reads all answers of a player. Without this pause, a player with very many could hold up all others by logging in again and
+    /// again.
+    /// </summary>
     private static readonly TimeSpan BETWEEN_CLEARINGS = TimeSpan.FromHours(1);
 
-    /// <summary>A game that plays day and night without a pause leaves less in a day.</summary>
+    /// <summary>The limit for each player. A game that plays day and night leaves less than this in a day.</summary>
     private const long MAX_BYTES = 16 * 1024 * 1024;
 
     private const string CLEARED = "replies_cleared";
     private const int MAX_KEY_LENGTH = 256;
 
-    /// <summary>What each player who has called since the start has in store. The database runs one call after another.</summary>
+    /// <summary>The stored bytes of each player who has called since the start. Needs no lock: the database runs one call after another.</summary>
     private readonly Dictionary<string, long> bytes = [];
 
     /// <summary>

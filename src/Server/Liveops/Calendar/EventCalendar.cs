@@ -4,31 +4,34 @@ using System.Globalization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Says which timed events run at a moment, for everybody or by a player's own clock. It follows from the date alone, so a game
-/// that is started on any day of any year finds the same living week.
+/// Knows which timed events run at a moment, for all players or by a player's own clock. The plan depends on the date alone and repeats each
+/// season, so it never runs out.
 /// </summary>
 internal sealed class EventCalendar(Content content)
 {
     private const string FILE = "liveops/calendar", CLOCKS = "event_clock";
 
-    /// <summary>The hour before the next event belongs to results.</summary>
+    /// <summary>The hour before the next event is kept for results.</summary>
     private static readonly TimeSpan RESULTS = TimeSpan.FromHours(1);
 
     private static readonly TimeSpan DAILY = TimeSpan.FromMinutes(24 * 60 - 1);
 
-    /// <summary>What waits for a level ends so far ahead that nobody sees its end.</summary>
+    /// <summary>
+    /// How long an event that waits for a level is announced to run. The player won't get to its end: the real end is set when they reach the
+    /// level.
+    /// </summary>
     private const int WAITING_DAYS = 30;
 
     private readonly CalendarFile file = Read(content);
 
-    /// <summary>Each turn of each player asks for them many times.</summary>
+    /// <summary>Cached, because each turn of each player asks for the runs many times.</summary>
     private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
 
-    /// <summary>All that runs for everybody.</summary>
+    /// <summary>All runs that are the same for all players.</summary>
     public IEnumerable<EventRun> Running(DateTimeOffset now) =>
         Within(now, now).Concat(file.Daily.Select(plan => Today(plan, now)).Where(run => now < run.End));
 
-    /// <summary>All that runs for everybody at some time between two moments, but for what is there every day.</summary>
+    /// <summary>All runs between two moments that are the same for all players, without the daily ones.</summary>
     public IEnumerable<EventRun> Within(DateTimeOffset from, DateTimeOffset to)
     {
         // A run may reach into the next season.
@@ -41,11 +44,13 @@ internal sealed class EventCalendar(Content content)
     /// <summary>Where the plan has put an event that runs by the players' own clocks.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
 
-    /// <summary>What begins with a level, by the player's own clock, is yet to come for her, or runs. Whoever is past its level doesn't need it.</summary>
+    /// <summary>Whether an event by the player's own clock is yet to come, or runs. Players past its level don't get it any more.</summary>
     public bool IsAhead(PlayerSession player, string id, DateTimeOffset now) => file.Own.Exists(plan => plan.Id == id)
         && (player.Level < SlotOf(id).Open || (Find(player, id, now) is { } run ? now < run.End : player.Level == SlotOf(id).Open));
 
-    /// <summary>The event's present run for this player, whatever her level. One by her own clock is found once it has begun, also after its end.</summary>
+    /// <summary>
+    /// The event's present run for this player, whatever their level. A run by the player's own clock is also returned after its end.
+    /// </summary>
     public EventRun? Find(PlayerSession player, string id, DateTimeOffset now) =>
         file.Own.Find(plan => plan.Id == id) is { } own
             ? player.Read<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
@@ -55,8 +60,8 @@ internal sealed class EventCalendar(Content content)
     public EventRun? FindOther(PlayerSession player, string id) =>
         file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id)?.Other is { } other ? Made(own, other) : null;
 
-    /// <summary>Starts the player's own clock for an event, unless it has run already. It does nothing for events that run for everybody.</summary>
-    /// <param name="isNewVisit">Only then does what repeats begin anew.</param>
+    /// <summary>Starts the player's own clock for an event, unless it has run already. Does nothing for events that run for all players.</summary>
+    /// <param name="isNewVisit">Repeating events only start again on a new visit.</param>
     public void Begin(PlayerSession player, string id, DateTimeOffset now, bool isNewVisit)
     {
         if (file.Own.Find(plan => plan.Id == id) is not { } plan || file.Slots[plan.Slot] is var slot && player.Level < slot.Lock)
@@ -83,7 +88,7 @@ internal sealed class EventCalendar(Content content)
         player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits, ended));
     }
 
-    /// <summary>The player has reached a new level: what has waited for it runs from now on.</summary>
+    /// <summary>Called when the player has reached a new level: starts the events that have waited for it.</summary>
     public void Open(PlayerSession player, DateTimeOffset now)
     {
         foreach (CalendarFile.OwnPlan plan in file.Own.Where(plan => plan.Waits && player.Level >= file.Slots[plan.Slot].Open))
@@ -94,13 +99,13 @@ internal sealed class EventCalendar(Content content)
     }
 
     /// <summary>
-    /// No run ends so late: it has begun before the machine's clock was put right. A clock that is behind looks the same, so it has
-    /// to be far.
+    /// Whether the run ends later than any run can, because it was begun before the machine's clock was set back. A clock that is behind now
+    /// looks the same, so only a large difference counts.
     /// </summary>
     private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
         !IsBehind(now) && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
 
-    /// <summary>Before the plan's first day nobody has played: the machine has forgotten the time, and will hear it in a moment.</summary>
+    /// <summary>A time before the plan's first day means that the machine's clock isn't set yet.</summary>
     public bool IsBehind(DateTimeOffset now) => now < file.Start;
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);

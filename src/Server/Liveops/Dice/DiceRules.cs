@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <summary>What the dice event's configuration says of its two boards.</summary>
 internal sealed class DiceRules
 {
-    /// <summary>Two dice never walk further, and nobody should come back to where they stand.</summary>
+    /// <summary>Longer than the highest throw of two dice, so that a throw never ends on the tile where it began.</summary>
     private const int SHORTEST_RING = 13;
 
     private readonly BoardConfig regular, golden;
@@ -31,11 +31,11 @@ internal sealed class DiceRules
 
     public int Length { get; }
 
-    /// <summary>So many points complete the first board.</summary>
+    /// <summary>The points that complete the first board.</summary>
     public int Goal { get; }
     public PrizeSet GrandPrize { get; }
 
-    /// <summary>How coins on tiles grow with the level.</summary>
+    /// <summary>The id of the multipliers that scale the coins on tiles with the player's level.</summary>
     public string TilePrizes { get; }
 
     public BoardConfig Tiles(bool isGolden) => isGolden ? golden : regular;

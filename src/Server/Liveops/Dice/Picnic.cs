@@ -9,7 +9,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Picnic : SceneEvent<Picnic.Progress>
 {
-    /// <summary>What everybody begins with.</summary>
     private const int FIRST_THROWS = 30;
 
     public Picnic(EventFrame frame, PointBars bars, Prizes prizes)

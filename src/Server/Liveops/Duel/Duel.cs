@@ -7,8 +7,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Duels with neighbours: whose bridge is first? The player's side grows with what she does anyway, and who wins often enough gets
-/// a grand prize, twice in each run.
+/// Duels with neighbours for the first finished bridge. The player's side grows with their usual play, and enough wins bring a grand prize,
+/// twice in each run.
 /// </summary>
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, Every<IContest> contests)
     : TimedEvent(frame, "Duel", "duel/duels"), IActionListener, IItemReceiver, IContest
@@ -19,7 +19,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>The game counts whole seconds, and asks a moment before the end.</summary>
     private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
 
-    /// <summary>So long a result waits for the player.</summary>
+    /// <summary>How long a result is kept for the player.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromDays(12);
 
     private DuelConfig? config;
@@ -50,7 +50,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         return state;
     }
 
-    /// <summary>Takes back the loss that the player has paid for. Nobody gets that for nothing.</summary>
+    /// <summary>Takes back a loss, if the player has paid for that.</summary>
     [Procedure("RestoreDuelStreak")]
     public DuelStateResponse Restore(PlayerSession player) => Change(player, (progress, _) =>
     {
@@ -75,7 +75,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Settle(player, run, progress, Frame.Now);
     }
 
-    /// <summary>Nobody pays where there is no streak to be saved, or twice for one.</summary>
+    /// <summary>Refuses the purchase when there is no streak to save, or when it was paid for already.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass != SAVED_STREAK)
@@ -89,7 +89,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         });
     }
 
-    /// <summary>Changes how it stands, and answers what has come of it. Whoever asks for what can't be is told how it is.</summary>
+    /// <summary>Applies a change and returns the new state. An impossible request changes nothing and returns the state as it is.</summary>
     internal DuelStateResponse Change(PlayerSession player, Action<DuelProgress, EventRun> change)
     {
         if (FindRun(player, Frame.Now) is not { } run)
@@ -115,7 +115,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     public bool HasResult(PlayerSession player) =>
         FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
 
-    /// <summary>Also one that is over, as long as the player doesn't know how her last duel ended.</summary>
+    /// <summary>Also announces an ended run, until the player has seen the result of their last duel.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
     {
         if (contests.Any(other => other != this && other.HasResult(player)))

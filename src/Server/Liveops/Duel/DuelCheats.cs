@@ -23,7 +23,7 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
     public DuelStateResponse SetWins(PlayerSession player, WinsRequest request) =>
         Change(player, (progress, _) => progress.Wins = Math.Clamp(request.Wins, 0, duels.Config.Target_Wins - 1));
 
-    /// <summary>As if the player had never paid for her streak.</summary>
+    /// <summary>Resets the purchase of the saved streak.</summary>
     [Procedure("CheatsResetDuelRestoreLedger")]
     public DuelStateResponse ResetRestore(PlayerSession player) => Change(player, (progress, _) => progress.IsRestoreBought = false);
 

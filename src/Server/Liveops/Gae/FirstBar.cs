@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Every player's first bar, two days long by her own clock. The game asks for it instead of the weekly one as long as the login
-/// says so, and goes over to that one when it hears of an end that has passed.
+/// Every player's first bar, two days long by their own clock. The game asks for it instead of the weekly one as long as the login says so,
+/// and changes to the weekly one when this one's end has passed.
 /// </summary>
 internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, WeeklyBar next)
     : MissionBar(frame, bars, boosters, files, "TutorialGae", "gae/tutorial", "tutorial_gae_collectable"), ILoginStep
@@ -14,6 +14,6 @@ internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters booste
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) => Frame.Calendar.Find(player, Id, now);
 
-    /// <summary>Raids count for whichever bar the game shows.</summary>
+    /// <summary>Raids count for the bar that the game shows.</summary>
     protected override EventRun? FindLate(PlayerSession player) => next.Told(player) == null ? base.FindLate(player) : null;
 }

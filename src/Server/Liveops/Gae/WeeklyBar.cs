@@ -6,7 +6,9 @@ namespace Kestrane.Server;
 internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, TimedEvents events)
     : MissionBar(frame, bars, boosters, files, "Gae", "gae/event", "gae_collectable")
 {
-    /// <summary>Whoever doesn't take part in an event gets the backup, which holds none of its currency.</summary>
+    /// <summary>
+    /// Adds the tokens of the week's events. Players who don't take part in an event get the backup, which holds none of its currency.
+    /// </summary>
     protected override JsonNode WriteBar(EventRun run)
     {
         JsonNode bar = base.WriteBar(run);

@@ -47,7 +47,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } game ? null
         : new MatchReply(request.Operation, (GuessingState)request.Operation switch
         {
-            // Whoever misses the last answer comes back to ask again.
+            // The game repeats the last request when it has missed the answer.
             GuessingState.Quit or GuessingState.LoseItAll when game.IsClosed => new { },
             _ when game.IsClosed => throw Refusal.Invalid("The game is over"),
             GuessingState.GetNextTurn => GoOn(player, game),

@@ -2,15 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A game of guesses as people write it.</summary>
+/// <summary>A game of guesses as the content describes it.</summary>
 /// <param name="Type">Which of the game's scenes plays it.</param>
-/// <param name="Worth">Of a ticket that nobody could play, in coin values.</param>
+/// <param name="Worth">What a ticket is paid out with when its game can't be played, in coin values.</param>
 internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.Step> Levels)
 {
     private const string HATS = "guessing";
     private const int HATS_ON_THE_TABLE = 3, SIDES_OF_A_COIN = 2;
 
-    /// <summary>Comes with the last prize.</summary>
+    /// <summary>The grand prize, paid with the last level's.</summary>
     public Dictionary<string, uint> Grand { get; init; } = [];
 
     /// <summary>In place of <see cref="Grand"/>, for one with an item in it or with a backup of its own.</summary>
@@ -19,10 +19,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <summary>How currencies grow with the player's level.</summary>
     public string Multipliers { get; init; } = Prizes.BY_LEVEL;
 
-    /// <summary>It is played on the golden stage.</summary>
+    /// <summary>Whether the game is played on the golden stage.</summary>
     public bool IsVip { get; init; }
 
-    /// <summary>Of the stage, as "#5a2fa8"; unless set, its own.</summary>
+    /// <summary>The stage's background, such as "#5a2fa8"; empty for the default.</summary>
     public string BackgroundColor { get; init; } = "";
     public List<Dictionary<string, object?>> Images { get; init; } = [];
 
@@ -50,7 +50,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         };
     }
 
-    /// <summary>Where a wrong guess can't be made good, it takes nothing.</summary>
+    /// <summary>Whether the player can guess again after a wrong guess. Where they can't, it takes nothing.</summary>
     public bool HasRetry(int level) => Describe(Levels[level], level).CanBeGuessedAgain();
 
     /// <summary>What comes of the next guess. A coin isn't called again: it is turned over.</summary>

@@ -4,11 +4,11 @@ namespace Kestrane.Server;
 
 /// <summary>How far a player is in a game of guesses.</summary>
 /// <param name="Losses">Wrong guesses at this level.</param>
-/// <param name="Drawn">What came of the last guess. Nothing before the first one of a level.</param>
-/// <param name="IsLost">It was wrong, and takes everything unless the player guesses again.</param>
+/// <param name="Drawn">The result of the last guess; null before the first one of a level.</param>
+/// <param name="IsLost">The last guess was wrong, and takes everything unless the player guesses again.</param>
 internal sealed record Ladder(int Level = 0, int Losses = 0, Choice? Drawn = null, bool IsLost = false)
 {
-    /// <summary>Hers, whatever comes.</summary>
+    /// <summary>Prizes that a wrong guess can't take any more.</summary>
     public List<PrizeBundle> Won { get; init; } = [];
 
     /// <summary>A right guess brings its prize and leads on.</summary>

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events)
     : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
 {
-    /// <summary>Who claims at midnight has seen the mission in time.</summary>
+    /// <summary>A mission that was visible before midnight can still be claimed for this long.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
     private readonly Dictionary<int, List<DailyMissionServerData>> byLevel = [];
@@ -67,7 +67,7 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
         bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }
 
-    /// <summary>As the game gets them.</summary>
+    /// <summary>The missions as the game reads them.</summary>
     private List<DailyMissionServerData> Offered(EventRun day, int level)
     {
         List<DailyMissionServerData> missions = Configured(level);
@@ -76,7 +76,7 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
         return missions;
     }
 
-    /// <summary>With what the day's other events are played with. Whoever isn't in them gets the backup, which holds none of it.</summary>
+    /// <summary>Adds the tokens of the day's other events. Players who don't take part in them get the backup, which holds none.</summary>
     private PrizeBundle WithTokens(EventRun day, PrizeBundle prize)
     {
         var amounts = new Dictionary<string, uint>(prize.virtual_currencies ?? []);
@@ -96,7 +96,7 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
         return missions;
     }
 
-    /// <summary>Each turn of each player counts for them, and to read them takes longer than that.</summary>
+    /// <summary>Cached, because each turn of each player needs the missions, and reading them takes longer than the turn.</summary>
     private List<DailyMissionServerData> MissionsOf(int level)
     {
         if (!byLevel.TryGetValue(level, out List<DailyMissionServerData>? missions))

@@ -6,12 +6,11 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
 {
-    /// <summary>What everybody begins with.</summary>
     private const int FIRST_SPINS = 5;
 
     /// <summary>
-    /// A neighbour does this much for a house, in so many portions, and is done so long before the end. Whoever is asked later has half of
-    /// the time that is left.
+    /// A neighbour contributes this many points to a house, in this many portions, and is done this long before the end. A neighbour who is
+    /// asked later takes half of the time that is left.
     /// </summary>
     private const int NEIGHBOURS_SHARE = 100, PORTIONS = 10;
     private static readonly TimeSpan SPARE = TimeSpan.FromHours(12);
@@ -33,20 +32,20 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     /// <summary>The way from the first plank to the roof.</summary>
     public TrailPhase House { get; }
 
-    /// <summary>So many houses there are to build.</summary>
+    /// <summary>How many houses there are to build.</summary>
     public int Count { get; }
 
-    /// <summary>For all houses together.</summary>
+    /// <summary>The prize for completing all houses.</summary>
     public PrizeSet GrandPrize { get; }
 
-    /// <summary>How coins grow with the level.</summary>
+    /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
     public string Multipliers => Template["config"]!["vcmultipliers_id"]!.GetValue<string>();
 
-    /// <summary>All houses stand.</summary>
+    /// <summary>Whether all houses are finished.</summary>
     public override bool IsComplete(Progress progress) =>
         progress.Partners.Count >= Count && progress.Partners.TrueForAll(partner => House.Trail.IsCompleted(partner.Location));
 
-    /// <summary>What the other one has really done, whether the player has seen it or not.</summary>
+    /// <summary>What the partner has really done, whether the player has seen it or not.</summary>
     public int ScoreOf(PlayerSession player, EventRun run, Partner partner)
     {
         if (neighbours.Find(partner.Id) == null)
@@ -68,7 +67,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
     {
-        // A running one would begin anew within a minute.
+        // The game would restart a running event within a minute.
         entry.Status = IsComplete(progress) ? EventEntry.FINISHED : EventEntry.RUNNING;
         entry.Partnerships = new
         {

@@ -1,9 +1,9 @@
 namespace Kestrane.Server;
 
-/// <summary>Somebody with whom a player builds a house.</summary>
+/// <summary>A friend or neighbour with whom the player builds a house.</summary>
 /// <param name="Since">When they have agreed on it.</param>
 /// <param name="Score">What the player has done for it.</param>
-/// <param name="Seen">What the player has seen the other one do.</param>
+/// <param name="Seen">What the player has seen the partner do.</param>
 internal sealed record Partner(string Id, DateTimeOffset Since, int Score = 0, int Seen = 0)
 {
     /// <summary>How far the house is, as the player knows it.</summary>

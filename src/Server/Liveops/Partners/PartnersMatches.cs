@@ -42,7 +42,7 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         return new { pointsWon = points, currentPartnerScore = Math.Max(partner.Seen, barns.ScoreOf(player, run, partner)) };
     }
 
-    /// <summary>What the other one has done counts for the player when she sees it, and brings her the same prizes.</summary>
+    /// <summary>The partner's work counts for the player once they have seen it, and brings them the same prizes.</summary>
     private object See(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int score)
     {
         int current = Math.Max(partner.Seen, barns.ScoreOf(player, run, partner)), more = Math.Min(score, current) - partner.Seen;

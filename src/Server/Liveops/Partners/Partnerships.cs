@@ -12,7 +12,7 @@ internal sealed class Partnerships(
     private const string NOT_ASKED = "PendingPartnershipRequestNotFoundError: nobody has asked";
     private const int DAYS_TO_ANSWER = 7;
 
-    /// <summary>In each run one of the player's neighbours would like to build with her.</summary>
+    /// <summary>In each run, one of the neighbours asks the player for a partnership.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (barns.Find(player) is not (var run, var progress) || player.Read<string>(INVITED) == run.ConfigId || progress.Partners.Count >= barns.Count
@@ -43,7 +43,7 @@ internal sealed class Partnerships(
         if (request.LiveopsId != barns.Id || !CanBuild(player, id))
             throw Refusal.Invalid(CANNOT_BUILD);
 
-        // Whoever has asked too needs no answer.
+        // Both have asked each other, so the partnership begins without an answer.
         if (neighbours.Find(id) != null || HasAsked(player, id))
         {
             Create(player, id);
@@ -90,7 +90,7 @@ internal sealed class Partnerships(
             Forget(player, id[PREFIX.Length..]);
     }
 
-    /// <summary>Both have room for one more house, and none together yet.</summary>
+    /// <summary>Whether both have room for another house, and don't share one yet.</summary>
     private bool CanBuild(PlayerSession player, string id) => HasRoom(player, id) && (neighbours.Find(id) != null
         || (friendships.AreFriends(player, id) && player.Players.Find(id) is { } other && HasRoom(other, player.Id)));
 

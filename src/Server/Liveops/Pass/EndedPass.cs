@@ -11,7 +11,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     /// <summary>The game has to hear that a season is over also where nothing is left of it.</summary>
     private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
 
-    /// <summary>Ready from the very second in which the season ends.</summary>
+    /// <summary>The result is available from the second in which the season ends.</summary>
     [Procedure("GetCompletedSeasonPass")]
     public string Get(PlayerSession player)
     {
@@ -45,7 +45,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         SeasonPass.Forget(player, season);
     }
 
-    /// <summary>The player doesn't want to go gold after all.</summary>
+    /// <summary>The player declines the gold pass.</summary>
     [Procedure("CompleteSeasonPass")]
     public void Complete(PlayerSession player)
     {
@@ -53,7 +53,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
             SeasonPass.Forget(player, season);
     }
 
-    /// <summary>Nobody pays for a season that is still running, or was collected.</summary>
+    /// <summary>Refuses the purchase when the season still runs or was collected, so that the player doesn't pay for nothing.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass != TICKET)

@@ -4,11 +4,11 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A leaf of the vine: a prize for everybody, and one for those who have gone gold.</summary>
-/// <param name="Id">That of the item which the bar names at its end.</param>
+/// <summary>A leaf of the vine: a free prize, and one for players with the gold pass.</summary>
+/// <param name="Id">The id of the item that the bar names at the leaf's end.</param>
 internal sealed record PassLeaf(string Id, PrizeSet Free, PrizeSet Gold)
 {
-    /// <summary>From the bottom upwards.</summary>
+    /// <summary>Reads all leaves, from the bottom upwards.</summary>
     public static List<PassLeaf> ReadAll(JsonObject configuration, GaeBaseServerData bar) =>
     [
         .. configuration["config"]!["claimable_rewards"]!.AsArray().Select((row, index) =>

@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
-/// <summary>One season of a player's pass.</summary>
+/// <summary>A season of a player's pass.</summary>
 /// <param name="Run">The run that it belongs to.</param>
-/// <param name="IsOver">The player may still have something to collect.</param>
+/// <param name="IsOver">The season has ended, but the player may still have something to collect.</param>
 /// <param name="Bank">What older seasons have saved up, all of it in one currency.</param>
 internal sealed record PassSeason(
     string Run, DateTimeOffset Start, DateTimeOffset End, int Points = 0, bool IsGold = false, bool IsOver = false, long Bank = 0)

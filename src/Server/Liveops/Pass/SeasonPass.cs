@@ -16,7 +16,7 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
     public override string Currency => SAVINGS;
     public override IEnumerable<string> OwnCurrencies => Bank.Codes;
 
-    /// <summary>The whole way.</summary>
+    /// <summary>The points bar of the whole season.</summary>
     public GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
 
     public PassBank Bank => field ??= new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.OPTIONS)!);
@@ -50,7 +50,7 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
         if (!Leaves.Exists(known => known.Id == leaf))
             throw Refusal.NotFound("There is no such leaf");
 
-        // Whoever has claimed it at the last moment means the season that has just ended.
+        // A claim at the last moment is meant for the season that has just ended.
         List<PassSeason> seasons = FindAll(player);
         PassSeason? live = seasons.Find(season => !season.IsOver);
         PassSeason? claimed = live != null && IsGrown(live, leaf) ? live
@@ -90,7 +90,7 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
 
     public static void Forget(PlayerSession player, PassSeason season) => player.Write<PassSeason>(SEASONS, season.Run, null);
 
-    /// <summary>So many leaves have grown.</summary>
+    /// <summary>How many leaves have grown.</summary>
     public int CountGrown(PassSeason season)
     {
         var way = new MissionHandler(Bar, season.Points);
@@ -112,11 +112,11 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
         }
     }
 
-    /// <summary>Until <see cref="UseTicket"/>.</summary>
+    /// <summary>Keeps the ticket until <see cref="UseTicket"/>.</summary>
     public static void Keep(PlayerSession player, CatalogItem ticket) => player.Write(
         OwnedItem.FEATURE, ticket.ItemId, new OwnedItem(ticket.ItemId, ticket.ItemId, ticket.ItemClass, ticket.DisplayName));
 
-    /// <summary>False when there is none.</summary>
+    /// <summary>Returns false when there is no such ticket.</summary>
     public static bool UseTicket(PlayerSession player, string kind)
     {
         string? ticket = player.ReadAll<OwnedItem>(OwnedItem.FEATURE).FirstOrDefault(item => item.Value.ItemClass == kind).Key;

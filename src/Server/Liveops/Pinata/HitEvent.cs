@@ -5,31 +5,31 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Things to be hit until they open, one after the other, each with a prize. The game counts the hits and tells them when one has
-/// opened or the player leaves; here they count as far as her currency reaches.
+/// Objects that the player hits until they open, one after the other, each with a prize. The game counts the hits and reports them when an
+/// object has opened or the player leaves; the server counts only as many as the player's currency pays for.
 /// </summary>
-/// <param name="ticket">By which the game opens the match.</param>
-/// <param name="treasure">Brings the currency on pillars, if any does.</param>
+/// <param name="ticket">The ticket that opens the match.</param>
+/// <param name="treasure">The treasure that brings the currency on pillars, if there is one.</param>
 internal abstract class HitEvent(
     EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string? treasure = null)
     : TimedEvent(frame, id, content), IMinigameHost, IOutcomeSource
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
-    /// <summary>Of forty pillars.</summary>
+    /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 2;
 
-    /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
+    /// <summary>A player who is in the event when it ends can finish the match.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
     public override string Currency => currency;
 
     private List<Mission> Missions => field ??= ReadMissions();
 
-    /// <summary>What all of them take.</summary>
+    /// <summary>The hits that all objects take together.</summary>
     private int Goal => Missions.Sum(mission => mission.goal);
 
-    /// <summary>So many times everything hangs there anew.</summary>
+    /// <summary>How often the player can open all objects.</summary>
     private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
@@ -37,12 +37,12 @@ internal abstract class HitEvent(
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && !IsComplete(player, run);
 
-    /// <summary>Everything is open.</summary>
+    /// <summary>Whether all objects are open.</summary>
     public bool IsComplete(PlayerSession player) => Open(player) is { } run && IsComplete(player, run);
 
     public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? MatchOf(player, Open(player)!) : null;
 
-    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) =>
@@ -59,7 +59,7 @@ internal abstract class HitEvent(
         return new MatchReply(request.Operation, new { });
     }
 
-    /// <summary>The last one is open.</summary>
+    /// <summary>Called when the last object is open.</summary>
     protected virtual void Complete(PlayerSession player)
     {
     }

@@ -14,6 +14,6 @@ internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions 
     public override BarToken Token => new(Currency, PerHundred: 0.5, PerDailyMission: 8);
 }
 
-/// <summary>A toy box with somebody in it.</summary>
+/// <summary>A toy box with a figure on a spring.</summary>
 internal sealed class JackInTheBox(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "JackInTheBox", "pinata/jack", "jack_in_the_box_event", Currencies.GLOVES, "jack_in_the_box_note_collectable");

@@ -14,16 +14,16 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level";
     private const long LAUNCH = 1, END = 2, QUIT = 4, LEAVE = 5;
 
-    /// <summary>The present or last one of a player.</summary>
+    /// <summary>The player's present or last flight.</summary>
     internal const string FLIGHT = "rocket_flight";
 
-    /// <summary>Of forty.</summary>
+    /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 4;
 
-    /// <summary>Whoever is there at the event's end may use up her rockets.</summary>
+    /// <summary>A player who is in the event when it ends can still use up their rockets.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
-    /// <summary>So long after it was left, the server may hear of it: a line that was lost needs some time.</summary>
+    /// <summary>How late the game may report that the player has left a rocket, for example after a lost connection.</summary>
     private static readonly TimeSpan SLOW_LINE = TimeSpan.FromMinutes(2);
 
     private readonly PointBars bars;
@@ -48,7 +48,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public override string Currency => Currencies.ROCKETS;
     public RocketCourse Course { get; }
 
-    /// <summary>On the event's bar; none where the player doesn't take part.</summary>
+    /// <summary>The player's points on the event's bar; 0 for players who don't take part.</summary>
     public int PointsOf(PlayerSession player) => Find(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
@@ -56,7 +56,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
 
-    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) == null ? null : new { };
@@ -70,7 +70,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         _ => throw Refusal.Invalid("Rockets know no such thing"),
     };
 
-    /// <summary>A game that was closed tells nothing more of its flight.</summary>
+    /// <summary>Pays a flight that was cut off: after a restart, the game reports no more of it.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -118,7 +118,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return Math.Min(second, passed > TimeSpan.FromSeconds(second) + SLOW_LINE ? RocketCourse.SHORTEST : (int)passed.TotalSeconds + 1);
     }
 
-    /// <summary>Whoever hasn't heard the answer asks again, and hears the same.</summary>
+    /// <summary>A repeated request gets the same answer.</summary>
     private List<PrizeBundle> End(PlayerSession player, MatchRequest request)
     {
         if (player.Read<Flight>(FLIGHT) is not { } flight)
@@ -135,8 +135,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     }
 
     /// <summary>
-    /// Nobody knows how a flight would have gone on that was cut off. It is paid as if it had been left when all rockets still fly: that is
-    /// what a rocket brings on the average.
+    /// Pays a flight that was cut off as if the player had left while all rockets still fly, which is what a rocket brings on average.
     /// </summary>
     private void Settle(PlayerSession player)
     {
@@ -145,8 +144,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         player.Write<Flight>(FLIGHT, null);
     }
 
-    /// <param name="left">The second in which it was left, if it was. It may have burst before.</param>
-    /// <returns>What the points have led to.</returns>
+    /// <param name="left">The second in which the player left the rocket; null if they didn't. It may have burst before.</param>
+    /// <returns>The prizes that the points have reached.</returns>
     private List<PrizeBundle> Pay(PlayerSession player, Flight flight, int? left)
     {
         int? second = left >= RocketCourse.SHORTEST && left <= flight.LastSecond ? left : null;
@@ -177,13 +176,13 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <param name="Points">On the event's bar.</param>
     internal sealed record Progress(int Points);
 
-    /// <param name="LastSecond">In the next one it bursts.</param>
-    /// <param name="Won">What its points have led to, once it is over and paid.</param>
+    /// <param name="LastSecond">The rocket bursts in the second after this one.</param>
+    /// <param name="Won">The prizes that its points have reached, once it is over and paid.</param>
     internal sealed record Flight(int Bet, int LastSecond, List<PrizeBundle>? Won = null)
     {
         public DateTimeOffset? Start { get; init; }
 
-        /// <summary>The second in which the player has left it.</summary>
+        /// <summary>The second in which the player has left the rocket.</summary>
         public int? Left { get; init; }
     }
 }

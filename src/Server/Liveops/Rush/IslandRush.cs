@@ -15,7 +15,7 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData
     private string Multipliers => Config["vcmultipliers_id"]!.GetValue<string>();
 
     /// <summary>
-    /// The level at which it begins is where she stands; those above it count. Which prize a step brings is settled with the level that reaches it.
+    /// The event begins at its opening level, and the levels above it count. The prize of a step depends on the level that reaches it.
     /// </summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {

@@ -16,7 +16,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     private readonly Dictionary<string, double> treasures;
 
     /// <param name="treasure">What the names of its treasures begin with.</param>
-    /// <param name="gift">So much of its currency everybody begins with.</param>
+    /// <param name="gift">The amount of the event's currency that each player begins with.</param>
     /// <param name="bar">Its name in the configuration.</param>
     protected SceneEvent(EventFrame frame, PointBars bars, string id, string content, string treasure, int gift, string bar = "GaeBase")
         : base(frame, id, content)
@@ -30,7 +30,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     protected GaeBaseServerData Bar { get; }
 
-    /// <summary>Whoever is in the scene when the event ends may stay until the next one is about to begin.</summary>
+    /// <summary>A player who is in the scene when the event ends can stay until the next one is about to begin.</summary>
     protected virtual TimeSpan LongestStay => TimeSpan.FromMinutes(55);
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : new Dictionary<string, double>();
@@ -45,12 +45,12 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
             PointBars.Tell(turn, Id, Collect(player, found, turn.Bet));
     }
 
-    /// <summary>The run that the player is in, and how far she is.</summary>
+    /// <summary>The run that the player is in, and their progress.</summary>
     public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, LongestStay);
 
     public void Save(PlayerSession player, EventRun run, T progress) => Write(player, run, progress);
 
-    /// <summary>Nothing more can be reached in this run.</summary>
+    /// <summary>Whether nothing more can be reached in this run.</summary>
     public virtual bool IsComplete(T progress) => false;
 
     protected sealed override bool Describe(Pull pull, EventRun run, EventEntry entry)

@@ -17,7 +17,7 @@ internal abstract class Contest(
 {
     private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
 
-    /// <summary>The usual score is the mean of so many.</summary>
+    /// <summary>The usual score is the mean of this many scores.</summary>
     private const int SCORES_KEPT = 3;
 
     private readonly Dictionary<string, double> treasures = new() { [treasure] = 2 };
@@ -26,7 +26,7 @@ internal abstract class Contest(
     string IRaidCounter.Slot => slot;
 
     private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
-    /// <summary>Of all others on a board.</summary>
+    /// <summary>The final scores of the rivals, as shares of the player's usual score.</summary>
     private List<double> Shares => field ??= rivals.SharesOf(Template["config"]!["bucket_capacity"]!.GetValue<int>() - 1);
     private int EntryScore => Template["config"]!["minimum_entry_score"]!.GetValue<int>();
 
@@ -42,7 +42,7 @@ internal abstract class Contest(
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) =>
         Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
-    /// <summary>The board as it stands; nothing for who isn't on one, or has collected its result.</summary>
+    /// <summary>The board as it stands; null for a player who isn't on one, or has collected the result.</summary>
     public Ranking? Rank(PlayerSession player)
     {
         if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board, IsPaid: false } entry)
@@ -53,7 +53,7 @@ internal abstract class Contest(
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 
-    /// <summary>The player has a result that she hasn't collected.</summary>
+    /// <summary>Whether the player has a result to collect.</summary>
     public bool HasResult(PlayerSession player) =>
         player.Read<Entry>(DOCUMENT, Id) is { Board: not null, IsPaid: false } entry && Frame.Now >= entry.Run.End;
 
@@ -94,8 +94,8 @@ internal abstract class Contest(
     }
 
     /// <summary>
-    /// It waits for any result that isn't collected yet. Whoever is on a board sees it to its very end, so that her game asks for the
-    /// result.
+    /// A new contest waits until any other result is collected. A player who is on a board keeps the run until its very end, so that the game
+    /// asks for the result.
     /// </summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
     {
@@ -112,7 +112,7 @@ internal abstract class Contest(
         return true;
     }
 
-    /// <summary>A player who was on the board hasn't come back to collect what it brought. That may take years.</summary>
+    /// <summary>Whether a player on the board hasn't collected the result yet, which may take years.</summary>
     private bool WaitsForResult(PlayerSession player, long board) =>
         player.Read<Entry>(DOCUMENT, Id) is { IsPaid: false } entry && entry.Board == board;
 
@@ -136,11 +136,11 @@ internal abstract class Contest(
     private Entry Find(PlayerSession player, EventRun run) =>
         player.Read<Entry>(DOCUMENT, Id) is { } entry && entry.Run.ConfigId == run.ConfigId ? entry : new Entry(run);
 
-    /// <summary>Who has hardly played lately still has somebody to beat.</summary>
+    /// <summary>The usual score has a minimum, so that players who have hardly played lately still have rivals to beat.</summary>
     private int UsualScore(PlayerSession player) =>
         player.Read<List<int>>(SCORES, Id) is { Count: > 0 } scores ? Math.Max((int)scores.Average(), rivals.First / 2) : rivals.First;
 
-    /// <summary>How the player stands in the contest that she has taken part in last.</summary>
-    /// <param name="Board">Nothing before she has points enough.</param>
+    /// <summary>How the player stands in their latest contest.</summary>
+    /// <param name="Board">Null before the player has enough points.</param>
     internal sealed record Entry(EventRun Run, int Points = 0, long? Board = null, bool IsPaid = false);
 }

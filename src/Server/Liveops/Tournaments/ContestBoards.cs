@@ -6,24 +6,24 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 {
-    /// <summary>Newcomers are put on one of the latest, so that boards fill up.</summary>
+    /// <summary>New players join one of the latest boards, so that boards fill up.</summary>
     private const int OPEN_BOARDS = 20;
 
-    /// <summary>So often rivals play during a run, each time for a part of the time between.</summary>
+    /// <summary>How often rivals play during a run. Each visit takes a part of the time between two.</summary>
     private const int VISITS = 8;
     private const double LENGTH_OF_VISIT = 0.2;
 
-    /// <summary>What rivals have at once, so that there is something to climb.</summary>
+    /// <summary>The share of their points that rivals start with, so that the player has someone to overtake.</summary>
     private const double HEAD_START = 0.25;
 
-    /// <summary>All points are multiples of it.</summary>
+    /// <summary>All scores are multiples of it.</summary>
     private const int STEP = 5;
 
     /// <summary>Rivals live on islands near the player's, but not always on the nearest.</summary>
     private const int LEVELS_OF_CHANCE = 10;
 
-    /// <summary>Puts a player on the board of that run whose players are most like her.</summary>
-    /// <param name="usual">Her usual score. Who begins a board sets its rivals by it.</param>
+    /// <summary>Puts a player on the board of that run whose players have the most similar usual scores.</summary>
+    /// <param name="usual">The player's usual score. The first player on a board sets its rivals by it.</param>
     /// <returns>The board.</returns>
     public static long Join(PlayerSession player, EventRun run, int places, int usual, int score, DateTimeOffset now)
     {
@@ -46,7 +46,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     public static void SetScore(PlayerSession player, long board, int score) =>
         player.Store.Execute("UPDATE contestants SET score = ?3 WHERE board = ?1 AND player = ?2", board, player.Id, score);
 
-    /// <summary>Without the islanders.</summary>
+    /// <summary>The players on the board, without the islanders.</summary>
     public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
         store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board).Select(new Players(store).Find).OfType<PlayerSession>();
 
@@ -56,9 +56,9 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         store.Execute("DELETE FROM contest_boards WHERE id = ?1", board);
     }
 
-    /// <summary>All that are on the board, best first.</summary>
-    /// <param name="viewer">One of them.</param>
-    /// <param name="least">Nobody on it has less.</param>
+    /// <summary>All players and islanders on the board, best first.</summary>
+    /// <param name="viewer">A player on the board.</param>
+    /// <param name="least">The lowest score that rivals end with.</param>
     public List<Standing> Rank(PlayerSession viewer, long board, EventRun run, IReadOnlyList<double> shares, int least, DateTimeOffset now)
     {
         List<(string Id, int Score, long Joined)> known = viewer.Store.Rows(
@@ -83,7 +83,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         (int usual, int level) = viewer.Store.Rows(
             "SELECT usual, level FROM contest_boards WHERE id = ?1", row => (row.GetInt32(0), row.GetInt32(1)), board).Single();
 
-        // The same at each look.
+        // Seeded by the board, so that its rivals stay the same.
         var luck = new Random((int)board);
         Neighbour[] rivals = [.. neighbours.All.OrderBy(known => Math.Abs(known.Level - level) + luck.Next(LEVELS_OF_CHANCE)).Take(shares.Count)];
         luck.Shuffle(rivals);

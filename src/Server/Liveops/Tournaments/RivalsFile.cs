@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 /// <param name="Shares">Of a player's usual score, what each rival has at the end; the best one first.</param>
 internal sealed record RivalsFile(int First, List<double> Shares)
 {
-    /// <summary>The same for another number of rivals: the best, the worst, and the others evenly between them.</summary>
+    /// <summary>Adapts <see cref="Shares"/> to another number of rivals: the best, the worst, and the others evenly between them.</summary>
     public List<double> SharesOf(int rivals) =>
     [
         .. Enumerable.Range(0, rivals).Select(place =>

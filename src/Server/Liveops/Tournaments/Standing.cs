@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Somebody's place on a contest's board, as the game reads it.</summary>
+/// <summary>A place on a contest's board, as the game reads it.</summary>
 internal sealed record Standing(
     [property: JsonPropertyName("leaderboard_id")] string Board, [property: JsonPropertyName("owner_id")] string Id,
     [property: JsonPropertyName("score")] int Score, [property: JsonPropertyName("create_time")] Standing.Time Joined,

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>One way from its beginning to the grand prize. Several can share a path and a wheel, and have milestones of their own.</summary>
+/// <summary>A trail from its beginning to the grand prize. Several phases can share a path and a wheel, and have milestones of their own.</summary>
 internal sealed class TrailPhase
 {
     /// <param name="template">The configuration that says how long it is.</param>
@@ -28,7 +28,7 @@ internal sealed class TrailPhase
             throw new InvalidDataException("What lies on a trail's path grows with the bet, so it can only be currencies");
     }
 
-    /// <summary>As they are written.</summary>
+    /// <summary>The milestones as the configuration has them.</summary>
     public JsonNode Milestones { get; }
     public TrailProgress Trail { get; }
     public IReadOnlyList<int> Slices { get; }

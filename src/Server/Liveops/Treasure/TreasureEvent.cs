@@ -4,11 +4,10 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A treasure lies in one of the places of each level. What comes of the next place is drawn before the player chooses one, and doesn't
-/// change when she leaves. The game credits what was found on its own when she comes home; what a broken visit has found is paid at the
-/// next login.
+/// A treasure lies in one of the places of each level. What the next place holds is drawn before the player chooses one, and stays the same
+/// when they leave. The game credits the finds itself when the player leaves; those of an interrupted visit are paid at the next login.
 /// </summary>
-/// <param name="prefix">Of its maps on pillars.</param>
+/// <param name="prefix">What the names of the event's maps on pillars begin with.</param>
 internal abstract class TreasureEvent(
     EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix)
     : TimedEvent(frame, id, content), IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
@@ -16,10 +15,10 @@ internal abstract class TreasureEvent(
     protected const string LOOK = "board";
     private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
-    /// <summary>Whoever is there at the event's end may finish what she has begun.</summary>
+    /// <summary>A player who is in the event when it ends can finish the visit.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
-    /// <summary>Of forty pillars.</summary>
+    /// <summary>How many of forty pillars hold each map.</summary>
     private readonly Dictionary<string, double> maps = new()
     {
         [$"{prefix}_small_collectable"] = 2,
@@ -33,19 +32,19 @@ internal abstract class TreasureEvent(
     private TreasurePlan Plan => field ??= new TreasurePlan(Template, currency);
     private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
 
-    /// <summary>So many times everything is buried anew.</summary>
+    /// <summary>How often the player can complete all levels.</summary>
     private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : new Dictionary<string, double>();
 
-    /// <summary>Not after its end any more: the game can do nothing with it then.</summary>
+    /// <summary>Ends with the event: after that, the game can't use the currency.</summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < Phases;
 
-    /// <summary>Of the run that she takes part in; also for a while after its end.</summary>
+    /// <summary>The hunt of the run that the player takes part in; also for a while after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
         FindRun(player) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
 
-    /// <summary>Nothing while the player takes part in no run.</summary>
+    /// <summary>Null for a player who takes part in no run.</summary>
     public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= Phases : null;
 
     public void OnAction(PlayerSession player, PlayerAction action)
@@ -70,7 +69,7 @@ internal abstract class TreasureEvent(
         return match;
     }
 
-    /// <summary>It outlasts the server's restarts, so it goes on under its own name.</summary>
+    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Plan.Ticket && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
@@ -118,7 +117,7 @@ internal abstract class TreasureEvent(
 
     private void Save(PlayerSession player, TreasureHunt hunt) => player.Write(DOCUMENT, Id, hunt);
 
-    /// <summary>Pays what she has found, and never again.</summary>
+    /// <summary>Pays the finds of the visit, once.</summary>
     private TreasureHunt Settle(PlayerSession player, TreasureHunt hunt)
     {
         foreach (PrizeBundle prize in hunt.Ladder.Won)
@@ -131,7 +130,7 @@ internal abstract class TreasureEvent(
         Ladder ladder = hunt.Ladder;
         if (ladder.Drawn is { } drawn)
         {
-            // Nobody has looked yet, or there was nothing: that isn't undone by asking again.
+            // A result that this visit hasn't been told yet, or an empty place, is returned again: asking again doesn't undo it.
             if (!hunt.IsAsked || !drawn.IsWin())
             {
                 Save(player, hunt with { IsAsked = true });
@@ -163,7 +162,7 @@ internal abstract class TreasureEvent(
         return drawn;
     }
 
-    /// <param name="isWon">She has looked in the last place, too, and everything is found.</param>
+    /// <param name="isWon">The player has found everything on the last level.</param>
     private object Close(PlayerSession player, TreasureHunt hunt, bool isWon)
     {
         if (isWon)
@@ -181,7 +180,7 @@ internal abstract class TreasureEvent(
         return new { };
     }
 
-    /// <summary>For the place she has looked into.</summary>
+    /// <summary>Takes the price of the place that the player has looked into.</summary>
     private void Pay(PlayerSession player, TreasureHunt hunt)
     {
         foreach ((string code, long price) in Plan.PriceOn(hunt.Ladder.Level))

@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>How far somebody is in one run of an event with buried treasures.</summary>
-/// <param name="Run">Whose it is.</param>
-/// <param name="Points">On the bar that brings something to dig with.</param>
-/// <param name="Phases">That are done.</param>
-/// <param name="Ladder">The level, and what comes of the next place. What she has found there is hers when she leaves.</param>
-/// <param name="Match">The present visit.</param>
-/// <param name="IsAsked">The visit knows what comes next, so whoever asks again has looked.</param>
+/// <summary>A player's progress in a run of an event with buried treasures.</summary>
+/// <param name="Run">The run's id.</param>
+/// <param name="Points">Points on the bar that brings the event's currency.</param>
+/// <param name="Phases">Completed phases.</param>
+/// <param name="Ladder">The level, and what the next place holds. Its finds are paid when the player leaves.</param>
+/// <param name="Match">The id of the present visit.</param>
+/// <param name="IsAsked">The game has been told what the next place holds, so the next request means that the player has looked there.</param>
 internal sealed record TreasureHunt(
     string Run, int Points, int Phases, Ladder Ladder, string? Match = null, bool IsAsked = false);
