@@ -5,12 +5,12 @@ using Brumedo.Loyalty.Status;
 namespace Brumedo.Loyalty;
 
 /// <summary>
-/// The player's membership of the loyalty program. Any thread may call it. Its tasks and events end and come on whatever thread
-/// finished the work, with the one exception that is named. Who gives up on it disposes it, or it goes on sending its reports.
+/// The player's membership of the loyalty program. Any thread may call it. Tasks complete and events are raised on any thread, with the one
+/// exception that is named. Dispose it when it isn't needed any more, or it goes on sending its reports.
 /// </summary>
 public interface ILoyaltyClient : IDisposable
 {
-    /// <summary>The program's page can be seen. Raised on the UI thread.</summary>
+    /// <summary>The program's page is visible. Raised on the UI thread.</summary>
     event Action? WidgetOpened;
 
     ILoyaltyNotificationCenter Notifications { get; }
@@ -25,8 +25,8 @@ public interface ILoyaltyClient : IDisposable
     bool CanHandle(Uri deeplink);
 
     /// <summary>
-    /// Logs the player in on the web page that the link comes from. Anybody can make such a link, and whoever made it gets the
-    /// player's login: ask the player first.
+    /// Logs the player in on the web page that the link comes from. Ask the player first: anyone can make such a link, and its author gets
+    /// the player's login.
     /// </summary>
     Task HandleDeeplinkAsync(Uri deeplink, CancellationToken cancellation = default);
 

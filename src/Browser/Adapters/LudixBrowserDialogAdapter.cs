@@ -23,12 +23,12 @@ public sealed class LudixBrowserDialogAdapter(
     private readonly IBrowserService browserService = browserService ?? throw new ArgumentNullException(nameof(browserService));
 
     /// <summary>
-    /// Calls come from several threads, and one that meets the start must neither be lost nor done twice. Nobody is called
-    /// while it is held.
+    /// Calls come from several threads, and one that arrives during the start must neither be lost nor carried out twice. Don't call
+    /// listeners or the dialog while holding it.
     /// </summary>
     private readonly Lock access = new();
 
-    /// <summary>Null until it has started, and when it couldn't.</summary>
+    /// <summary>Null until the browser has started, and when it couldn't.</summary>
     private volatile IEngineDialog? ludixDialog;
     private volatile bool isDisposed;
     private bool closeRequested, creationRequested, nativeShowRequested;
@@ -51,7 +51,7 @@ public sealed class LudixBrowserDialogAdapter(
     public Size MaxSizeWithoutSystemPanels => MaxSize;
     public Size MaxSize => Read(dialog => Convert(dialog.MaxSize)) ?? ScreenSize;
 
-    /// <summary>Kept here only: how dark it gets behind the page is the engine's choice.</summary>
+    /// <summary>Only stored here: the engine decides how dark the game gets behind the page.</summary>
     public float Dim { get; set; }
 
     public Rectangle Bounds
@@ -179,7 +179,7 @@ public sealed class LudixBrowserDialogAdapter(
         }
         catch (Exception)
         {
-            // Whoever asks gets the screen instead.
+            // Callers use the screen's bounds instead.
             return null;
         }
     }
@@ -199,7 +199,7 @@ public sealed class LudixBrowserDialogAdapter(
         _ = CreateDialog();
     }
 
-    /// <summary>Its failures are events.</summary>
+    /// <summary>Reports failures as events.</summary>
     private async Task CreateDialog()
     {
         IEngineDialog? dialog = null;
@@ -228,7 +228,7 @@ public sealed class LudixBrowserDialogAdapter(
         }
     }
 
-    /// <summary>False if it was closed meanwhile.</summary>
+    /// <summary>False if the dialog was closed meanwhile.</summary>
     private bool Publish(IEngineDialog dialog)
     {
         Listen(dialog);

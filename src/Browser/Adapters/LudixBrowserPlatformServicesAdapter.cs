@@ -14,7 +14,7 @@ public class LudixBrowserPlatformServicesAdapter(
 
     public int BrowserUrlLengthLimit => 2048;
 
-    /// <summary>Time limit and messages are left to whoever opens the dialog.</summary>
+    /// <summary>Ignores the time limit and the messages: the caller that opens the dialog handles them.</summary>
     public global::Browser.Ng.Dialogs.IBrowserDialog CreateBrowserDialog(string? dialogUrl, TimeSpan httpTimeout, DialogMessages messages) =>
         new LudixBrowserDialogAdapter(ludixBrowserService, dialogUrl, containerStyle, dialogConfiguration, engine);
 

@@ -33,7 +33,7 @@ public sealed class AndroidDialog(INativeObject currentActivityObject, INativeCl
     public void AddJavaScriptInterface(JavaObject javaScriptInterfaceObject, string javaScriptInterfaceName) =>
         RunOnUiThread("addJavaScriptInterface", javaScriptInterfaceObject, javaScriptInterfaceName);
 
-    /// <summary>The only one that waits for the UI thread, which never waits for anybody.</summary>
+    /// <summary>The only call that waits for the UI thread. This can't deadlock, because the UI thread never waits for others.</summary>
     public AndroidRectangle GetBounds()
     {
         object? bounds = null;

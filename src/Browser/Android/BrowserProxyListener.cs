@@ -7,7 +7,7 @@ public class BrowserProxyListener() : NativeProxy("com.brumedo.ludix.browser.lis
 
     public event Action? ActivityStarted;
 
-    /// <summary>With the reason, in a sentence. Not every platform tells.</summary>
+    /// <summary>Raised with the reason, in a sentence. Not every platform gives one.</summary>
     public event Action<string>? ActivityFailed;
 
     public bool IsActivityStarted => isActivityStarted;
@@ -17,7 +17,7 @@ public class BrowserProxyListener() : NativeProxy("com.brumedo.ludix.browser.lis
         switch (method)
         {
             case "activityStarted":
-                // First, so that whoever looks at it before listening misses nothing.
+                // Set before the event, so that a caller who checks the flag and then subscribes misses nothing.
                 isActivityStarted = true;
                 ActivityStarted?.Invoke();
                 return null;

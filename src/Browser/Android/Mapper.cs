@@ -2,10 +2,12 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Between the records of the contract and those of the platform.</summary>
+/// <summary>Converts between the contract's records and the platform's.</summary>
 public static class Mapper
 {
-    /// <summary>The platform's number for it. Landscape follows the sensor, so that nobody has to turn the device round.</summary>
+    /// <summary>
+    /// The platform's number for an orientation. Landscape follows the sensor, so that players don't have to turn the device round.
+    /// </summary>
     public static int ToAndroidOrientation(BrowserOrientation orientation) => orientation switch
     {
         BrowserOrientation.Unspecified => -1,

@@ -5,8 +5,8 @@ using System.IO.Pipes;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// An installed browser without a window and with a profile of its own, which goes away with it. It takes orders over a pipe:
-/// nobody else can reach it, and it ends with the game, however that ends.
+/// An installed browser without a window, with a profile of its own that is deleted with it. It is controlled over a pipe, so no other
+/// program can reach it, and it ends with the game, even after a crash.
 /// </summary>
 internal sealed class BrowserProcess
 {
@@ -43,7 +43,7 @@ internal sealed class BrowserProcess
     public Stream FromBrowser { get; private set; } = Stream.Null;
     public int Id { get; }
 
-    /// <summary>Once it was told to end. One that doesn't is ended.</summary>
+    /// <summary>Waits for the browser to end after it was told to, and kills it if it doesn't.</summary>
     public async Task End()
     {
         using (CancellationTokenSource limit = new(PATIENCE))
@@ -54,7 +54,7 @@ internal sealed class BrowserProcess
             await Task.Delay(PAUSE, TimeProvider.System);
     }
 
-    /// <summary>True when nothing of it is left.</summary>
+    /// <summary>Returns true when neither the process nor its profile is left.</summary>
     public bool TryEnd()
     {
         lock (access)

@@ -23,7 +23,7 @@ public sealed class DesktopBrowserPlugin(
     private readonly TaskScheduler uiThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
     private readonly Lock access = new();
 
-    /// <summary>With what is left to do until nothing of them remains.</summary>
+    /// <summary>The open dialogs, each with a task that ends when its browser is gone.</summary>
     private readonly Dictionary<DesktopDialog, Task> dialogs = [];
     private volatile DesktopDialog? latest;
     private NativeProxy? proxyListener;
@@ -59,14 +59,14 @@ public sealed class DesktopBrowserPlugin(
         _ => null
     };
 
-    /// <summary>Until nothing is left of the pages that were closed.</summary>
+    /// <summary>Completes when the browsers of all closed pages are gone.</summary>
     public Task WhenGone()
     {
         lock (access)
             return Task.WhenAll(dialogs.Values);
     }
 
-    /// <summary>With the game. What can't be deleted so quickly goes at the next start.</summary>
+    /// <summary>Called with the game's end. Profiles that can't be deleted in time are deleted at the next start.</summary>
     public void Dispose()
     {
         DesktopDialog[] open;
@@ -90,7 +90,7 @@ public sealed class DesktopBrowserPlugin(
     internal void Log(string message) => log(message);
     internal void TellView() => OnViewChanged?.Invoke();
 
-    /// <summary>In the order of the calls, but at once for whoever is there already.</summary>
+    /// <summary>Runs actions in the order of the calls, but at once when called on the UI thread.</summary>
     internal void RunOnUiThread(Action action)
     {
         if (TaskScheduler.Current == uiThread)
@@ -182,7 +182,7 @@ public sealed class DesktopBrowserPlugin(
     private static Func<string, object?[], object?> Only(string known, Func<object?[], object?> call) =>
         (method, arguments) => method == known ? call(arguments) : throw NativeCalls.Unknown(method);
 
-    /// <summary>Of the page that runs: each begins without any.</summary>
+    /// <summary>Cookies of the running page: each page begins without any.</summary>
     private object? CallCookies(string method, object?[] arguments)
     {
         if (method == "clearAllCookies")

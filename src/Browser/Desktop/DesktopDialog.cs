@@ -27,7 +27,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     /// <summary>Pixels of the window for a pixel of the page.</summary>
     private readonly float scale;
 
-    /// <summary>Whoever reads cookies sees none that are being cleared.</summary>
+    /// <summary>Reading cookies waits for this, so that it never returns any that are being cleared.</summary>
     private Task clearing = Task.CompletedTask;
 
     private BrowserProcess? process;
@@ -40,7 +40,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     private string? address;
     private bool hasFailed;
 
-    /// <summary>Null leaves the page where it lies by itself.</summary>
+    /// <summary>Null for the default position.</summary>
     private volatile Rectangle? ownBounds;
     private volatile bool isShown, isClosed, isPressed;
     private volatile bool hasCloseButton = true;
@@ -195,14 +195,14 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             Close();
     });
 
-    /// <summary>Of which nobody waits for the outcome. Once the browser has ended, it means nothing.</summary>
+    /// <summary>Sends an order without waiting for its result. Does nothing once the browser has ended.</summary>
     public void Order(string method, object? parameters = null) => plugin.RunOnUiThread(() =>
     {
         if (!isClosed && devTools != null)
             plugin.Watch(devTools.Send(method, parameters), method);
     });
 
-    /// <summary>As "a=1; b=2". Null without any.</summary>
+    /// <summary>Returns cookies as "a=1; b=2"; null without any.</summary>
     public async Task<string?> ReadCookies(string host)
     {
         await clearing;
@@ -267,7 +267,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             await process.End();
     }
 
-    /// <summary>A browser that ends by itself, or is ended by somebody else, takes its page with it.</summary>
+    /// <summary>Closes the page when the browser ends by itself or was killed.</summary>
     private async Task Listen(DevTools devTools)
     {
         try
@@ -407,7 +407,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         scriptListener!.Invoke("onJavaScriptLogReceived", string.Join(' ', words), address, 0);
     }
 
-    /// <summary>Another window would lie over the page, where nobody sees it, and the page would stand still.</summary>
+    /// <summary>Closes other windows: they would lie over the page unseen, and the page would stand still.</summary>
     private void HearWindow(JsonElement window)
     {
         string id = window.GetProperty("targetId").GetString()!;
@@ -415,7 +415,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             plugin.Watch(devTools!.Send("Target.closeTarget", new { targetId = id }), "Closing another window");
     }
 
-    /// <summary>The page stands still until a box is answered that nobody can see.</summary>
+    /// <summary>Answers dialog boxes of the page, which the player can't see: the page stands still until then.</summary>
     private void HearQuestion(JsonElement question)
     {
         string kind = question.GetProperty("type").GetString()!;

@@ -18,13 +18,13 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
     private int lastId;
     private bool hasEnded;
 
-    /// <summary>Its name and what it tells, which is gone after the call.</summary>
+    /// <summary>An event's name and parameters. The parameters are only valid during the call.</summary>
     public event Action<string, JsonElement>? OnEvent;
 
     /// <summary>Orders go to this page, once it is known; before that, to the browser itself.</summary>
     public string? Session { get; set; }
 
-    /// <summary>They reach the browser in the order of the calls. Fails with what the browser says against it.</summary>
+    /// <summary>Sends orders in the order of the calls. Fails with the browser's error message.</summary>
     public Task<JsonElement> Send(string method, object? parameters = null)
     {
         if (hasEnded)
@@ -38,7 +38,7 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
         return answer.Task;
     }
 
-    /// <summary>Until the browser has ended.</summary>
+    /// <summary>Runs until the browser has ended.</summary>
     public async Task Listen()
     {
         PipeReader reader = PipeReader.Create(fromBrowser);
@@ -62,7 +62,7 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
         }
         catch (Exception error) when (error is IOException or ObjectDisposedException)
         {
-            // Ended on its way to a word.
+            // The browser ended while a message was being read.
         }
 
         hasEnded = true;
@@ -84,7 +84,7 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
         }
         catch (Exception error) when (error is IOException or ObjectDisposedException)
         {
-            // Whoever listens hears of the end.
+            // Not an error: the pending calls fail with the browser's end.
         }
     }
 

@@ -3,8 +3,7 @@ using Brumedo.Browser.Contract;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// A page that wants to be seen, for whoever draws it and brings it what the player does. Nothing here waits. Places on the page
-/// go from 0 to 1, to the right and down.
+/// A page that the game shows, and the player's input for it. No member blocks. Positions on the page go from 0 to 1, to the right and down.
 /// </summary>
 public interface IPageView
 {

@@ -12,9 +12,9 @@ public interface IBrowserEngine
     /// <summary>In pixels.</summary>
     Size ScreenSize { get; }
 
-    /// <summary>Whoever writes sees to it that no secret is in it.</summary>
+    /// <summary>The caller makes sure that the message holds no secrets.</summary>
     void Log(string message);
 
-    /// <summary>With the system's own program for web pages.</summary>
+    /// <summary>Opens the address in the system's own browser.</summary>
     void OpenUrl(Uri address);
 }

@@ -4,7 +4,7 @@ using Vantry;
 
 namespace Browser.Ng;
 
-/// <summary>One file for each app, named after it. How files are read and written is up to the platform.</summary>
+/// <summary>Stores a session file for each app, named after it. Derived classes read and write the files for their platform.</summary>
 public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> where TSession : class, ISession
 {
     private static readonly Logger Log = LogManager.Default.GetLogger("SessionStorageBase");
@@ -23,7 +23,7 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
     {
         try
         {
-            // Written out first: a session that can't be must not cost the last one.
+            // Serialised first, so that a failure doesn't cost the last stored session.
             byte[] content = UTF8.GetBytes(formatter.Serialize(session));
             using Stream file = CreateFileStream(GetSessionPath(session.PathKey));
             file.Write(content);
@@ -104,7 +104,7 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
         return Task.CompletedTask;
     }
 
-    /// <summary>What is written takes the place of the whole file.</summary>
+    /// <summary>The stream must replace the whole file.</summary>
     protected abstract Stream CreateFileStream(string path);
     protected abstract Stream OpenFileStream(string path);
     protected abstract bool SessionExists(string path);

@@ -6,7 +6,7 @@ public interface ILoyaltyCondition
     Task<bool> EnsureAsync(CancellationToken cancellation);
 }
 
-/// <summary>The same about something.</summary>
+/// <summary>An <see cref="ILoyaltyCondition"/> about a value.</summary>
 public interface ILoyaltyCondition<in T>
 {
     Task<bool> EnsureAsync(T data, CancellationToken cancellation);

@@ -21,10 +21,10 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
     public string CountryCode { get; set; } = "";
     public ILoyaltyCondition? IdentityUpgrade { get; set; }
 
-    /// <summary>Has the game's own server vouch for a login, by its id.</summary>
+    /// <summary>Has the game's server confirm a login by the id of its handoff.</summary>
     public ILoyaltyCondition<string>? HandoffConfirmation { get; set; }
 
-    /// <summary>So long the page may take until it can be seen.</summary>
+    /// <summary>How long the page may take until it is visible.</summary>
     public TimeSpan BrowserDialogOpenTimeout { get; set; } = TimeSpan.FromSeconds(15);
     public TimeSpan NotificationsPollingInterval { get; set; } = TimeSpan.FromMinutes(5);
     public int HttpMaxRetries { get; set; } = 5;

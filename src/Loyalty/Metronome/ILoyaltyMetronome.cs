@@ -13,7 +13,7 @@ public interface ILoyaltyMetronome : IMetronome, IDisposable
 public sealed class LoyaltyMetronomeConfiguration(
     IHttpService authHttpService, IHttpService nonAuthHttpService, string gatewayUrl, string studioCode, string studioUserId)
 {
-    /// <summary>Logs in by itself.</summary>
+    /// <summary>This service logs in by itself.</summary>
     public IHttpService AuthHttpService { get; } = authHttpService;
     public IHttpService NonAuthHttpService { get; } = nonAuthHttpService;
     public string GatewayUrl { get; } = gatewayUrl;
@@ -21,7 +21,7 @@ public sealed class LoyaltyMetronomeConfiguration(
     public string StudioUserId { get; } = studioUserId;
 }
 
-/// <summary>Nobody wants to know.</summary>
+/// <summary>Discards all reports.</summary>
 public sealed class NullLoyaltyMetronome : ILoyaltyMetronome
 {
     public void Initialize(LoyaltyMetronomeConfiguration configuration)

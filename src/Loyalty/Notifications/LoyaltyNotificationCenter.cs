@@ -77,7 +77,7 @@ internal sealed class LoyaltyNotificationCenter(INotificationsApi notificationsA
         }
         catch (Exception) when (end.IsCancellationRequested)
         {
-            // Nobody wants to know any more.
+            // The client was disposed, so the notifications aren't needed any more.
         }
     }
 }

@@ -12,7 +12,7 @@ internal sealed class NotificationDto
     public string? id;
     public string? source;
 
-    /// <summary>One of <see cref="LoyaltyNotificationTypes"/>.</summary>
+    /// <summary>A value of <see cref="LoyaltyNotificationTypes"/>.</summary>
     public string? messageType;
     public string? idempotencyKey;
     public Dictionary<string, object?>? payload;

@@ -6,12 +6,12 @@ public interface ILoyaltyStatus
     /// <summary><see cref="LoyaltyStatusInfo.Empty"/> before the first answer.</summary>
     LoyaltyStatusInfo Current { get; }
 
-    /// <summary>After every answer, whether it brought something new or not.</summary>
+    /// <summary>Raised after every answer, whether anything has changed or not.</summary>
     event Action<LoyaltyStatusInfo>? Changed;
 
     /// <summary>Follows <see cref="Changed"/>, with the new points.</summary>
     event Action<int>? RedeemPointsChanged;
 
-    /// <summary>Asks the gateway. Who comes while somebody asks gets the same answer.</summary>
+    /// <summary>Asks the gateway. Calls during a running request share its answer.</summary>
     Task RefreshAsync(CancellationToken cancellation = default);
 }

@@ -8,7 +8,7 @@ internal sealed class BrowserMessageDto<T>
 {
     public const string LoginAction = WidgetMessages.WidgetLoginMetadata;
 
-    /// <summary>One of <see cref="WidgetMessages"/>.</summary>
+    /// <summary>A value of <see cref="WidgetMessages"/>.</summary>
     public string? action;
     public string? sender;
     public T? payload;

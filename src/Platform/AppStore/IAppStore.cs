@@ -3,19 +3,19 @@ namespace Kestrane.Platform;
 /// <summary>The device's own shop, which takes money.</summary>
 public interface IAppStore
 {
-    /// <summary>Whether there is one. Without it nothing is offered for money.</summary>
+    /// <summary>Whether the device has a store. Without one, nothing is offered for money.</summary>
     bool IsSupported { get; }
 
-    /// <summary>What was paid, but isn't known to have reached the player yet. It outlasts the game.</summary>
+    /// <summary>Receipts that were paid, but whose goods may not have reached the player yet. They are kept across restarts.</summary>
     IReadOnlyList<StoreReceipt> OpenReceipts { get; }
 
     /// <param name="hundredths">The catalog's price, in hundredths of a dollar.</param>
     StorePrice FindPrice(string productId, long hundredths);
 
     /// <summary>Lets the player pay. The receipt stays open until it is closed.</summary>
-    /// <exception cref="PaymentException">She hasn't.</exception>
+    /// <exception cref="PaymentException">The player hasn't paid.</exception>
     Task<StoreReceipt> Pay(string productId, StorePrice price);
 
-    /// <summary>The player has what she has paid for.</summary>
+    /// <summary>Closes the receipt, once the player has the goods.</summary>
     void Close(StoreReceipt receipt);
 }

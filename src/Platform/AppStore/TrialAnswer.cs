@@ -9,6 +9,6 @@ public enum TrialAnswer
     /// <summary>The shop doesn't take the player's money.</summary>
     Refuse,
 
-    /// <summary>It is paid, but the game doesn't hear of it before its next start.</summary>
+    /// <summary>The payment succeeds, but the game only hears of it at its next start.</summary>
     BreakOff,
 }

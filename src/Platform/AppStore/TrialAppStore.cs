@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Sells for money that nobody pays, so that those who build the game can walk the whole way of a purchase. Only a server that was
-/// started for it takes its receipts.
+/// A store without real payments, so that developers can test the whole way of a purchase. Only a server that was started for it accepts its
+/// receipts.
 /// </summary>
 /// <param name="file">Keeps the open receipts.</param>
 public sealed class TrialAppStore(string file) : IAppStore
@@ -15,7 +15,7 @@ public sealed class TrialAppStore(string file) : IAppStore
     public bool IsSupported => true;
     public IReadOnlyList<StoreReceipt> OpenReceipts => open;
 
-    /// <summary>Asks how the payment is to go. Set by whoever can show the question.</summary>
+    /// <summary>Asks how the payment is to go. Set by the screen that can show the question.</summary>
     public Func<StorePrice, Task<TrialAnswer>> Ask { get; set; } = _ => Task.FromResult(TrialAnswer.Refuse);
 
     public StorePrice FindPrice(string productId, long hundredths)
@@ -42,7 +42,7 @@ public sealed class TrialAppStore(string file) : IAppStore
         Save();
     }
 
-    /// <summary>Beside the old file first: a receipt must survive whatever happens here.</summary>
+    /// <summary>Writes a new file first and then replaces the old one, so that a crash can't lose a receipt.</summary>
     private void Save()
     {
         string written = file + ".new";

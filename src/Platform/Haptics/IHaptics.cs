@@ -1,15 +1,15 @@
 namespace Kestrane.Platform;
 
-/// <summary>Makes the device tremble in the player's hand. What begins ends what was felt before.</summary>
+/// <summary>Makes the player's device vibrate. A new effect replaces the running one.</summary>
 public interface IHaptics
 {
     /// <summary>Can change while the game runs: a gamepad comes and goes.</summary>
     bool IsSupported { get; }
 
-    /// <summary>It is over, by itself or because it was stopped.</summary>
+    /// <summary>An effect has ended, or was stopped.</summary>
     event Action? OnStopped;
 
-    /// <summary>Begins at once, and may throw on a device that is broken. So do the others.</summary>
+    /// <summary>Starts at once, and may throw on a broken device, as may the other overloads.</summary>
     void Play(HapticType type);
 
     void Play(HapticPreset preset);

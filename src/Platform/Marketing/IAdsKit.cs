@@ -3,10 +3,10 @@ namespace Kestrane.Platform;
 /// <summary>Fetches adverts and shows them, and may choose them by what it hears of the player.</summary>
 public interface IAdsKit
 {
-    /// <summary>Ends when it takes calls and events.</summary>
+    /// <summary>Completes when the kit accepts calls and events.</summary>
     Task Start { get; }
 
-    /// <summary>Where it believes the player to be, in two letters.</summary>
+    /// <summary>The player's country as the kit sees it, in two letters.</summary>
     string Country { get; }
 
     /// <summary>The player has followed an advert.</summary>
@@ -14,14 +14,14 @@ public interface IAdsKit
 
     void SetUser(string id);
 
-    /// <summary>Adverts may be chosen by what is known of the player.</summary>
+    /// <summary>Whether adverts may be chosen by the player's data.</summary>
     void SetConsent(bool isAllowed);
 
-    /// <summary>Fails where there is none for that unit now. Trying again is up to the caller.</summary>
+    /// <summary>Fails when there is no advert for that unit now. Retries are up to the caller.</summary>
     Task<Advert> Load(AdvertFormat format, string unitId);
 
     /// <summary>True when the player has seen it to its end. Fails where it can't be shown.</summary>
-    /// <param name="placement">For what she watches it.</param>
+    /// <param name="placement">What the player gets for watching it.</param>
     Task<bool> Show(Advert advert, string placement);
 
     void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters);

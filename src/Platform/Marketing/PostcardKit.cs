@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Nobody advertises on a desktop: neighbours send postcards instead. Each unit is a neighbour, who needs a while to write the next card.
+/// Stands in for adverts, which desktops don't have: neighbours send postcards instead. Each unit is a neighbour, who needs a while to write
+/// the next card.
 /// </summary>
 public sealed class PostcardKit : IAdsKit
 {
@@ -11,7 +12,7 @@ public sealed class PostcardKit : IAdsKit
 
     private const double LEAST_WORTH = 0.01, MOST_WORTH = 0.06;
 
-    /// <summary>So often somebody looks in vain after a card was read.</summary>
+    /// <summary>How many attempts to load a card fail after one was read.</summary>
     private const int LOOKS_IN_VAIN = 2;
 
     private readonly Dictionary<string, int> writing = [];
@@ -21,13 +22,13 @@ public sealed class PostcardKit : IAdsKit
     public Task Start => Task.CompletedTask;
     public string Country => RegionInfo.CurrentRegion.TwoLetterISORegionName;
 
-    /// <summary>By which cards are worth more or less.</summary>
+    /// <summary>Decides what cards are worth.</summary>
     public Random Luck { get; set; } = new(1);
 
-    /// <summary>Shows a card, and answers whether it was read. Set by whoever has a screen for it.</summary>
+    /// <summary>Shows a card, and returns whether it was read. Set by the game's user interface.</summary>
     public Func<Task<bool>>? Screen { get; set; }
 
-    /// <summary>Neighbours write to everybody alike, whatever is known of them.</summary>
+    /// <summary>Does nothing: postcards don't depend on the player's data.</summary>
     public void SetUser(string id) { }
     public void SetConsent(bool isAllowed) { }
     public void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters) { }
@@ -54,7 +55,7 @@ public sealed class PostcardKit : IAdsKit
 
         writing[advert.UnitId] = LOOKS_IN_VAIN;
 
-        // A card is read to its end by answering it.
+        // The player reads a card to its end by answering it.
         OnClicked?.Invoke(advert);
         return true;
     }

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Has the desktop's own program say it, where there is one. Nobody says anything once the game has ended: a desktop keeps no
-/// messages for programs that don't run.
+/// Shows reminders with the desktop's own program, where there is one. They end with the game: a desktop keeps no messages for programs that
+/// don't run.
 /// </summary>
 public sealed class DesktopReminders(TimeProvider time) : IReminders
 {
@@ -16,7 +16,7 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
     public bool IsSupported { get; } = OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PATH") ?? "")
         .Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, PROGRAM)));
 
-    /// <summary>A desktop asks nobody.</summary>
+    /// <summary>Desktops don't ask for permission.</summary>
     public bool IsAllowed => true;
 
     public void AskToBeAllowed() { }
@@ -49,7 +49,7 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
         }
         catch (Win32Exception)
         {
-            // It has been taken away since the start; then the player isn't reminded.
+            // The program was removed since the start, so the player isn't reminded.
         }
     }
 }

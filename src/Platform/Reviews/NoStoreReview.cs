@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>On a desktop nobody asks.</summary>
+/// <summary>For desktops, which have no store to rate the game in.</summary>
 public sealed class NoStoreReview : IStoreReview
 {
     public bool IsSupported => false;

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Sign-in with an account on the server that several players share. With it, a player finds her island again on another device. The token
-/// stays in the protected store; name and passphrase are only passed on.
+/// Sign-in with an account on a shared server, by which players find their island again on another device. The token is kept in the protected
+/// store; name and passphrase are only passed on.
 /// </summary>
 public sealed class AccountSignIn : ISocialLogin, IDisposable
 {
@@ -20,8 +20,8 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     private readonly string device;
     private readonly IProtectedStore store;
 
-    /// <param name="key">What the server wants to see before anybody signs in.</param>
-    /// <param name="device">By which the server knows this installation.</param>
+    /// <param name="key">The server's key, which it needs before a sign-in.</param>
+    /// <param name="device">The id by which the server knows this installation.</param>
     public AccountSignIn(Uri server, string key, string device, IProtectedStore store)
     {
         (this.device, this.store) = (device, store);
@@ -31,7 +31,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
     }
 
-    /// <summary>Missing until the game can show one.</summary>
+    /// <summary>Null until the game can show one.</summary>
     public IAccountWindow? Window { get; set; }
 
     public bool IsSupported => true;
@@ -60,7 +60,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         return isSignedIn;
     }
 
-    /// <summary>For a player who is signed in here. On all other devices she has to sign in again.</summary>
+    /// <summary>For a player who is signed in on this device. All other devices have to sign in again.</summary>
     public Task ChangePassphrase()
     {
         string name = store.Read(NAME);
@@ -111,7 +111,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException)
         {
-            // Nobody has the token any more, and the server lets it run out.
+            // The token is deleted on this device already, and expires on the server.
         }
     }
 }

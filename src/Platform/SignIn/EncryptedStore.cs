@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Keeps secrets in one encrypted file, and the key to it in another. Only the user who plays may read either; whoever comes by one of them
-/// alone, such as by a copy of the game's settings, learns nothing.
+/// Keeps secrets in an encrypted file, and the key in another one. Only the current user may read them. One of the files alone, such as in a
+/// copy of the game's settings, reveals nothing.
 /// </summary>
 public sealed class EncryptedStore : IProtectedStore
 {
@@ -18,11 +18,11 @@ public sealed class EncryptedStore : IProtectedStore
     private readonly Lock gate = new();
     private readonly Dictionary<string, string> secrets;
 
-    /// <summary>Missing until there is something to keep, or when the old one opens nothing.</summary>
+    /// <summary>Null until there is something to store, or when the old key decrypts nothing.</summary>
     private byte[]? cipherKey;
 
     /// <param name="folder">Where the game's settings are.</param>
-    /// <param name="report">Hears when a secret can't be read or kept.</param>
+    /// <param name="report">Called when a secret can't be read or stored.</param>
     public EncryptedStore(string folder, Action<string, Exception?> report)
     {
         this.report = report;
@@ -102,7 +102,7 @@ public sealed class EncryptedStore : IProtectedStore
         }
     }
 
-    /// <summary>Beside the file and then in its place: it is never half there, nor open to others for a moment.</summary>
+    /// <summary>Writes a new file and moves it into place, so that the file is never incomplete, nor readable by others for a moment.</summary>
     private static void WritePrivately(string file, byte[] content)
     {
         string beside = file + ".new";

@@ -3,7 +3,7 @@ namespace Kestrane.Platform;
 /// <summary>Sign-in with the player's Facebook account. It keeps its token from one start to the next.</summary>
 public interface ISocialLogin
 {
-    /// <summary>Whether the device has it at all. Without it, nothing of it is offered.</summary>
+    /// <summary>Whether the device has this sign-in. Without it, the game doesn't offer it.</summary>
     bool IsSupported { get; }
     bool IsInitialized { get; }
 
@@ -15,13 +15,13 @@ public interface ISocialLogin
 
     bool IsLoggedIn { get; }
 
-    /// <summary>Missing while nobody is signed in. A secret: it never goes into logs or reports.</summary>
+    /// <summary>Null while the player isn't signed in. A secret: it must never appear in logs or reports.</summary>
     string? AccessToken { get; }
 
     /// <summary>Shows the sign-in. False when the player cancelled it.</summary>
     Task<bool> LogIn(IReadOnlyList<string> permissions);
 
-    /// <summary>The fields that the address asks for and the player has released. Missing when it failed.</summary>
+    /// <summary>The fields that the address asks for and the player has released. Null when the request failed.</summary>
     Task<IReadOnlyDictionary<string, object?>?> GetProfile(string address);
     void LogOut();
 }

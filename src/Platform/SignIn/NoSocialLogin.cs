@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>A desktop has no Facebook sign-in: it is ready at once, and nobody is ever signed in.</summary>
+/// <summary>For desktops, which have no Facebook sign-in: always initialised, and never signed in.</summary>
 public sealed class NoSocialLogin : ISocialLogin
 {
     public bool IsSupported => false;

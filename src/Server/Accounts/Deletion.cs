@@ -5,8 +5,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Deletes all that is stored of a player who wants it. The game leads her to a page that says what it means; the pass she comes with shows
-/// that it is she.
+/// Deletes all stored data of a player who asks for it. The game opens a page that explains the deletion, with a pass that identifies the
+/// player.
 /// </summary>
 internal sealed class Deletion(Gate gate, Tokens tokens, Friendships friendships) : IEndpoints
 {
@@ -15,7 +15,7 @@ internal sealed class Deletion(Gate gate, Tokens tokens, Friendships friendships
     [Procedure("GetDeletionPass")]
     public string GetDeletionPass(PlayerSession player) => tokens.Issue(player, Guid.NewGuid().ToString("N"), Token.DELETION, []);
 
-    /// <summary>Of everything that belongs to the player, her account included.</summary>
+    /// <summary>Deletes the player's rows from all tables, the account included.</summary>
     public static void Remove(Store store, string player)
     {
         const string THEIRS =

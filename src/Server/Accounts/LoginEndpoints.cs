@@ -11,7 +11,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 {
     private const string CREATE = "create";
 
-    /// <summary>They travel with each token, so each call would carry them.</summary>
+    /// <summary>The login's variables are part of each token, so each call sends them.</summary>
     private const int MAX_VARIABLE_BYTES = 4096;
 
     public void Map(IEndpointRouteBuilder routes)
@@ -66,7 +66,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private static string? SecretOf(string kind, EnterRequest request) => kind == Logins.DEVICE ? request.Id : request.Token;
 
-    /// <param name="isKnown">Whether the request comes from somebody who has been here before.</param>
+    /// <param name="isKnown">Whether the server knows the device or account that the request names.</param>
     private async Task<EnterRequest> Read(HttpContext context, Func<Store, EnterRequest, bool> isKnown)
     {
         EnterRequest? early = null;

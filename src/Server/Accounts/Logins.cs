@@ -14,7 +14,9 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     private const int MAX_ID_LENGTH = 4096;
     private const int MAX_NAME_LENGTH = 128;
 
-    /// <summary>Null when nobody is known by that and none is to be made. Without a name the player is called by its id.</summary>
+    /// <summary>
+    /// Null when the device or account is unknown and no player is to be created. Without a name, the player is called by their id.
+    /// </summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
     {
         string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
@@ -38,13 +40,13 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         return (player, true);
     }
 
-    /// <summary>Whose device or social account that is, also when what is stored of her is damaged.</summary>
+    /// <summary>The id of the player behind a device or social account, also when the player's data is damaged.</summary>
     public static string? FindId(Store store, string kind, string? secret) =>
         store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(store, kind, secret));
 
     public static bool Knows(Store store, string kind, string? secret) => FindId(store, kind, secret) != null;
 
-    /// <summary>A device that nobody knows belongs to the only player there is.</summary>
+    /// <summary>Links an unknown device to the only player on the server.</summary>
     public static void Recognize(Store store, string device)
     {
         if (FindId(store, DEVICE, device) == null && store.Rows("SELECT id FROM players LIMIT 2", row => row.GetString(0)) is [var only])
@@ -74,7 +76,7 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         player.Read<bool>(GENUINE_LINK, kind)
         && player.Store.Value<string>("SELECT value FROM identities WHERE player = ?1 AND kind = ?2", player.Id, kind) != null;
 
-    /// <summary>The account's own id for whoever is linked, if somebody is.</summary>
+    /// <summary>The id of the player's linked account; null without one.</summary>
     public static string? FacebookId(PlayerSession player) => player.Store.Value<string>(
         "SELECT substr(value, 1, 16) FROM identities WHERE player = ?1 AND kind = ?2", player.Id, FACEBOOK);
 
@@ -113,13 +115,13 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         tokens.Issue(player, login, Token.REFRESH, variables));
 
     /// <summary>
-    /// Stands for the device or the social account. Each device has another token of an account on this server, so there it is the account's
-    /// id; null when the token has ended.
+    /// What an identity is stored by. Each device has its own token of an account on this server, so there it is the account's id; null when
+    /// the token has ended.
     /// </summary>
     private static string? Identity(Store store, string kind, string? secret) =>
         kind == FACEBOOK && SignIns.IsToken(secret) ? SignIns.FindAccount(store, secret!) : Hash(secret);
 
-    // Whoever knows the id or the sign-in's token is let in, so the file keeps only its hash.
+    // The id or the sign-in's token is enough to log in, so only its hash is stored.
     private static string Hash(string? secret) => secret switch
     {
         null or "" => throw Refusal.Invalid("The id is missing"),

@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// On a shared server, somebody could fill the disk with players who never play. New ones come in at a pace, and those who have never
-/// finished the tutorial go after a while. All others stay for good.
+/// Keeps a shared server's disk from filling up with unused accounts: new players are admitted at a limited rate, and those who never
+/// finished the tutorial are deleted after a while. All others stay for good.
 /// </summary>
 internal sealed class Newcomers(ServerOptions options, Friendships friendships, TimeProvider clock)
 {
@@ -14,7 +14,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     private readonly Allowance allowance = new(MOST_AT_ONCE, PACE, clock);
     private string lastLookedAt = "";
 
-    /// <summary>Each new player makes the server look at a few others, so that it gets round to all of them.</summary>
+    /// <summary>Each new player also triggers a check of a few old ones, so that all are checked in time.</summary>
     public void Admit(Store store)
     {
         if (!options.IsShared)
@@ -31,7 +31,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         }
     }
 
-    /// <summary>A player with friends stays: they would find nobody where they remember somebody.</summary>
+    /// <summary>Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
     private bool HasGivenUp(PlayerSession player) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
         && player.LastSeen + KEPT < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();

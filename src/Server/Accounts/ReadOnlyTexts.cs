@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Who has invited a player and which presents she has had stands in texts that only the server writes.</summary>
+/// <summary>Refuses changes to the player's read-only texts, which hold their inviter and the presents they have had.</summary>
 internal sealed class ReadOnlyTexts
 {
     [Procedure("UpdateUserReadOnlyData")]

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Takes from games what players have typed to sign in. It comes before there is a login, so the server's key is shown.</summary>
+/// <summary>Endpoints for signing in with a name and a passphrase. They are called before the login, so the caller shows the server's key.</summary>
 internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database database) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
@@ -34,7 +34,7 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
     private void Map<T>(IEndpointRouteBuilder routes, string call, Func<T, Task<SignedIn>> answer) where T : IFromKnownGame =>
         Map<T>(routes, call, async request => (object)await answer(request));
 
-    /// <summary>Such games are heard also while somebody guesses at the server's key.</summary>
+    /// <summary>Requests from known games are accepted even while the limit for wrong server keys is used up.</summary>
     private interface IFromKnownGame
     {
         bool IsKnown(Store store);

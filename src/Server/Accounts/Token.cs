@@ -18,9 +18,9 @@ internal sealed record Token(
     /// <summary>For the hosted account; nothing renews it, so it lasts as long as a refresh token.</summary>
     public const string HOSTED = "hosted";
 
-    /// <summary>For the page on which a player can delete all that is stored of her.</summary>
+    /// <summary>For the page on which players can delete their data.</summary>
     public const string DELETION = "deletion";
 
-    /// <summary>For the loyalty program, and for renewing that.</summary>
+    /// <summary>For the loyalty program, and for renewing its tokens.</summary>
     public const string LOYALTY = "loyalty", LOYALTY_REFRESH = "loyalty_refresh";
 }

@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
-/// <summary>Once a season.</summary>
+/// <summary>The challenge that runs once a season.</summary>
 internal sealed class AnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
     : AnimalEvent(frame, catalog, prizes, actions, "AnimalChallenge");
 
 /// <summary>
-/// A player's first one, by her own clock, where the calendar has a place for it. The game asks for it instead of the usual one as long
-/// as the login says so.
+/// The player's first challenge, by their own clock, where the calendar has a place for it. The game asks for it instead of the usual one as
+/// long as the login says so.
 /// </summary>
 internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
     : AnimalEvent(frame, catalog, prizes, actions, "TutorialAnimalChallenge"), ILoginStep
@@ -24,13 +24,13 @@ internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, Ev
 /// <summary>What the game asks about animals that can be won.</summary>
 internal sealed class AnimalCalls(Every<AnimalEvent> all)
 {
-    /// <summary>Once for each id, however often it is sent. Which part is bought, and for how much, only the server says.</summary>
+    /// <summary>Each id counts once, however often it is sent. Only the server decides which part is bought, and its price.</summary>
     [Procedure("PurchaseAnimalChallengeStep")]
     public void Purchase(PlayerSession player, AnimalEvent.PurchaseRequest request) =>
         (all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: false)) ?? all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: true))
             ?? throw Refusal.NotNow("There is no animal to be won now")).Purchase(player, request);
 
-    /// <summary>It has no caller: who was seen is known by the device.</summary>
+    /// <summary>The game doesn't call this: it remembers on the device which characters were seen.</summary>
     [Procedure("GetAnimalChallengeSeenCharacters")]
     public string[] GetSeen(PlayerSession player) => [];
 }

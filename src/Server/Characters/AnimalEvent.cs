@@ -43,7 +43,7 @@ internal abstract class AnimalEvent : TimedEvent
 
     public override BarToken Token => new(Currencies.ANIMAL_TOKENS, PerHundred: 2.2);
 
-    /// <summary>There is somebody whom the player can win now, or has just won.</summary>
+    /// <summary>Whether there is an animal that the player can win now, or has just won.</summary>
     public bool IsOnTheWay(PlayerSession player, bool isWonToo) =>
         Told(player) is { } run && player.Level >= run.Slot.Open && Read<Progress>(player, run) != null && (isWonToo || !IsWon(player, run));
 
@@ -67,7 +67,7 @@ internal abstract class AnimalEvent : TimedEvent
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
 
-    /// <summary>Tokens have lapsed by then, too. Nobody needs any once the animal is won.</summary>
+    /// <summary>Tokens lapse before the run ends, and aren't needed once the animal is won.</summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace && !IsWon(player, run);
 
     public override EventRun? FindSale(PlayerSession player, DateTimeOffset at) =>

@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>Whom each player can play with, and whom they play with now.</summary>
+/// <summary>Which characters players own, and which one they play with.</summary>
 internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
 {
     private const string PLAYING = "character";
 
-    /// <summary>Whoever was chosen last; empty before that: the first of all plays then.</summary>
+    /// <summary>The character chosen last; empty before the first choice, when the game takes its first one.</summary>
     [Procedure("GetCharacter")]
     public string GetCharacter(PlayerSession player) =>
         player.Read<string>(PLAYING) is { } id && catalog.Has(id) && Has(player, id) ? id : "";
@@ -19,7 +19,7 @@ internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
         player.Write(PLAYING, request.CharacterId);
     }
 
-    /// <summary>A second one of the same kind is none.</summary>
+    /// <summary>A second copy of a character changes nothing.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == Catalog.CHARACTER_CLASS && !Has(player, item.ItemId))

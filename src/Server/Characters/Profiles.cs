@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Kestrane.Server;
 
-/// <summary>Who players are to others: their names and pictures; and what they have said about themselves.</summary>
+/// <summary>Players' names, pictures and ages.</summary>
 internal sealed class Profiles(TitleData titleData, Content content, Actions actions) : ILoginStep
 {
     private const string RULES = "player_update_nickname_and_avatar";
@@ -35,7 +35,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     [Procedure("UpdateProfile")]
     public void UpdateProfile(PlayerSession player, ProfileRequest request)
     {
-        // A picture is one of the game's: an address would send whoever sees the player to a place of the player's choice.
+        // Only the game's own pictures are allowed: with a web address, players could make others' games load any page.
         if (request.AvatarKey != player.Avatar && !IsPicture(request.AvatarKey))
             throw Refusal.Invalid("There is no such picture");
         if (request.Nickname != player.DisplayName && FindFault(request.Nickname) is { } fault)
@@ -50,7 +50,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         player.Avatar = request.AvatarKey;
     }
 
-    /// <summary>The first age counts: nobody grows up by trying again.</summary>
+    /// <summary>Only the first age is stored, so that players can't try again with a higher one.</summary>
     [Procedure("UpdateAccountMetadata")]
     public void UpdateAccountMetadata(PlayerSession player, AgeRequest request)
     {

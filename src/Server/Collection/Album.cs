@@ -8,7 +8,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
 {
     public const string ID = "SeasonalAlbums";
 
-    /// <summary>Her last cards are on their way while the album ends.</summary>
+    /// <summary>Cards that were won just before the album's end still count for this long.</summary>
     private static readonly TimeSpan LAST_MINUTES = TimeSpan.FromMinutes(5);
 
     public override string[] ItemClasses => ["PackTicket", Card.SEASONAL, Card.CHASE, Card.JOKER];
@@ -18,11 +18,11 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
     public List<PrizeSet> CompletionPrizes => PrizeSet.ReadAll(Settings["completion_prize"]!);
 
-    /// <summary>At first it can only be looked at.</summary>
+    /// <summary>Before its opening level, the album can only be looked at.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
         Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]!.GetValue<int>());
 
-    /// <summary>Those of the player's present album, whatever her level; none without one.</summary>
+    /// <summary>The sets of the player's present album, whatever their level; empty without one.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
 
     public EventRun? Run(PlayerSession player) =>
@@ -41,7 +41,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     /// <summary>The machine's clock is behind. What seems to be over then isn't.</summary>
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 
-    /// <summary>Cards still come that were won before its end.</summary>
+    /// <summary>The album's run, also for a while after its end, for cards that were won before.</summary>
     public EventRun? OpenLately(PlayerSession player) => Open(player) ?? Open(player, Frame.Now - LAST_MINUTES);
 
     public AlbumProgress Progress(PlayerSession player, EventRun run) => Read<AlbumProgress>(player, run) ?? new AlbumProgress();

@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// The cards that a player's game can need until it starts again: of her running album, or else of the one that may begin now, and of
-/// whatever chase may begin meanwhile.
+/// The cards that a player's game can need until it starts again: those of the running album, or else of the one that may begin now, and
+/// those of a chase that may begin meanwhile.
 /// </summary>
 internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar calendar, TimeProvider clock)
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>How a player stands with the present album, besides her cards.</summary>
-/// <param name="BegunAnew">How often she has put a full album away.</param>
-/// <param name="IsChaseApplied">A completed chase has raised the prize for the whole album, since she has begun it.</param>
+/// <summary>A player's progress with the present album, besides the cards.</summary>
+/// <param name="BegunAnew">How often the player has put a full album away and started it again.</param>
+/// <param name="IsChaseApplied">Whether a completed chase has raised the prize for the whole album since the album was last started.</param>
 internal sealed record AlbumProgress(int BegunAnew = 0, bool IsChaseApplied = false);

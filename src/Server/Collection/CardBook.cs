@@ -14,7 +14,7 @@ internal sealed class CardBook(Content content)
     /// <summary>Two digits of a set's id are its own.</summary>
     private const int SETS = 100;
 
-    /// <summary>Then the numbers begin anew.</summary>
+    /// <summary>After this many seasons, the numbers start again.</summary>
     private const int SEASONS = 1000;
 
     private static readonly CatalogBundle NOTHING = new([], new Dictionary<string, uint>());
@@ -38,7 +38,7 @@ internal sealed class CardBook(Content content)
     /// <summary>The card that a pillar has revealed.</summary>
     public Card? OnPillar(string? found) => found != null && found.EndsWith(BUNDLE, StringComparison.Ordinal) ? Find(found[..^BUNDLE.Length]) : null;
 
-    /// <summary>The same card in another season.</summary>
+    /// <summary>The card in the same place of another season's album.</summary>
     public Card Twin(Card card, int season) => SeasonOf(season).Cards[$"{CARD}{NumberOf(season)}{card.SetId[^2..]}_{card.Place}"];
 
     /// <summary>What the catalog says of a card, its set, or a pillar with it.</summary>

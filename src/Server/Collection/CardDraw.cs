@@ -1,11 +1,13 @@
 namespace Kestrane.Server;
 
-/// <summary>Draws the cards of a pack: by rarity, and now and then surely one that is missing, so that nobody waits for ever for the last.</summary>
+/// <summary>
+/// Draws the cards of a pack by rarity. Now and then a missing card is certain, so that players don't wait for the last one for ever.
+/// </summary>
 internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> cards, Dictionary<string, int> copies)
 {
     private const int ALL = 100;
 
-    /// <param name="isNew">One of them at least is missing so far, unless nothing is.</param>
+    /// <param name="isNew">Whether at least one card must be a missing one, unless none is missing.</param>
     public List<Card> Open(string pack, bool isNew, Random random)
     {
         int count = rules.Packs[pack];
@@ -15,7 +17,7 @@ internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> 
         return drawn;
     }
 
-    /// <summary>So far the player has no other one.</summary>
+    /// <summary>Whether this is the player's only copy.</summary>
     public bool IsFirst(Card card) => copies[card.Id] == 1;
 
     private Card Next(Random random, bool isNew)

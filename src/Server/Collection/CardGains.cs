@@ -9,11 +9,11 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
 {
-    /// <summary>A card that comes alone.</summary>
+    /// <summary>Gives a single card.</summary>
     public void Give(PlayerSession player, Card card) => Give(player, [card], copies => card.IsJoker ? [] : CardRewards.OfOne(
         Count(card, copies), book.Treasure(card).Select(amount => KeyValuePair.Create(amount.Key, (long)amount.Value))));
 
-    /// <summary>Those of one pack.</summary>
+    /// <summary>Gives the cards of a pack.</summary>
     public void Give(PlayerSession player, IReadOnlyList<Card> together) => Give(
         player, together, copies => CardRewards.OfPack([.. together.Where(card => !card.IsJoker).Select(card => Count(card, copies))]));
 
@@ -59,7 +59,7 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
     }
 
-    /// <param name="isNew">Off: the album was full before, and now the chase may be.</param>
+    /// <param name="isNew">False when the album was full before, and only the chase may have been completed now.</param>
     private void PayForAlbum(PlayerSession player, EventRun run, bool isNew, bool isChaseComplete)
     {
         AlbumProgress progress = album.Progress(player, run);
@@ -78,7 +78,7 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         album.Save(player, run, progress with { IsChaseApplied = true });
     }
 
-    /// <summary>It waits until the player has seen it.</summary>
+    /// <summary>Pays a prize, and lists it until the player has seen it.</summary>
     private void Pay(PlayerSession player, string id, PrizeBundle prize, string? multipliersId)
     {
         prizes.Pay(player, prize, multipliersId);

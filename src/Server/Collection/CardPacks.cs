@@ -8,7 +8,7 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
 {
     private const string TICKET = "PackTicket";
 
-    /// <summary>So many packs in a row held nothing new.</summary>
+    /// <summary>The document that counts packs in a row without a new card.</summary>
     private const string DULL = "dull_packs";
 
     private static readonly Tickets packs = new("pack_tickets");

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Friends ask one another for cards, and send them. A card leaves one player in the same moment in which it begins to wait for the other,
-/// and what waits can be taken once. Each has it as the card of her own album.
+/// Lets friends ask each other for cards and send them. A card leaves the sender in the same transaction in which it begins to wait for the
+/// receiver, who can take it once. Each sees it as a card of their own album.
 /// </summary>
 internal sealed class CardTrades(
     CardBook book, KnownCards known, CardGains gains, Friendships friendships, TradeInbox inbox, NeighbourCards company, TimeProvider clock)
@@ -65,7 +65,7 @@ internal sealed class CardTrades(
         gains.Give(player, card);
     });
 
-    /// <summary>What waits for the player, as cards of her present album.</summary>
+    /// <summary>Cards and requests that wait for the player, as cards of their present album.</summary>
     public Dictionary<string, TradeEntry> Entries(PlayerSession player)
     {
         company.Answer(player);
@@ -97,7 +97,7 @@ internal sealed class CardTrades(
         player.Read<TradeCountReply>(TODAY) is { } known && known.Time[..10] == ServerTime.Text(Now)[..10]
             ? known : new TradeCountReply(0, ServerTime.Text(Now));
 
-    /// <summary>A friend has got this card not long ago.</summary>
+    /// <summary>Whether a friend has got this card recently.</summary>
     public static bool HasSent(PlayerSession player, string card, string friend) =>
         player.Read<DateTimeOffset?>(PENDING, Key(SEND, card, friend)) != null;
 
@@ -115,7 +115,7 @@ internal sealed class CardTrades(
     private Card Find(PlayerSession player, string id) =>
         known.Sets(player).SelectMany(set => set.Cards).FirstOrDefault(card => card.Id == id) ?? throw Refusal.NotFound("There is no such card");
 
-    /// <summary>Once for each friend and card, until it has come to something or is forgotten.</summary>
+    /// <summary>Remembers a trade, once for each friend and card, until it is completed or forgotten.</summary>
     private void Begin(PlayerSession player, string kind, Card card, string friend)
     {
         string key = Key(kind, card.Id, friend);
@@ -135,7 +135,7 @@ internal sealed class CardTrades(
         return found != null;
     }
 
-    /// <summary>None of a trade that was begun before the machine's clock was put right.</summary>
+    /// <summary>0 for a trade that was begun before the machine's clock was set back.</summary>
     private int DaysLeft(DateTimeOffset since) =>
         (int)Math.Ceiling((since.AddDays(plan.Days) - Now).TotalDays) is var days && days <= plan.Days + 1 ? days : 0;
 

@@ -1,6 +1,8 @@
 namespace Kestrane.Server;
 
-/// <summary>More sets for a while, for those whose album lasts that long. All of them together raise the prize for the whole album.</summary>
+/// <summary>
+/// Additional sets for a limited time, for players whose album lasts that long. All of them together raise the prize for the whole album.
+/// </summary>
 internal sealed class Chase(EventFrame frame, Album album, CardBook book) : CardEvent(frame, "MidChase", "album/chase")
 {
     public override bool NeedsArt => false;
@@ -13,7 +15,7 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Card
     public IEnumerable<CardSet> SetsOf(PlayerSession player) =>
         Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? book.ChaseOf(run.Season) : [];
 
-    /// <summary>She has all of its cards, and it isn't forgotten yet.</summary>
+    /// <summary>Whether the player has all cards of the present chase.</summary>
     public bool IsComplete(PlayerSession player, IReadOnlyDictionary<string, int> copies)
     {
         Card[] cards = [.. SetsOf(player).SelectMany(set => set.Cards)];

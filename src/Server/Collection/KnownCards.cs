@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>The cards that a player can get now: of sets that run, and that her game has been told of. It can do nothing with others.</summary>
+/// <summary>The cards that a player can get now: of sets that run, and that the player's game has loaded. The game can't show others.</summary>
 internal sealed class KnownCards(Album album, Chase chase)
 {
     private const string DOCUMENT = "card_sets";
 
-    /// <summary>What runs for her, told or not.</summary>
+    /// <summary>The sets that run for the player, whether the game has loaded them or not.</summary>
     public IEnumerable<CardSet> Running(PlayerSession player) => album.SetsOf(player).Concat(chase.SetsOf(player));
 
     public IEnumerable<CardSet> Sets(PlayerSession player)

@@ -8,7 +8,7 @@ internal sealed class NeighbourCards(
 
     private readonly CardsFile.TradingPlan plan = book.Rules.Trading;
 
-    /// <summary>One would like to have a card of which there are several.</summary>
+    /// <summary>Each day, a neighbour may ask for a card of which the player has several.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
@@ -37,14 +37,14 @@ internal sealed class NeighbourCards(
             Answer(player);
     }
 
-    /// <summary>The player would like to have a card.</summary>
+    /// <summary>The player asks a neighbour for a card.</summary>
     public void Ask(PlayerSession player, Card card, string neighbour) =>
         Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(player.Luck(DOCUMENT).Next(plan.ShortestThought, plan.LongestThought)));
 
-    /// <summary>The player has sent the card that was asked for. She gets another one for it, a day later.</summary>
+    /// <summary>The player has sent a card that a neighbour asked for. They get another one for it a day later.</summary>
     public void Oblige(PlayerSession player, Card card, string neighbour) => Promise(player, THANKS, card, neighbour, TimeSpan.FromDays(1));
 
-    /// <summary>Those who have thought long enough send something.</summary>
+    /// <summary>Sends the cards of neighbours whose waiting time is over.</summary>
     public void Answer(PlayerSession player)
     {
         foreach ((string key, Gift gift) in Due(player, THANKS))
@@ -63,7 +63,7 @@ internal sealed class NeighbourCards(
     private IEnumerable<KeyValuePair<string, Gift>> Due(PlayerSession player, string document) =>
         player.ReadAll<Gift>(document).Where(gift => gift.Value.At <= clock.GetUtcNow()).OrderBy(gift => gift.Value.At);
 
-    /// <summary>One wish after the other: the rarer the last card was, the longer the next one takes.</summary>
+    /// <summary>Grants one wish after the other: the rarer the last card was, the longer the next one takes.</summary>
     private void Grant(PlayerSession player, string key, Gift wish)
     {
         DateTimeOffset now = clock.GetUtcNow();

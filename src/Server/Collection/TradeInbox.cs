@@ -2,12 +2,11 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Keeps what friends have sent to a player, and what they would like to have, until she answers or it is forgotten.</summary>
+/// <summary>Keeps the cards and card requests that friends have sent to a player, until the player answers or they expire.</summary>
 internal sealed class TradeInbox(CardBook book, Album album, Notifications notifications, TimeProvider clock)
 {
     private const string DOCUMENT = "card_inbox";
 
-    /// <summary>Nobody's inbox grows without end.</summary>
     private const int MAX_ENTRIES = 50;
 
     /// <summary>All entries, the oldest first, with the cards of the player's present album.</summary>
@@ -29,8 +28,8 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
     }
 
     /// <summary>
-    /// A request is worth less than a card, so it gives way in a full inbox: the oldest of whoever has asked for most, so that nobody's
-    /// requests drive out all others.
+    /// In a full inbox, a request gives way to a card: the oldest one of the friend with the most requests, so that one friend's requests
+    /// can't drive out all others.
     /// </summary>
     /// <param name="action">See <see cref="TradeEntry"/>.</param>
     public void Deliver(PlayerSession receiver, string action, string sender, string card)
@@ -50,6 +49,6 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
         notifications.Send(receiver, NotificationId.FriendshipRequested, new { }, sender: friend);
     }
 
-    /// <summary>The player doesn't want it any more, or has answered.</summary>
+    /// <summary>Removes an entry that the player has answered or dismissed.</summary>
     public static void Remove(PlayerSession player, string entry) => player.Write<TradeEntry>(DOCUMENT, entry, null);
 }

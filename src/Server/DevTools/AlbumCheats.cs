@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Fills albums for those who want to see what follows.</summary>
+/// <summary>Fills albums, so that developers can see what follows.</summary>
 internal sealed class AlbumCheats(Album album, Chase chase, EventCalendar calendar, TimeProvider clock)
 {
     public void FillAlbum(PlayerSession player) => Fill(player, album.SetsOf);
@@ -9,7 +9,7 @@ internal sealed class AlbumCheats(Album album, Chase chase, EventCalendar calend
 
     private void Fill(PlayerSession player, Func<PlayerSession, IEnumerable<CardSet>> setsOf)
     {
-        // Her game may not have asked for an album yet, and without one there is no chase.
+        // The player's game may not have asked for an album yet, and the chase needs one.
         calendar.Begin(player, album.Id, clock.GetUtcNow(), isNewVisit: true);
         CardSet[] filled = [.. setsOf(player)];
         if (filled.Length == 0)

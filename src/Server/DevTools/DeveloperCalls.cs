@@ -3,10 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>
-/// Brings players who build the game where they want to look. A server that wasn't started for developers knows none of these
-/// calls, whoever asks.
-/// </summary>
+/// <summary>Lets developers jump to any state of the game. Only a server that was started for developers answers these calls.</summary>
 internal sealed class DeveloperCalls(
     ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, AlbumCheats albums, Every<ILoginStep> steps)
 {
@@ -14,7 +11,7 @@ internal sealed class DeveloperCalls(
 
     private static readonly string[] EXTRA_REWARD_MODES = ["On", "Off", "Reset"];
 
-    /// <summary>The player starts anew, and stays logged in and linked.</summary>
+    /// <summary>Resets the player, who stays logged in and linked.</summary>
     [Procedure("CheatsResetAccount")]
     public void ResetAccount(PlayerSession player)
     {
@@ -27,7 +24,7 @@ internal sealed class DeveloperCalls(
             step.OnCreated(player);
     }
 
-    /// <summary>The player stands on the empty island of that level.</summary>
+    /// <summary>Puts the player on the empty island of that level.</summary>
     [Procedure("CheatsSetLevel")]
     public void SetLevel(PlayerSession player, LevelRequest request)
     {
@@ -52,7 +49,7 @@ internal sealed class DeveloperCalls(
             player.Balances[code] = known.Contains(code) && amount >= 0 ? amount : throw Refusal.Invalid($"{code} can't be {amount}");
     }
 
-    /// <summary>The player has each card of her album, as if she had taken all prizes.</summary>
+    /// <summary>Gives the player each card of their album and marks all its prizes as taken.</summary>
     [Procedure("CheatsFillAlbums")]
     public void FillAlbums(PlayerSession player)
     {
@@ -82,7 +79,7 @@ internal sealed class DeveloperCalls(
         player.Write(MissionBar.FORCED_EXTRA, request.Mode);
     }
 
-    /// <summary>Always to who asks: whom the request names doesn't count.</summary>
+    /// <summary>The items always go to the caller: the player whom the request names is ignored.</summary>
     [Procedure("GrantItemsToPlayer")]
     public void GrantItems(PlayerSession player, ItemRequest request)
     {
@@ -101,7 +98,7 @@ internal sealed class DeveloperCalls(
         return $$"""{"id":"{{player.Luck("cheats").GetItems([OutcomeIds.ATTACK, OutcomeIds.STEAL], 1)[0]}}"}""";
     }
 
-    /// <summary>Opens a container for which nobody has to have the key.</summary>
+    /// <summary>Opens a container without a key.</summary>
     public void OpenContainer(PlayerSession player, string itemId)
     {
         Check();

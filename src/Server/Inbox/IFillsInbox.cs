@@ -1,13 +1,13 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// A feature whose players want answers of one another. It keeps the entries itself, says how many of them there may be, and takes away
-/// those that nobody can answer any more. It is found by itself.
+/// A feature in which players answer each other's requests. It stores and limits the entries itself, and removes those that can't be answered
+/// any more. Each class that implements it is found by itself.
 /// </summary>
 internal interface IFillsInbox
 {
     IEnumerable<InboxEntry> EntriesOf(PlayerSession player);
 
-    /// <summary>The player doesn't want it any more. Ids that aren't its own are for others.</summary>
+    /// <summary>Removes an entry that the player has dismissed. Must ignore the ids of other features.</summary>
     void Remove(PlayerSession player, string id);
 }

@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 /// <summary>Gathers what waits for a player's answer.</summary>
 internal sealed class Inbox(Every<IFillsInbox> features)
 {
-    /// <summary>Far more than there ever are. Everybody else waits meanwhile.</summary>
+    /// <summary>Far more than an inbox holds. All other players' calls wait while entries are removed.</summary>
     private const int MAX_REMOVED = 1000;
 
     [Procedure("GetInboxItems")]

@@ -7,7 +7,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Players bring players. Whoever starts by a friend's link is noted with that friend, who hears how far they come, and gets a
+/// Lets players invite friends. A new player who starts by a friend's link is noted with that friend, who sees their progress and gets a
 /// reward when they have come far enough.
 /// </summary>
 internal sealed class Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, Prizes prizes)
@@ -57,7 +57,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         [.. player.ReadAll<Invited>(INVITED).Keys.Select(id => (Friend: friends.Find(player, id), State: StateOf(player, id)))
             .Where(invited => invited.Friend != null).Select(invited => LinkReply.Of(invited.Friend!, invited.State))];
 
-    /// <summary>Rankings show the player's id to everybody, so the link also holds a secret that only its receivers know.</summary>
+    /// <summary>Rankings show the player's id to all players, so the link also holds a secret.</summary>
     [Procedure("GenerateInviteLink")]
     public object GenerateInviteLink(PlayerSession player)
     {
@@ -73,8 +73,8 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
             ? LinkReply.Of(sender, state: 0) : null;
 
     /// <summary>
-    /// Only new players are brought by somebody, once, and by somebody who was there before them. A link that the inviter has shared
-    /// makes them friends; one that was made up only brings a request.
+    /// Notes the inviter of a new player, once. The inviter must be the older player. A link that the inviter has shared makes them friends;
+    /// one with a wrong secret only sends a friend request.
     /// </summary>
     [Procedure("SetLinkSenderData")]
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
@@ -95,11 +95,13 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     private static bool HasSent(PlayerSession inviter, string proof) => inviter.Read<string>(PROOF) is { } own
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(proof));
 
-    /// <summary>A shared link may get around, and a thousand made-up players who follow it would fill the inviter's lists.</summary>
+    /// <summary>
+    /// Limits how many players count for an inviter in a week. Otherwise fake accounts could fill the inviter's lists by a shared link.
+    /// </summary>
     private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
         .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
-    /// <summary>The player has seen what became of a friend, and hears of them again when they have come further.</summary>
+    /// <summary>The player has seen the invited friend's progress. They are told again when the friend has come further.</summary>
     [Procedure("SetDeeplinkUnavailable")]
     public void SetDeeplinkUnavailable(PlayerSession player, SenderRequest request)
     {
@@ -111,7 +113,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         player.Write(INVITED, request.Token, friend with { Answered = friend.Told });
     }
 
-    /// <summary>Once for each friend.</summary>
+    /// <summary>Pays the reward once for each friend.</summary>
     [Procedure("RewardForLevelAchieved")]
     public void RewardForLevelAchieved(PlayerSession player, RewardRequest request)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>A link as the game reads it: an invited friend, whoever has invited the player, or a present.</summary>
+/// <summary>A link as the game reads it: an invited friend, the player's inviter, or a present.</summary>
 internal sealed record LinkReply(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("token")] string Token,

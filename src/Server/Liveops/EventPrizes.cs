@@ -34,7 +34,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             amount => amount.Key,
             amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
 
-    /// <summary>Together with those of its item.</summary>
+    /// <summary>The prize's currencies together with those of its item.</summary>
     public Dictionary<string, long> CountAll(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet)
     {
         IReadOnlyDictionary<string, uint> ofItem = !string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id)

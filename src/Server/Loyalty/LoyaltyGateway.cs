@@ -5,21 +5,21 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>The loyalty program as games see it. They take only 200 for a success, and repeat what they get no answer to.</summary>
+/// <summary>The loyalty program's API for games. Games only accept status 200 as a success, and retry calls without an answer.</summary>
 internal sealed class LoyaltyGateway(TitleData titleData, Database database, Features features) : IEndpoints
 {
     private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak";
 
     private static readonly JsonSerializerOptions OPTIONS = new(Json.OPTIONS) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>Hears each batch of the event stream as it arrives, with an event on each line.</summary>
+    /// <summary>Raised for each batch of the event stream, with an event on each line.</summary>
     public event Action<string>? OnReceived;
 
-    // Built for whoever comes first: most servers never need them.
+    // Created on first use: most servers never need them.
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
     private Members Members => features.Get<Members>();
 
-    /// <summary>Where the program is off, it has no addresses: anybody may ask for a handoff, and each of them is written down.</summary>
+    /// <summary>Without the program, its endpoints aren't mapped: handoffs need no login, and each one is stored.</summary>
     public static bool IsOn(TitleData titleData) => titleData.Read<bool>("loyalty_points_enabled");
 
     public void Map(IEndpointRouteBuilder routes)
@@ -39,7 +39,7 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
         routes.MapGet($"{STUDIO}/public/notifications-api/v1/notifications/unread-count",
             context => AnswerMember(context, player => new { unreadCount = Members.GetUnread(player).Count }));
 
-        // What the game reports of the program is taken, and not kept.
+        // The program's event stream is accepted and not stored.
         routes.MapPost($"{STUDIO}/loyalty/client-event-stream/events/file", async context =>
         {
             string events = await Http.ReadText(context);

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Lets players into the loyalty program without a password: whoever wants in gets a handoff, the game confirms it for its player, and
-/// only then is it worth a pair of tokens.
+/// Logs players into the loyalty program without a password: the page gets a handoff, the game confirms it for its player, and only then can
+/// it be exchanged for a pair of tokens.
 /// </summary>
 internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider clock)
 {
@@ -19,7 +19,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
         return handoff;
     }
 
-    /// <summary>Answers 1 when the handoff is the player's now, and 0 when it can't be. It never changes hands.</summary>
+    /// <summary>Returns 1 when the handoff belongs to the player now, and 0 otherwise. A handoff never changes its player.</summary>
     [Procedure("LoginToLoyalty")]
     public object Confirm(PlayerSession player, HandoffRequest request)
     {
@@ -61,6 +61,6 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
 
     internal sealed record HandoffRequest(string AuthHandoffId);
 
-    /// <param name="AuthToken">Renews the other.</param>
+    /// <param name="AuthToken">Renews both tokens.</param>
     internal sealed record TokenPair(string AuthToken, string AccessToken);
 }

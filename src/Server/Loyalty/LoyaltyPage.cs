@@ -9,7 +9,7 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
 {
     private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html";
 
-    /// <summary>It holds tokens, so nothing from elsewhere may run in it or get anything out of it.</summary>
+    /// <summary>The page holds tokens, so it may neither run foreign scripts nor send anything to other sites.</summary>
     private const string POLICY = "default-src 'self'; base-uri 'none'; form-action 'none'; frame-ancestors 'none'";
 
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
@@ -30,7 +30,7 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
             await LoyaltyGateway.Write(context, await database.Run(store => Logins.Renew(store, Gate.ReadBearer(context)))));
     }
 
-    /// <summary>Whoever sees the page has read the news.</summary>
+    /// <summary>Opening the page marks the news as read.</summary>
     private object Open(PlayerSession player)
     {
         var news = Members.GetUnread(player);

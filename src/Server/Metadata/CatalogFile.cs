@@ -11,7 +11,7 @@ internal sealed record CatalogFile(
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];
 
-        /// <summary>Of goods, the first is their section of the store.</summary>
+        /// <summary>For goods, the first tag is their section of the store.</summary>
         public List<string> Tags { get; init; } = [];
     }
 
@@ -22,7 +22,7 @@ internal sealed record CatalogFile(
         public List<string> Contains { get; init; } = [];
     }
 
-    /// <summary>Somebody to play with, and what comes with them.</summary>
+    /// <summary>A character to play with, and what comes with it.</summary>
     internal sealed record Character(string Id, string Name, string Model, string Page, string Picture)
     {
         public Dictionary<string, uint> Grants { get; init; } = [];

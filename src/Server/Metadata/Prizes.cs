@@ -9,7 +9,7 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are counted in the level's coin value.</summary>
     public const string BY_LEVEL = "by_level";
 
-    /// <summary>The same in thousandths of what the level's whole island costs: so a house is worth as much to everybody.</summary>
+    /// <summary>The multipliers id of prizes whose coins are counted in thousandths of the cost of the level's whole island.</summary>
     public const string BY_ISLAND = "by_island";
 
     private const string EVERY_OTHER_LEVEL = "-1";
@@ -40,7 +40,7 @@ internal sealed class Prizes
     public VCMultipliersConfig Multipliers { get; }
 
     /// <summary>Gives an item's currencies, what is in it if it is a gift or holds some, and whatever else it brings.</summary>
-    /// <param name="bet">Its currencies come so many times, and all else once.</param>
+    /// <param name="bet">The item's currencies are multiplied by it; all else comes once.</param>
     public void Give(PlayerSession player, string itemId, string? multipliersId = null, int bet = 1)
     {
         CatalogItem item = catalog[itemId];
@@ -60,7 +60,7 @@ internal sealed class Prizes
         }
     }
 
-    /// <summary>Beyond the last level, and where there is nothing to build, the highest counts.</summary>
+    /// <summary>The factors by level. The highest also holds beyond the last level, and where there is nothing to build.</summary>
     private static Dictionary<string, double> Table(Dictionary<int, double> factors) =>
         new(factors.Select(level => KeyValuePair.Create(level.Key.ToString(CultureInfo.InvariantCulture), level.Value)))
         {

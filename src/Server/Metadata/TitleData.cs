@@ -28,7 +28,7 @@ public sealed class TitleData
                 images = new[] { new { id = "stranger", image_address = character.Picture } },
             })));
 
-        // Whoever goes by them finds one for every level.
+        // The game looks up a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
         var coinValues = Enumerable.Range(1, written.Keys.Max()).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);

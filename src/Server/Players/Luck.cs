@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Chance, for each player and feature in a stream of its own: what one does leaves the others' luck as it is. The same seed brings the
-/// same again to players who come in the same order. Where people play there is none, so nobody can foresee what comes.
+/// Chance, in a stream of its own for each player and feature, so that they don't influence each other. With the same seed, players who
+/// arrive in the same order have the same luck. Servers where others play have no seed, so the luck can't be foreseen.
 /// </summary>
 internal sealed class Luck(int? seed)
 {
@@ -19,7 +19,7 @@ internal sealed class Luck(int? seed)
 
         if (!streams.TryGetValue((player, feature), out Random? stream))
         {
-            // Ids are never the same again.
+            // Players' ids are random, so streams go by the order of arrival.
             players.TryAdd(player, players.Count);
             stream = new Random($"{players[player]} {feature}".Aggregate(start, (mixed, letter) => mixed * 31 + letter));
             streams.Add((player, feature), stream);

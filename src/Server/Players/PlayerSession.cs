@@ -23,7 +23,7 @@ public sealed class PlayerSession
     /// <summary>The transaction that this record lives in.</summary>
     internal Store Store { get; }
 
-    /// <summary>The same on both accounts; other players see it.</summary>
+    /// <summary>The id on both accounts; other players see it.</summary>
     public string Id { get; }
 
     /// <summary>The user name. Players see the <see cref="DisplayName"/>.</summary>

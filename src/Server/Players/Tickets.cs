@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
-/// <summary>What prizes have brought to be used up one by one, by its id.</summary>
-/// <param name="feature">Whose they are.</param>
+/// <summary>Counts a feature's tickets, which prizes bring and which are used up one by one.</summary>
+/// <param name="feature">The feature that the tickets belong to.</param>
 internal sealed class Tickets(string feature)
 {
     public void Add(PlayerSession player, string id) => player.Write(feature, id, Count(player, id) + 1);
 
-    /// <summary>Uses one up; false when there is none.</summary>
+    /// <summary>Uses up a ticket; false when there is none.</summary>
     public bool Use(PlayerSession player, string id)
     {
         int left = Count(player, id) - 1;
@@ -15,10 +15,10 @@ internal sealed class Tickets(string feature)
         return left >= 0;
     }
 
-    /// <summary>How many are left of which.</summary>
+    /// <summary>The tickets that are left, with their number.</summary>
     public IEnumerable<KeyValuePair<string, int>> All(PlayerSession player) => player.ReadAll<int>(feature).Where(tickets => tickets.Value > 0);
 
-    /// <summary>One of those that are left, if there is any that the feature still knows.</summary>
+    /// <summary>The id of a remaining ticket that the feature still knows; null when there is none.</summary>
     public string? Next(PlayerSession player, Func<string, bool> isKnown) => All(player).Select(tickets => tickets.Key).FirstOrDefault(isKnown);
 
     private int Count(PlayerSession player, string id) => player.Read<int>(feature, id);

@@ -1,9 +1,9 @@
 namespace Kestrane.Server;
 
-/// <summary>Draws where some are likelier than others.</summary>
+/// <summary>Draws with weights.</summary>
 internal static class Lots
 {
-    /// <param name="weight">Whoever has twice as much is drawn twice as often.</param>
+    /// <param name="weight">An entry with twice the weight is drawn twice as often.</param>
     public static T Draw<T>(this Random random, IReadOnlyCollection<T> lots, Func<T, double> weight)
     {
         double left = random.NextDouble() * lots.Sum(weight);

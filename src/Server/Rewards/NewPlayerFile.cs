@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>What everybody starts with.</summary>
+/// <summary>What new players start with.</summary>
 /// <param name="Tutorial">Whether new players are led through the tutorial first.</param>
 /// <param name="AsksAge">Whether players have to say how old they are.</param>
 /// <param name="CanWithdraw">Whether the settings lead to the form for giving purchases back.</param>

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Fills the bank of new players and sets them on their first island, with somebody to build it.</summary>
+/// <summary>Fills the bank of new players, and gives them a first island and character.</summary>
 internal sealed class NewPlayers(Content content, Economy economy, IslandStores islands, Catalog catalog) : ILoginStep
 {
     private readonly NewPlayerFile file = content.Get<NewPlayerFile>("new-player");
@@ -20,7 +20,7 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
         player.ReadOnlyData[Tutorial.IS_AHEAD] = file.Tutorial ? "true" : "false";
     }
 
-    /// <summary>Old players get the currencies that are new: the game can't count one that isn't in the bank.</summary>
+    /// <summary>Adds new currencies to old players' banks: the game can't count one that isn't in the bank.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         foreach (string code in file.Currencies.Except(player.Balances.All().Keys))

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The one list of what players were paid and haven't seen. The game asks for it at each start, shows what is on it, and has it struck off. So
-/// nobody has to find out anew what was given.
+/// The one list of prizes that were paid and that players haven't seen. The game asks for it at each start, shows what is on it, and has it
+/// struck off.
 /// </summary>
 internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalog)
 {

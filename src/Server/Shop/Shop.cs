@@ -14,12 +14,12 @@ internal sealed class Shop(
     private const int MAX_ID_LENGTH = 64;
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
-    /// <summary>Who has pressed the button in the last moment gets what she has seen.</summary>
+    /// <summary>An offer can be bought for this long after it has ended, for players who pressed the button in the last moment.</summary>
     private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
 
     public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written, options.TakesTrialMoney));
 
-    /// <summary>Goods that nobody could be given.</summary>
+    /// <summary>Removes goods whose content can't be given.</summary>
     public void LeaveOut(IReadOnlyCollection<Goods> broken) => All = [.. All.Except(broken)];
 
     [Procedure("FetchStoreItems")]
@@ -39,7 +39,7 @@ internal sealed class Shop(
             player.Write(SOLD, request.Id, seen.Sold with { Views = seen.Sold.Views + 1 });
     }
 
-    /// <summary>Once for each transaction, however often it is sent.</summary>
+    /// <summary>Each transaction counts once, however often it is sent.</summary>
     [Procedure("PurchaseWithVC")]
     public void Purchase(PlayerSession player, PurchaseRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
@@ -83,10 +83,10 @@ internal sealed class Shop(
         return granted;
     }
 
-    /// <summary>So often the player has had it since its sale began.</summary>
+    /// <summary>How often the player has bought it since its present sale began.</summary>
     public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id)?.Usages ?? 0;
 
-    /// <summary>What the player has just done may bring her nearer to sections that are earned.</summary>
+    /// <summary>Counts actions for sections that are earned by a task.</summary>
     public void CountTasks(PlayerSession player, IReadOnlyList<PlayerActionData> actions)
     {
         List<Sale> sales = Look(player, clock.GetUtcNow());
@@ -223,7 +223,7 @@ internal sealed class Shop(
             eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
     }
 
-    /// <summary>The game fills its own bar, and reports none of it.</summary>
+    /// <summary>The game fills its own bar and doesn't report it.</summary>
     private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)
     {
         if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is { } bar)

@@ -1,5 +1,5 @@
 namespace Kestrane.Server;
 
 /// <summary>How often a player has had and seen something since its present sale began.</summary>
-/// <param name="Score">What she has done of its task.</param>
+/// <param name="Score">The player's progress in its task.</param>
 internal sealed record Sold(DateTimeOffset Start, int Usages = 0, int Views = 0, DateTimeOffset RestsUntil = default, long Score = 0);

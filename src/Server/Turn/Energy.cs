@@ -20,14 +20,16 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
         return balance + rules.Due(Elapsed(player, balance), balance);
     }
 
-    /// <summary>Whoever comes back full hasn't begun a turn before that.</summary>
+    /// <summary>The energy clock of a player who comes back with full steps starts at the login.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (player.Balances[Currencies.STEPS] >= rules.Cap)
             player.Write(ANCHOR, clock.GetUtcNow());
     }
 
-    /// <summary>The game has counted the steps already. Answers how many there were when it is fewer, and nothing otherwise.</summary>
+    /// <summary>
+    /// Adds the steps that the game has counted for the time that has passed. Returns the amount if it was fewer, and null otherwise.
+    /// </summary>
     [Procedure("GrantRegeneratedEnergy")]
     public long? Grant(PlayerSession player, GrantRequest request)
     {
@@ -48,7 +50,7 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
     }
 
     /// <summary>Takes the steps of a turn, at most what the player has, and says how many.</summary>
-    /// <param name="secondsSinceStart">The game has taken them so long ago, and counts from then on when more come.</param>
+    /// <param name="secondsSinceStart">How long ago the game has taken the steps; its energy clock runs since then.</param>
     public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)
     {
         // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
@@ -68,7 +70,9 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 
     private int Elapsed(PlayerSession player, long balance) => rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), balance);
 
-    /// <summary>Where it lies ahead, the machine's clock has been put right since: nobody can wait until then.</summary>
+    /// <summary>
+    /// An anchor in the future means that the machine's clock was set back since. It starts again, or the player would wait too long.
+    /// </summary>
     private DateTimeOffset ReadAnchor(PlayerSession player)
     {
         DateTimeOffset anchor = player.Read<DateTimeOffset>(ANCHOR), now = clock.GetUtcNow();

@@ -37,7 +37,7 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         return [.. spread];
     }
 
-    /// <summary>One for each empty pillar of a pack: what events put there, and the default outcome on the rest.</summary>
+    /// <summary>Fills the empty pillars of a pack: with the events' outcomes, and the default outcome on the rest.</summary>
     public string[] OnEmptyOnes(Random random)
     {
         string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)(outcome.Value + random.NextDouble())))];
@@ -45,7 +45,10 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         return [.. events, .. Enumerable.Repeat(OutcomeIds.DEFAULT, Math.Max(empty, 0))];
     }
 
-    /// <summary>It's kept with the player, so it has to be the same after a restart. Each turn needs it, with a hundred cards among the events.</summary>
+    /// <summary>
+    /// Stored with the player, so it must stay the same after a restart. Computed on each turn, with a hundred cards among the events, so it
+    /// must be fast.
+    /// </summary>
     private static long MarkOf(IReadOnlyDictionary<string, double> events)
     {
         long mark = 0;

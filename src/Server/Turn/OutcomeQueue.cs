@@ -3,20 +3,23 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>A player's next outcomes.</summary>
-/// <param name="Ahead">Handed out and not revealed yet, in the order of the pillars.</param>
+/// <param name="Ahead">Outcomes that the game has and hasn't revealed yet, in the order of the pillars.</param>
 /// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
 {
-    /// <summary>So many turns of a pack may have been lost on the way. A changed game would pass over whatever it doesn't want.</summary>
+    /// <summary>
+    /// How many outcomes of a pack the game can skip, because their turns may have been lost on the way. Without a limit, a changed game
+    /// would skip all that it doesn't want.
+    /// </summary>
     private const int MAX_PASSED_OVER = 3;
 
-    /// <summary>No outcome gets more than so many times its share of what the player pays.</summary>
+    /// <summary>An outcome gets at most this many times its share of what the player pays.</summary>
     private const double MAX_SHARE = 1.5;
 
     /// <summary>The highest bet on a rare treasure is good luck, and no reason to wait for the next one.</summary>
     private const double MAX_LUCK = 100;
 
-    /// <summary>So many outcomes wait for the next pack.</summary>
+    /// <summary>How many outcomes can be left over for the next pack.</summary>
     private const int MAX_LEFT = 10;
 
     /// <summary>
@@ -25,10 +28,10 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// </summary>
     public int Defaults { get; set; }
 
-    /// <summary>The mark of the mix that the pack was made of.</summary>
+    /// <summary>The <see cref="OutcomeMix.Mark"/> of the mix that the pack was made of.</summary>
     public long Mix { get; set; }
 
-    /// <summary>What comes before the first pack.</summary>
+    /// <summary>Fixed outcomes before the first pack.</summary>
     public List<string> First { get; set; } = [];
 
     /// <summary>Outcomes of this pack that were handed out, and that the game has gone past without a turn.</summary>
@@ -87,7 +90,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     {
         int place = Ahead.IndexOf(id), passedOver = Math.Max(0, place - Defaults);
 
-        // The game shows the default outcome also where nothing was ready, so nothing is used up yet. Whoever makes something up gets the same.
+        // The game also shows the default outcome when nothing was ready, so nothing is used up yet. An invented outcome counts as the default, too.
         if (place < 0 || (id == OutcomeIds.DEFAULT && place != 0) || PassedOver + passedOver > MAX_PASSED_OVER)
         {
             Defaults++;

@@ -7,7 +7,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
 {
     private const string DOCUMENT = "outcomes";
 
-    /// <summary>The type of outcomes that aren't in the catalog: the game looks for somebody to raid.</summary>
+    /// <summary>The type of raids, which aren't in the catalog: the game asks for an opponent.</summary>
     private const string RAID_TYPE = "Social";
 
     private readonly OutcomesFile file = content.Get<OutcomesFile>("outcomes");

@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <summary>Ends the first tutorial. The game plays all of it by itself, and reports only what is left.</summary>
 internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
 {
-    /// <summary>The player's text that says whether it's still ahead.</summary>
+    /// <summary>The player's text that says whether the tutorial is still ahead.</summary>
     public const string IS_AHEAD = "inTutorial";
 
     private const string SCRIPT = "tutorial_new_end_values";
@@ -30,7 +30,9 @@ internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStore
         next.UpdateValidatedTutorialStatus(player, new ValidatedTutorial.Change(IsActive: true));
     }
 
-    /// <summary>Those that everybody begins with and finds, less the price of the first buildings.</summary>
+    /// <summary>
+    /// The most coins that a player can have at the tutorial's end: the first balance and all finds, less the price of the first buildings.
+    /// </summary>
     private long MostCoins()
     {
         long perCoin = economy.CoinValue(1);

@@ -12,7 +12,7 @@ public class ApiResponseException(HttpResponse response, string message) : Excep
     {
     }
 
-    /// <summary>Its request may hold secrets, which no report of the failure needs.</summary>
+    /// <summary>The response's request may hold secrets, which reports of the failure don't need.</summary>
     [IgnoreDataMember]
     public HttpResponse Response { get; } = response;
 
@@ -26,7 +26,7 @@ public class ApiResponseException(HttpResponse response, string message) : Excep
     };
 }
 
-/// <summary>The same, with what the server said about it.</summary>
+/// <summary>An <see cref="ApiResponseException"/> with the details that the server has sent.</summary>
 public class ApiResponseException<TDetails>(HttpResponse response, TDetails details, string message, bool isDeserializationSucceeded)
     : ApiResponseException(response, message)
 {
@@ -60,11 +60,10 @@ public static class ApiExceptionFactory
 public class InvalidApiResponseException(HttpResponse response, string? message = null, Exception? innerException = null)
     : Exception(message, innerException)
 {
-    /// <summary>Its request may hold secrets, which no report of the failure needs.</summary>
+    /// <summary>The response's request may hold secrets, which reports of the failure don't need.</summary>
     [IgnoreDataMember]
     public HttpResponse Response { get; } = response;
 }
 
-/// <summary>There was no answer at all.</summary>
 public class NoApiResponseException(string? message = null, Exception? innerException = null)
     : Exception(message, innerException);

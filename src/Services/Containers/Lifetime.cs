@@ -2,9 +2,9 @@ namespace Jorn.Containers;
 
 public enum Lifetime
 {
-    /// <summary>A new object each time.</summary>
+    /// <summary>A new object for each request.</summary>
     Transient,
 
-    /// <summary>One object, made when it is first asked for.</summary>
+    /// <summary>A single object, created on the first request.</summary>
     Singleton
 }

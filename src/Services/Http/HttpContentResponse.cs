@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>An answer whose body can be read once. Belongs to whoever received it.</summary>
+/// <summary>A response whose body can be read once. The receiver has to dispose it.</summary>
 public abstract class HttpContentResponse(
     int statusCode, HttpRequest? request, IReadOnlyDictionary<string, IReadOnlyCollection<string>>? headers)
     : HttpResponse(statusCode, request, headers), IDisposable
@@ -19,7 +19,7 @@ public abstract class HttpContentResponse(
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Null without a body, as for the other two.</summary>
+    /// <summary>Null without a body, as for the other two methods.</summary>
     public Task<Stream?> GetContentStreamAsync() => Read(GetContentStreamInternalAsync);
     public Task<string?> ReadContentAsStringAsync() => Read(ReadContentAsStringInternalAsync);
     public Task<byte[]?> ReadContentAsBytesAsync() => Read(ReadContentAsBytesInternalAsync);

@@ -2,14 +2,14 @@ using Jorn.Threading;
 
 namespace Vantry;
 
-/// <summary>One thing that was logged.</summary>
+/// <summary>An entry of the log.</summary>
 public readonly struct Entry(LogLevel level, string tag, string message, long category, Exception? exception)
 {
     public LogLevel Level { get; } = level;
     public string Tag { get; } = tag;
     public string Message { get; } = message;
 
-    /// <summary>One bit for each category it belongs to.</summary>
+    /// <summary>A bit for each category that the entry belongs to.</summary>
     public long Category { get; } = category;
 
     /// <summary>Local time.</summary>

@@ -3,9 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantry;
 
-/// <summary>
-/// Writes what one part of the program has to tell, under its tag. Costs next to nothing while nobody reads it.
-/// </summary>
+/// <summary>Writes log entries under the tag of one part of the program. Costs next to nothing while no target takes them.</summary>
 public sealed class Logger
 {
     private readonly LogConfig config;
@@ -30,7 +28,7 @@ public sealed class Logger
     public bool IsLevelEnabled(LogLevel level) => IsEnabled(level);
     public bool IsEnabled(LogLevel level) => config.IsLogEnabled(Tag, level, DefaultCategory);
 
-    /// <summary>The text is put together only when somebody reads it.</summary>
+    /// <summary>The text is only formatted when a target takes traces.</summary>
     public void Trace([InterpolatedStringHandlerArgument("")] ref TraceText text)
     {
         if (text.IsWanted)
@@ -107,7 +105,7 @@ public sealed class Logger
             }
             catch (Exception)
             {
-                // What can't be written down must not stop what it tells of, nor the other targets.
+                // An entry that can't be written must not stop the program, nor the other targets.
             }
         }
     }

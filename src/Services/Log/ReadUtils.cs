@@ -2,7 +2,7 @@ namespace Vantry;
 
 public static class ReadUtils
 {
-    /// <summary>Reads a copy, so that whoever writes the file isn't disturbed.</summary>
+    /// <summary>Reads a copy, so that the program that writes the file isn't disturbed.</summary>
     /// <param name="numberOfLastBytesToRead">0 for the whole file.</param>
     public static byte[] ReadFileContentsSafe(FileInfo file, long numberOfLastBytesToRead)
     {

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantry;
 
-/// <summary>Lets the compiler skip everything in <c>log.Trace($"...")</c> while nobody reads traces.</summary>
+/// <summary>Lets the compiler skip the formatting in <c>log.Trace($"...")</c> while no target takes traces.</summary>
 [InterpolatedStringHandler]
 public ref struct TraceText
 {

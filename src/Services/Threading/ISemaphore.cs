@@ -1,6 +1,6 @@
 namespace Jorn.Threading;
 
-/// <summary>So many slots, waited for without holding a thread.</summary>
+/// <summary>An asynchronous semaphore: waiting for a slot doesn't block a thread.</summary>
 public interface ISemaphore : IDisposable
 {
     int CurrentCount { get; }

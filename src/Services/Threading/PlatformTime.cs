@@ -1,8 +1,8 @@
 namespace Jorn.Threading;
 
 /// <summary>
-/// The clock behind all dates, delays and timers of the services. Whoever sets it sets it for itself and for what it starts
-/// from then on, so that programs with clocks of their own can run side by side.
+/// The clock behind all dates, delays and timers of the services. Setting it affects the current asynchronous flow and what it starts from
+/// then on, so that several programs with different clocks can run in one process.
 /// </summary>
 public static class PlatformTime
 {

@@ -32,7 +32,7 @@ public static class SemaphoreExt
             }
             catch (ObjectDisposedException)
             {
-                // Its owner closed while this was at work. Nobody waits for the slot any more.
+                // The semaphore was disposed while the slot was in use, so there is nothing to release.
             }
         }
     }

@@ -2,13 +2,13 @@ using Brumedo.Loyalty.Extensions;
 
 namespace Brumedo.Loyalty.Configuration.ConditionDecorators;
 
-/// <summary>Makes a failure of a "no".</summary>
+/// <summary>Throws when the answer is "no".</summary>
 internal sealed class ConditionVerificationDecorator(ILoyaltyCondition inner, string action, string message) : ILoyaltyCondition
 {
     public Task<bool> EnsureAsync(CancellationToken cancellation) => inner.EnsureAndVerifyAsync(action, message, cancellation);
 }
 
-/// <summary>The same, with a message about what was asked.</summary>
+/// <summary>Throws when the answer is "no", with a message about the value.</summary>
 internal sealed class LoyaltyConditionVerificationDecorator<T>(
     ILoyaltyCondition<T> inner, string action, Func<T, string> messageFactory) : ILoyaltyCondition<T>
 {

@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Headers that a browser sets itself, and lets nobody else set.</summary>
+/// <summary>Headers that a browser sets itself and doesn't let programs set.</summary>
 public static class BrowserHeadersExtension
 {
     private static readonly HashSet<string> OverrideForbiddenHeaderNames =

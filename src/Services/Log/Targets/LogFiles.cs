@@ -20,7 +20,7 @@ internal static class LogFiles
             }
             catch (IOException)
             {
-                // Somebody may hold it for a moment.
+                // Another program may have locked the file for a moment.
             }
         }
         return null;
