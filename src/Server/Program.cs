@@ -3,7 +3,7 @@ using Kestrane.Server;
 
 const string DEVELOPERS = "--dev", TRIAL_MONEY = "--trial-money";
 
-// Where names don't tell large letters from small ones, the first of them lies within the game's own folder. Who has data there keeps it.
+// On file systems that ignore case, the first of these folders lies within the game's own. Existing data there stays in use.
 string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 string folder = Path.Combine(home, "furrowmint", "server");
 if (!Directory.Exists(folder))

@@ -28,7 +28,7 @@ internal sealed class Tokens(Secrets secrets)
     /// <summary>Refuses what isn't signed by this server, has expired or is meant for another use.</summary>
     public Token Read(string? text, string use) => Read(text, use, TimeProvider.System.GetUtcNow());
 
-    /// <summary>For tokens that the game doesn't look into, and that may therefore live on another clock.</summary>
+    /// <summary>For tokens that the game doesn't read, which may therefore go by another clock.</summary>
     public Token Read(string? text, string use, DateTimeOffset now)
     {
         Token? token = Open(text ?? "");

@@ -4,10 +4,10 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Takes what the game reports about itself, and keeps none of it.</summary>
+/// <summary>Accepts the game's analytics and doesn't store them.</summary>
 internal sealed class AnalyticsEndpoints(Gate gate) : IEndpoints
 {
-    /// <summary>Hears the body of each report as it arrives.</summary>
+    /// <summary>Raised with the body of each report.</summary>
     public event Action<string>? OnReceived;
 
     public void Map(IEndpointRouteBuilder routes)

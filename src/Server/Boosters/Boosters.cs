@@ -21,7 +21,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
     /// <summary>What the bar's points or a steal's coins are multiplied by.</summary>
     public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect["Multiplier"]!.GetValue<int>() : 1;
 
-    /// <summary>What buildings are cheaper by: 0.25 for 25 %.</summary>
+    /// <summary>The discount on buildings: 0.25 for 25 %.</summary>
     public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect["Discount"]!.GetValue<float>() / 100 : 0;
 
     /// <summary>The setting that holds the player's bets, if it isn't the usual one.</summary>

@@ -63,7 +63,7 @@ internal abstract class AnimalEvent : TimedEvent
             prizes.Pay(player, score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize, multipliersId);
     }
 
-    /// <summary>In the last hour the game only ends what it has begun.</summary>
+    /// <summary>In the grace period at the end, the game only finishes what it has begun.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>What a name may look like, and what a change costs after the first one.</summary>
+/// <summary>The rules for names, and the price of a change after the first one.</summary>
 /// <param name="Regex">Letters of all scripts. What could be markup or an address isn't a name.</param>
 public sealed record ProfileRules(
     bool IsEnabled = false, int Price = 0, string CurrencyCode = Currencies.GEMS, string Regex = @"^[\p{L}\p{N}][\p{L}\p{M}\p{N} _-]*(?<![ _-])\z")

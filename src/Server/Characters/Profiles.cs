@@ -65,7 +65,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         key.Length <= MAX_AVATAR_LENGTH && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '/' or '_' or '-')
         && !key.StartsWith('/');
 
-    /// <summary>In the words that the player reads; null for a name that can be used.</summary>
+    /// <summary>What is wrong with the name, in words for the player; null when it can be used.</summary>
     private string? FindFault(string name) => name.Length switch
     {
         < ProfileRules.MIN_LENGTH => "Name too short",

@@ -28,7 +28,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     public EventRun? Run(PlayerSession player) =>
         Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + LAST_MINUTES ? run : null;
 
-    /// <summary>Of the album before, and of the chases in its time: the machine's clock may have been wrong.</summary>
+    /// <summary>The sets of the previous album and its chases, which may count again if the machine's clock was wrong.</summary>
     public IEnumerable<CardSet> FormerSetsOf(PlayerSession player)
     {
         if (Frame.Calendar.FindOther(player, Id) is not { } run)

@@ -19,7 +19,7 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
         gains.Give(player, card);
     }
 
-    /// <summary>As rare as in packs.</summary>
+    /// <summary>Cards are as rare on pillars as in packs.</summary>
     private IEnumerable<(string Id, double Pillars)> Share(Card[] cards)
     {
         ILookup<int, Card> rarities = cards.ToLookup(card => card.Rarity);

@@ -27,7 +27,7 @@ internal sealed class CardBook(Content content)
 
     public Card Joker { get; } = new(Card.JOKER_ID, "Joker", 1, "Joker", 5, Card.JOKER, "joker");
 
-    /// <param name="season">As in <see cref="EventRun.Season"/>.</param>
+    /// <param name="season">The season's number, as in <see cref="EventRun.Season"/>.</param>
     public IEnumerable<CardSet> AlbumOf(int season) => SeasonOf(season).Sets.Where(set => !set.IsOfChase);
 
     public IEnumerable<CardSet> ChaseOf(int season) => SeasonOf(season).Sets.Where(set => set.IsOfChase);
@@ -46,7 +46,7 @@ internal sealed class CardBook(Content content)
         ? id == card.Id ? Item(card) : Pillar(card)
         : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found ? Item(found) : null;
 
-    /// <summary>What a new card brings that comes alone.</summary>
+    /// <summary>The currencies that a new card brings when it comes alone.</summary>
     public IReadOnlyDictionary<string, uint> Treasure(Card card) => file.Alone[card.Rarity];
 
     public IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
@@ -56,7 +56,7 @@ internal sealed class CardBook(Content content)
 
     private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], NOTHING);
 
-    /// <summary>All look the same on a reel.</summary>
+    /// <summary>All pillars with a card look the same on a reel.</summary>
     private CatalogItem Pillar(Card card) => new(
         card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), TAGS,
         new CatalogBundle([], Treasure(card)));

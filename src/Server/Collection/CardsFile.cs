@@ -5,7 +5,7 @@ internal sealed record CardsFile(
     int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
     Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
-    /// <summary>Of a hundred cards, so many are as rare as this one.</summary>
+    /// <summary>How many of a hundred cards are as rare as this one.</summary>
     public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];
 
     /// <param name="Pictures">Usually each card has one that is called after its place.</param>

@@ -11,7 +11,7 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Card
 
     public IEnumerable<string> MultipliedCurrencies => Settings["album_multiplier_currencies"]!.AsArray().Select(code => code!.GetValue<string>());
 
-    /// <summary>Also while there is only the result to see.</summary>
+    /// <summary>The sets of the present chase, also while only its result is left to see.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) =>
         Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? book.ChaseOf(run.Season) : [];
 

@@ -91,7 +91,7 @@ internal sealed class NeighbourCards(
     private IEnumerable<Card> Tradable(PlayerSession player) =>
         known.Sets(player).SelectMany(set => set.Cards).Where(card => !card.IsOfChase && plan.Rarities.Contains(card.Rarity));
 
-    /// <summary>As rare as this one, and missing if there is such a card.</summary>
+    /// <summary>A card of the same rarity; a missing one, if there is any.</summary>
     private Card FindOther(PlayerSession player, Card card)
     {
         Card[] others = [.. Tradable(player).Where(other => other.Rarity == card.Rarity && other.Id != card.Id)];

@@ -44,7 +44,7 @@ public sealed class Content
         return (T)records.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
     }
 
-    /// <summary>What is made of each entry in all files "name.json". Where there is a spare folder, broken ones are left out.</summary>
+    /// <summary>Makes an object of each entry in all files "name.json". With a spare folder, broken entries are left out.</summary>
     internal List<T> GetEach<T>(string name, Func<JsonObject, T> make)
     {
         if (spare == null)
@@ -70,7 +70,7 @@ public sealed class Content
         return [.. made.Values];
     }
 
-    /// <summary>From now on the spare file takes the place of this one. False when it has done so already, or there is none.</summary>
+    /// <summary>Replaces the file by the spare one from now on. False when it was replaced already, or there is no spare.</summary>
     internal bool Replace(string name)
     {
         if (spare == null || !replaced.TryAdd(name, spare))

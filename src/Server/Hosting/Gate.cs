@@ -24,7 +24,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// used up.</param>
     public Task CheckKey(HttpContext context, Func<Task<bool>>? isKnown = null) => Compare(context, "Authorization", basic, isKnown);
 
-    /// <summary>For calls that show the key as it is, in a header of their own.</summary>
+    /// <summary>For calls that send the plain key in a header of their own.</summary>
     public Task CheckBareKey(HttpContext context, string header) => Compare(context, header, secrets.ServerKey);
 
     public Token ReadToken(HttpContext context) => tokens.Read(ReadBearer(context), Token.ENTER);
@@ -40,7 +40,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>Does something for the player that the request's token speaks for, as one transaction.</summary>
     public Task<T> Enter<T>(HttpContext context, Func<PlayerSession, T> work) => Enter(ReadToken(context), work);
 
-    /// <summary>For calls with a body, which is read between the token and this.</summary>
+    /// <summary>For calls with a body, which is read after the token and before this.</summary>
     public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)), token.Player);
 
     private async Task Compare(HttpContext context, string header, string expected, Func<Task<bool>>? isKnown = null)

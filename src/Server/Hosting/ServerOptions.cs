@@ -3,7 +3,6 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>What a server needs to know at its start.</summary>
 public sealed record ServerOptions
 {
     /// <summary>Holds the database and, beside it, the secrets.</summary>
@@ -35,7 +34,7 @@ public sealed record ServerOptions
     /// <summary>Receives logged failures; without a provider they go to the console.</summary>
     public ILoggerProvider? Log { get; init; }
 
-    /// <summary>Where procedures, login steps and match hosts are looked for.</summary>
+    /// <summary>The assemblies that are searched for procedures, login steps and match hosts.</summary>
     internal Assembly[] Assemblies { get; init; } = [typeof(ServerOptions).Assembly];
 
     /// <summary>Levels, prices, events and all else that is written. What is broken in another folder than the server's own is left out.</summary>

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>Something that waits for a player's answer, as the game reads it.</summary>
-/// <param name="Type">Which feature of the game answers it.</param>
+/// <param name="Type">The game's feature that answers the entry.</param>
 /// <param name="Payload">The text of a <see cref="Letter"/>.</param>
 internal sealed record InboxEntry(
     [property: JsonPropertyName("id")] string Id,

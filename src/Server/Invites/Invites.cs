@@ -156,7 +156,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <param name="Proof">From the link; empty in one that was made up.</param>
+    /// <param name="Proof">The secret from the link; empty in a link that was made up.</param>
     internal sealed record SenderRequest(string Token, string Proof = "");
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);

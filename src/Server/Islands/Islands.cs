@@ -34,7 +34,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         return new OwnedBuildings(Describe(island));
     }
 
-    /// <summary>What is bought on an island, also for others to see.</summary>
+    /// <summary>The buildings on an island, also for other players to see.</summary>
     public List<BuildingReply> Describe(PlayerIsland island) =>
     [
         .. from item in island.Store.Items
@@ -147,7 +147,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         return new BulkReply("ok");
     }
 
-    /// <summary>For buildings of which the game tells only afterwards, when their coins and steps are counted.</summary>
+    /// <summary>For buildings that the game only reports afterwards, when their coins and steps are already counted.</summary>
     public void PutUp(PlayerSession player, IEnumerable<string> ids)
     {
         PlayerIsland island = Of(player);

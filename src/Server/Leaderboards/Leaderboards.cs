@@ -8,7 +8,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
 
     private const int ROWS = 50;
 
-    /// <summary>Of both ends of the islands that count as near.</summary>
+    /// <summary>How many levels above and below the player's count as near.</summary>
     private const int LEVELS_AWAY = 3;
 
     /// <summary>Ranking reads every player, so the result is cached.</summary>

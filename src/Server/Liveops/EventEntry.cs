@@ -38,7 +38,7 @@ internal sealed class EventEntry(string id, DateTimeOffset now, JsonObject confi
     [JsonPropertyName("is_consecutive")]
     public bool? IsConsecutive { get; set; }
 
-    /// <summary>From 1 to the total.</summary>
+    /// <summary>Counted from 1 to the total.</summary>
     [JsonPropertyName("chain_index")]
     public int? ChainIndex { get; set; }
 

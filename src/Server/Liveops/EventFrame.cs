@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>What every timed event works with.</summary>
+/// <summary>The services that every timed event needs.</summary>
 internal sealed class EventFrame(EventCalendar calendar, EventContent content, TimeProvider clock)
 {
     public EventCalendar Calendar => calendar;

@@ -18,7 +18,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
 
     /// <summary>Pays a prize. An unknown item is skipped, and the rest is paid.</summary>
-    /// <param name="multipliersId">How currencies grow with the player's level.</param>
+    /// <param name="multipliersId">The id of the multipliers that scale currencies with the player's level.</param>
     /// <param name="bet">Currencies are multiplied by it.</param>
     public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet = 1)
     {
@@ -42,7 +42,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         return Count(player, new PrizeBundle { virtual_currencies = (prize.virtual_currencies ?? []).Concat(ofItem).ToDictionary() }, multipliersId, bet);
     }
 
-    /// <summary>All that one stop has brought as one prize. What waits there besides its own holds currencies only.</summary>
+    /// <summary>Joins all prizes of one stop. Extra prizes there only hold currencies.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()
     {
         bundle_id = stop.Select(prize => prize.bundle_id).FirstOrDefault(id => !string.IsNullOrEmpty(id)) ?? "",

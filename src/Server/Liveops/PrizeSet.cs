@@ -12,7 +12,7 @@ internal sealed class PrizeSet : IPrizeBundleSet
 
     public static PrizeSet Read(JsonNode written) => written.Deserialize<PrizeSet>(Json.OPTIONS)!;
 
-    /// <summary>That of an event which names it in its own settings.</summary>
+    /// <summary>Reads the grand prize of an event that names it in its own settings.</summary>
     public static PrizeSet ReadGrandPrize(JsonNode config) => new()
     {
         prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),

@@ -13,7 +13,7 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
 
     public IReadOnlyCollection<TimedEvent> All => events.Value.Values;
 
-    /// <summary>Only what was asked for is answered: the game would begin an event anew that it knows already.</summary>
+    /// <summary>Only answers for the requested events: the game would restart an event that it already knows.</summary>
     [Procedure("FetchAndActivateLiveopsEvents")]
     public Dictionary<string, EventEntry> Fetch(PlayerSession player, Request request)
     {
@@ -27,11 +27,11 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
         return entries;
     }
 
-    /// <summary>What those events are played with that run between two moments. The first to begin comes first.</summary>
+    /// <summary>The tokens of the events that run between two moments, in the order in which the events begin.</summary>
     public IEnumerable<BarToken> TokensWithin(DateTimeOffset from, DateTimeOffset to) =>
         calendar.Within(from, to).OrderBy(run => run.Start).Select(run => events.Value.GetValueOrDefault(run.Id)?.Token).OfType<BarToken>();
 
-    /// <summary>What has waited for a level begins with it.</summary>
+    /// <summary>Starts events that have waited for the player's new level.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is IslandCompleted)

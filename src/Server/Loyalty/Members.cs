@@ -14,8 +14,8 @@ internal sealed class Members(Content content, TimeProvider clock)
             Give(player, file.Welcome);
     }
 
-    /// <summary>For what a player has paid, who is a member from then on.</summary>
-    /// <param name="hundredths">Of a dollar.</param>
+    /// <summary>Adds the points for a payment, which also makes the player a member.</summary>
+    /// <param name="hundredths">The payment in hundredths of a dollar.</param>
     public LoyaltyFile.Points Reward(PlayerSession player, long hundredths)
     {
         var points = new LoyaltyFile.Points((int)(file.Dollar.Loyalty * hundredths / 100), (int)(file.Dollar.Redeem * hundredths / 100));

@@ -32,7 +32,7 @@ internal sealed class Catalog
         byId = Items.ToDictionary(item => item.ItemId);
     }
 
-    /// <summary>Without cards: each season has its own.</summary>
+    /// <summary>All items except cards, because each season has its own.</summary>
     public IReadOnlyList<CatalogItem> Items { get; }
 
     public CatalogItem this[string id] => Find(id) ?? throw new KeyNotFoundException($"There is no item {id}");

@@ -9,7 +9,7 @@ internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalo
     [Procedure("GetStaticMetadata")]
     public StaticMetadata GetStaticMetadata(PlayerSession player) => new(titleData.Texts, [.. catalog.Items, .. cards.For(player)]);
 
-    /// <summary>What is set for this player alone: nothing so far, so all get the same tables.</summary>
+    /// <summary>Settings for this player alone. There are none, so all players get the same tables.</summary>
     [Procedure("GetMetadataOverrides")]
     public MetadataOverrides GetMetadataOverrides(PlayerSession _) => new(new Dictionary<string, string>(), prizes.Multipliers);
 

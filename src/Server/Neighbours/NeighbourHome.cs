@@ -65,7 +65,7 @@ internal sealed class NeighbourHome(
 
     private void Write(State state) => visitor.Write(DOCUMENT, neighbour.Id, state);
 
-    /// <param name="Broken">When each building was hit last.</param>
+    /// <param name="Broken">When each building was last hit.</param>
     /// <param name="ShieldUsed">The day of the last shield that held.</param>
     internal sealed record State(Dictionary<string, DateTimeOffset> Broken, int ShieldUsed = 0, DateTimeOffset Robbed = default);
 }

@@ -28,7 +28,7 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
         ? neighbour.Avatar
         : characters[neighbour.Name.Sum(letter => letter) % characters.Length];
 
-    /// <summary>Each comes by every so many hours, some more often than others.</summary>
+    /// <summary>Each neighbour visits at intervals of their own.</summary>
     public DateTimeOffset LastVisitOf(Neighbour neighbour)
     {
         int letters = (neighbour.Id + neighbour.Name).Sum(letter => letter);

@@ -36,7 +36,7 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
         actions.Give(player, Currencies.COINS, Amounts.Round(steal.Coins));
     }
 
-    /// <summary>Latest first. Only a broken building is worth a word of its own, and only until the next visit.</summary>
+    /// <summary>The latest news first. Only a broken building gets its own message, and only until the next visit.</summary>
     [Procedure("GetNews")]
     public NewsList GetNews(PlayerSession player)
     {

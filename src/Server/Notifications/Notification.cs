@@ -13,7 +13,7 @@ internal sealed record Notification(
     [property: JsonPropertyName("create_time")] string Created,
     [property: JsonPropertyName("persistent")] bool IsPersistent)
 {
-    /// <summary>What <see cref="FromRow"/> reads, in its order.</summary>
+    /// <summary>The columns that <see cref="FromRow"/> reads, in its order.</summary>
     public const string COLUMNS = "number, subject, content, code, sender, created";
 
     public static Notification FromRow(SqliteDataReader row) => new(

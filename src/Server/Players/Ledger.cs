@@ -39,7 +39,9 @@ public sealed class Ledger
         return this[code] = before > long.MaxValue - amount ? long.MaxValue : before + amount;
     }
 
-    /// <summary>Takes 0 or more and gives back the new amount. Refuses what isn't there, unless a debt is allowed.</summary>
+    /// <summary>
+    /// Takes an amount, which may not be negative, and returns the new balance. Refuses more than there is, unless a debt is allowed.
+    /// </summary>
     public long Take(string code, long amount, bool allowDebt = false)
     {
         if (amount < 0)

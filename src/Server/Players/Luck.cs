@@ -9,7 +9,7 @@ internal sealed class Luck(int? seed)
     private readonly Dictionary<string, int> players = [];
     private readonly Dictionary<(string Player, string Feature), Random> streams = [];
 
-    /// <summary>Only within a transaction, of which there is one at a time.</summary>
+    /// <summary>Only call it within a transaction: there is one at a time, so no lock is needed.</summary>
     public Random Of(string player, string feature)
     {
         if (seed is not { } start)

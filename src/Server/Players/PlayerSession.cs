@@ -64,7 +64,7 @@ public sealed class PlayerSession
     /// <summary>The numbers that the hosted account shows ("steps", "Sessions").</summary>
     public Ledger Statistics { get; }
 
-    /// <summary>What missions count ("level_end").</summary>
+    /// <summary>Counters for missions ("level_end").</summary>
     public Ledger Counters { get; }
 
     /// <summary>Travels with the account record ("Age").</summary>
@@ -96,7 +96,7 @@ public sealed class PlayerSession
         {
             string json = Json.Write(value);
 
-            // What stays the same isn't written: the answer to such a call needn't be kept either.
+            // An unchanged value isn't written, so that the answer to such a call needn't be stored either.
             Store.Execute(
                 """
                 INSERT INTO documents VALUES (?1, ?2, ?3, ?4, ?5)
@@ -107,7 +107,7 @@ public sealed class PlayerSession
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);
 
-    /// <summary>For what others may only hear once this call is safe on the disk. It must not wait for anything.</summary>
+    /// <summary>For messages to other players, which may only leave once this call is safe on the disk. The action must not block.</summary>
     public void AfterCommit(Action action) => Store.AfterCommit(action);
 
     private KeyValuePair<string, T> Read<T>(SqliteDataReader row, string feature)

@@ -28,7 +28,7 @@ public sealed class Refusal : Exception
     /// <summary>The disk is full. Asking again at once is no use, so this is none of the failures that programs repeat by themselves.</summary>
     internal static Refusal NoRoom() => new(507, 507, "There is no room left on the disk");
 
-    /// <summary>For logins. The way on is to go on from a copy: see <see cref="Rescue"/>.</summary>
+    /// <summary>For logins. The player can restore a copy: see <see cref="Rescue"/>.</summary>
     internal static Refusal Damaged() => new(409, 15, "What is stored of the player is damaged");
 
     /// <summary>Programs ask again by themselves, and wait longer each time. The game knows it by its first words.</summary>
@@ -36,6 +36,6 @@ public sealed class Refusal : Exception
 
     public static Refusal Taken(string message) => new(409, 6, message);
 
-    /// <summary>Only for tokens and keys: the game reads it as a revoked login and starts anew.</summary>
+    /// <summary>Only for tokens and keys: the game treats it as a revoked login and starts again.</summary>
     internal static Refusal BadToken(string message) => new(401, 16, message);
 }

@@ -40,7 +40,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         if (stored != null)
             return stored;
 
-        // Each of these may still be asked for again, so none of them can make room.
+        // Each of these answers may still be requested, so none can be deleted to make room.
         if (BytesOf(player) > MAX_BYTES)
         {
             Clear(player);

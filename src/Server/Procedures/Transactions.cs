@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>What a game asks for twice, under whatever key, happens once.</summary>
+/// <summary>Carries out each transaction id once, even if the game repeats the call under another key.</summary>
 internal static class Transactions
 {
     private const string DOCUMENT = "transactions";

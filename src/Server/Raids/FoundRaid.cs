@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 /// <param name="Level">The opponent's when it was found: another one means another island.</param>
 /// <param name="Best">Coins of a hit or a jackpot, for a bet of 1.</param>
 /// <param name="Least">Coins when a shield holds, or those that a steal begins with.</param>
-/// <param name="Boxes">What a steal's boxes add, before the last one.</param>
+/// <param name="Boxes">The coins in a steal's boxes, without the last one.</param>
 /// <param name="EndsWell">The steal's last box holds the jackpot.</param>
 /// <param name="Handed">When the game got it last.</param>
 internal sealed record FoundRaid(

@@ -9,13 +9,13 @@ internal interface ITarget
     string Character { get; }
     int Level { get; }
 
-    /// <summary>What sort of opponent it is, for the game's records.</summary>
+    /// <summary>The kind of opponent, for the game's analytics.</summary>
     string Kind { get; }
 
     /// <summary>Whether the target can be raided now.</summary>
     bool IsOpen(string raid);
 
-    /// <summary>What is built on the present island.</summary>
+    /// <summary>The buildings on the present island.</summary>
     List<BuildingReply> Buildings { get; }
 
     bool HasShield { get; }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Who is raided, as the raider's game reads it.</summary>
+/// <summary>The target of a raid, as the raider's game reads it.</summary>
 internal sealed record Opponent(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,

@@ -6,8 +6,8 @@ namespace Kestrane.Server;
 /// <param name="VisitMinutes">Players aren't raided in the first minutes of a visit.</param>
 /// <param name="MinutesBetween">While the player is there.</param>
 /// <param name="HoursBetween">While the player is away.</param>
-/// <param name="StolenPart">Of the player's coins.</param>
-/// <param name="MostStolen">In coin values of the player's level.</param>
+/// <param name="StolenPart">The share of the player's coins that a steal takes.</param>
+/// <param name="MostStolen">The most that a steal takes, in coin values of the player's level.</param>
 internal sealed record PeaceFile(
     int FromLevel, int FirstHours, int VisitMinutes, int MinutesBetween, int HoursBetween, int PerAbsence, int PerDay, int StealsPerDay,
     double StolenPart, int MostStolen);

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Another player of this server as a target. They are spared as neighbours spare them.</summary>
+/// <summary>Another player of this server as a target, with the same limits as for raids by neighbours.</summary>
 internal sealed class PlayerTarget(PlayerSession player, string character, Islands islands, Hardships hardships, DateTimeOffset now) : ITarget
 {
     public const string KIND = "player";

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <param name="Operation">The answer's operation code.</param>
 internal sealed record RaidEnd(long Operation, RaidRewards Rewards);
 
-/// <summary>What a raid counts for besides its coins.</summary>
+/// <summary>The points that a raid brings besides its coins.</summary>
 /// <param name="IsCounted">A turn has led to it, so its coins were paid, and missions count it.</param>
 internal sealed record RaidRewards(
     [property: JsonPropertyName("gae_prize_reward")] RaidReward Bar,
@@ -19,7 +19,7 @@ internal sealed record RaidRewards(
 }
 
 /// <param name="Bundles">Exactly one for each stop that was reached, in order.</param>
-/// <param name="Points">So many have come to the bar.</param>
+/// <param name="Points">The points added to the bar.</param>
 internal sealed record RaidReward(
     [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles,
     [property: JsonPropertyName("points")] int Points = 0)

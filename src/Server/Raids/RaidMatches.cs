@@ -11,7 +11,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 {
     private const long SHOT = 1, CLOSE = 4;
 
-    /// <summary>How shots end.</summary>
+    /// <summary>The results of shots, as the game knows them.</summary>
     private const long HIT = 1, BLOCKED = 2, ISLAND_GONE = 3, ALREADY_BROKEN = 5, NOTHING_LEFT = 6;
 
     public object? Join(PlayerSession player, string match) => FoundRaid.Find(player, match) is { Opened: not null } ? new { } : null;
@@ -105,7 +105,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     /// <param name="opened">Boxes, before the player left; missing for the whole way.</param>
     private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet, int? opened)
     {
-        // Without a turn it isn't used up either: the next pillar may not hold a better one.
+        // Without a turn, the raid isn't used up either: otherwise the next pillar could hold a better one.
         if (RaidTicket.Of(player)?.Match != match)
             return new RaidEnd(CLOSE, RaidRewards.NONE);
 

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Who raids, as the raided one sees them.</summary>
+/// <summary>The raider, as the game of the raided player reads it.</summary>
 internal sealed record Raider(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,

@@ -9,7 +9,7 @@ internal sealed class Raids(
     TimeProvider clock)
     : IOutcomeSource
 {
-    /// <summary>More than the game ever holds.</summary>
+    /// <summary>More raids than the game ever holds.</summary>
     private const int MAX_KEPT = 40;
 
     private const int LEAST_CHOICE = 5;
@@ -105,7 +105,7 @@ internal sealed class Raids(
         };
     }
 
-    /// <summary>All friends. Where they are few, islanders nearby fill the list.</summary>
+    /// <summary>The player's friends, filled up with islanders nearby when there are few.</summary>
     private IEnumerable<string> Choice(PlayerSession player)
     {
         string[] all = [.. friendships.FriendsOf(player)];
@@ -118,7 +118,7 @@ internal sealed class Raids(
         Random luck = player.Luck("steals");
         int boxes = Math.Min(luck.Next(rules.MostBoxes), luck.Next(rules.MostBoxes)) + 1;
 
-        // With all boxes opened before it, a jackpot would have nothing left to bring.
+        // A jackpot needs a box that is still closed, or it would have nothing to bring.
         bool endsWell = luck.Next(rules.JackpotOneIn) == 0;
         if (endsWell)
             boxes = Math.Min(boxes, rules.MostBoxes - 1);
@@ -128,7 +128,7 @@ internal sealed class Raids(
         return new StealReply(match, target, found);
     }
 
-    /// <summary>What one holds more, another one holds less: all together they bring the same.</summary>
+    /// <summary>Spreads the coins unevenly over the boxes; their sum stays the same.</summary>
     private int[] FillBoxes(int count, int coinValue, Random luck)
     {
         int[] boxes = [.. Enumerable.Repeat(rules.Box * coinValue, count)];
@@ -171,7 +171,7 @@ internal sealed class Raids(
         ];
     }
 
-    /// <summary>Later than all that was found before, so that their order is known.</summary>
+    /// <summary>A time later than that of all raids found before, so that they keep their order.</summary>
     private DateTimeOffset Now(PlayerSession player) =>
         FoundRaid.All(player).Values.Select(raid => raid.Handed.AddTicks(1)).Append(clock.GetUtcNow()).Max();
 

@@ -26,7 +26,7 @@ internal sealed class Connection(Token token, WebSocket socket)
 
     public Presence Presence => new(token.Player, Id, token.Name, Status ?? "");
 
-    /// <summary>Only two devices that say who they are can be told apart; one device may hold several logins.</summary>
+    /// <summary>Two connections are only known to be on different devices if both name their device; a device may hold several logins.</summary>
     public bool IsOnAnotherDevice(Connection other) =>
         Device != null && other.Device != null && Device != other.Device;
 

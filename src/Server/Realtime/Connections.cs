@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Who is connected now, and who wants to know it.</summary>
+/// <summary>The open connections, and the players who follow others' status.</summary>
 public sealed class Connections
 {
     /// <summary>For each player. Enough for all devices and for dropped connections that haven't been noticed yet.</summary>

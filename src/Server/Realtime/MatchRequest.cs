@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <summary>What a game asks of a match: the operation and its data.</summary>
 public sealed record MatchRequest(long Operation, JsonObject Data)
 {
-    /// <summary>What stands in a field without which the request makes no sense.</summary>
+    /// <summary>A required field. Throws when it is missing.</summary>
     public T Read<T>(string field) => TryRead(field, out T? found) ? found : throw Refusal.Invalid($"{field} is missing");
 
     public bool TryRead<T>(string field, [NotNullWhen(true)] out T? found)

@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 /// <summary>Answers what games say on their sockets. A message with a "cid" gets exactly one reply with the same one.</summary>
 internal sealed class SocketMessages(Connections connections, Matches matches, Gate gate, Database database, ILogger<SocketMessages> log)
 {
-    /// <summary>What is told of so many players, each with the longest status, fits into one message.</summary>
+    /// <summary>With these limits, the answer about all followed players fits into one message.</summary>
     private const int MAX_FOLLOWED_AT_ONCE = 100, MAX_STATUS_LENGTH = 256;
 
     public async Task Handle(Connection connection, byte[] message)
@@ -86,7 +86,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
         SendData(connection, data.Match, answered, text);
     }
 
-    /// <summary>Of those who are named, the ones who exist.</summary>
+    /// <summary>The ids of the named players who exist.</summary>
     private async Task<string[]> Ids(Connection connection, StatusFollow follow)
     {
         string[] ids = Texts(follow.Ids), names = Texts(follow.Names);

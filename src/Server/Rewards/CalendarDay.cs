@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>The day of the calendar that is open for a player.</summary>
-/// <param name="Date">When it was opened.</param>
+/// <param name="Date">The date on which the day was opened.</param>
 /// <param name="InRow">Day of the weekly row, from 1 to 7.</param>
 /// <param name="InTotal">Day of the monthly track, from 1 to 28.</param>
 internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool IsClaimed)

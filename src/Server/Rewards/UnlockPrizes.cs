@@ -34,7 +34,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
 
     private Unlock? Find(int level) => config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || unlock.CharacterId != ""));
 
-    /// <summary>Once for each level. It's on the list from now on, until the player has seen it.</summary>
+    /// <summary>Pays the prize of a level once, and lists it until the player has seen it.</summary>
     private WaitingPrize? Pay(PlayerSession player, int level)
     {
         WaitingPrizes.Remove(player, Id(level));
@@ -68,7 +68,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
         return prize.IsEmpty() ? null : prize.bundle_id;
     }
 
-    /// <param name="Prize">Missing where there is none, or the player has seen it.</param>
+    /// <param name="Prize">Null when there is none, or the player has seen it.</param>
     /// <param name="IsNew">It was paid just now: no bank that was read before can hold it.</param>
     internal sealed record Reply(int Level, WaitingPrize? Prize, bool IsNew);
 

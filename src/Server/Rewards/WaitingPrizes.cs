@@ -13,7 +13,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
 
     public static WaitingPrize? Find(PlayerSession player, string id) => player.Read<WaitingPrize>(DOCUMENT, id);
 
-    /// <summary>In place of the one with the same id, if there is one.</summary>
+    /// <summary>Adds the prize, or replaces the one with the same id.</summary>
     public static void Add(PlayerSession player, WaitingPrize prize) => player.Write(DOCUMENT, prize.Id, prize);
 
     public static void Remove(PlayerSession player, string id) => player.Write<WaitingPrize>(DOCUMENT, id, null);

@@ -9,12 +9,12 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class Goods
 {
-    /// <summary>Only the server reads these, or the game gets them elsewhere.</summary>
+    /// <summary>Fields that only the server reads, or that the game gets elsewhere.</summary>
     private static readonly string[] OWN = ["price", "money", "limits", "event", "start_time", "end_time", "weekdays"];
 
     private readonly JsonObject record;
 
-    /// <param name="takesMoney">What has a price in money costs that, and nothing else.</param>
+    /// <param name="takesMoney">Whether goods with a price in money cost that, and nothing else.</param>
     public Goods(JsonObject written, bool takesMoney = false)
     {
         Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
@@ -35,7 +35,7 @@ internal sealed class Goods
     /// <summary>How often it can be had, and whatever else the game reads there. It's shared: never change it.</summary>
     public JsonObject CustomData { get; }
 
-    /// <summary>What has to be done for it.</summary>
+    /// <summary>The task that earns the goods.</summary>
     public ActionBasedMission CreateTask(long score)
     {
         Limits rules = Terms.Limits;

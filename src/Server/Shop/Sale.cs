@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Goods as they are for one player at one moment.</summary>
-/// <param name="End">Until when they can be had on these terms.</param>
+/// <param name="End">Until when the goods can be bought on these terms.</param>
 internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset End, Sold Sold) : IOfferSection
 {
     public Terms Terms => Goods.Terms;

@@ -2,10 +2,10 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Who can have what at the moment.</summary>
+/// <summary>Decides what a player can buy now.</summary>
 internal static class SaleRules
 {
-    /// <summary>All sections of an offer, in their order; what is sold alone is an offer of one.</summary>
+    /// <summary>All sections of an offer, in their order. Goods that are sold alone are an offer of one.</summary>
     public static List<Sale> FindOffer(Sale sale, List<Sale> sales) => sale.Terms.Multi_Offer_Id.Length == 0
         ? [sale]
         : [.. sales.Where(each => each.Terms.Multi_Offer_Id == sale.Terms.Multi_Offer_Id).OrderBy(each => each.SectionId)];

@@ -98,14 +98,14 @@ internal sealed class Shop(
         }
     }
 
-    /// <summary>What is sold together with something for that currency belongs to it, whatever it costs.</summary>
+    /// <summary>Whether goods are sold for this currency. They count until their whole offer is sold out, whatever its other sections cost.</summary>
     public bool Sells(PlayerSession player, string currency)
     {
         List<Sale> sales = Look(player, clock.GetUtcNow(), isOpening: true);
         return sales.Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsSoldOut(SaleRules.FindOffer(sale, sales)));
     }
 
-    /// <summary>By the start that the game names: what has just ended is sold a moment longer.</summary>
+    /// <summary>Finds the sale by the start that the game names, because a sale can still be bought shortly after its end.</summary>
     private List<Sale> Find(PlayerSession player, PurchaseRequest request)
     {
         DateTimeOffset now = clock.GetUtcNow();
@@ -126,7 +126,7 @@ internal sealed class Shop(
             player.Statistics.Add("total_purchase_60", price);
     }
 
-    /// <param name="isOpening">Also what will be sold as soon as its event opens.</param>
+    /// <param name="isOpening">Whether to include goods that will be sold as soon as their event opens.</param>
     private List<Sale> Look(PlayerSession player, DateTimeOffset at, bool isOpening = false)
     {
         Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
@@ -138,7 +138,7 @@ internal sealed class Shop(
             if (FindTime(goods.Terms, runs, at, isOpening) is not var (start, end) || at < start || at >= end)
                 continue;
 
-            // Who has begun with the next sale can't come back to this one, unless the machine's clock has been ahead.
+            // A player who has begun with the next sale can't return to this one, unless the machine's clock was ahead.
             Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
             if (known.Start <= start || known.Start > start.AddDays(1))
                 sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start)));

@@ -9,26 +9,26 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
 {
     public const string STORE = "shop";
 
-    /// <summary>By currency code; the first one counts. Without any it is free.</summary>
+    /// <summary>The price by currency code; only the first one counts. Without any, the goods are free.</summary>
     public Dictionary<string, long> Price { get; init; } = [];
 
-    /// <summary>What it costs instead where money is taken, in hundredths of a dollar.</summary>
+    /// <summary>The price in hundredths of a dollar, on servers that take money.</summary>
     public long Money { get; init; }
     public Limits Limits { get; init; } = new();
     public DateTimeOffset Start_Time { get; init; } = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
     public DateTimeOffset End_Time { get; init; } = new(2046, 1, 1, 0, 0, 0, TimeSpan.Zero);
     public int Level { get; init; }
 
-    /// <summary>To be had anew each day.</summary>
+    /// <summary>Whether the goods can be bought again each day.</summary>
     public bool Is_Daily { get; init; }
 
-    /// <summary>Of one that is to be had anew each day, but not on all of them: "Monday".</summary>
+    /// <summary>For daily goods that aren't sold on all days: "Monday".</summary>
     public List<string> Weekdays { get; init; } = [];
 
-    /// <summary>What goods of the store bring: an item of the catalog, whose first tag is their section.</summary>
+    /// <summary>The catalog item that the store's goods bring. Its first tag is their section.</summary>
     public string Bundle_Id { get; init; } = "";
 
-    /// <summary>What offers bring, and what instead where that can't be given.</summary>
+    /// <summary>The prize that an offer brings, with its backup.</summary>
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
     public string? VcMultipliers_Id { get; init; }
@@ -41,12 +41,12 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public List<int> Unblock_Items { get; init; } = [];
     public string Choice_Group { get; init; } = "";
 
-    /// <summary>Over all sections of the offer.</summary>
+    /// <summary>Whether the limit holds for all sections of the offer together.</summary>
     public bool Is_Limited_Purchase_Amount { get; init; }
     public int Purchase_Limit { get; init; }
     public bool Is_Unlimited_Offer { get; init; }
 
-    /// <summary>Comes when all other sections have been bought.</summary>
+    /// <summary>Whether it is given when all other sections have been bought.</summary>
     public bool Is_Grand_Prize { get; init; }
 
     /// <summary>Points for the offer's bar, which the first section with missions describes.</summary>

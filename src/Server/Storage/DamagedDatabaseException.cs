@@ -12,7 +12,7 @@ public sealed class DamagedDatabaseException : IOException
     {
     }
 
-    /// <summary>Only what wasn't in the file yet has got lost. The next start goes on with the rest.</summary>
+    /// <summary>Only changes that weren't merged into the file yet are lost. The next start goes on with the rest.</summary>
     internal DamagedDatabaseException(string file, DateTimeOffset time)
         : base(string.Create(CultureInfo.InvariantCulture,
             $"{file}-wal is gone or damaged. What came after {time:yyyy-MM-dd HH:mm} UTC may be missing. The next start goes on with the rest.")) =>

@@ -68,7 +68,7 @@ internal sealed class Database : IAsyncDisposable
     }
 
     /// <summary>Runs the work in its own transaction. When it throws, nothing that it changed is kept.</summary>
-    /// <param name="player">Who asks for it; empty before a login.</param>
+    /// <param name="player">The id of the player who makes the call; empty before a login.</param>
     public async Task<T> Run<T>(Func<Store, T> work, string player = "")
     {
         T result = default!;
@@ -165,7 +165,7 @@ internal sealed class Database : IAsyncDisposable
         damagedAtStart = Checkup.FindDamagedPlayers(store);
         store.DamagedPlayers.UnionWith(damagedAtStart);
 
-        // After a crash, everything may stand in the log alone.
+        // After a crash, changes may only be in the log.
         journal.MergeIfDue();
     }
 

@@ -20,17 +20,17 @@ internal sealed class Journal
     private long rowsMerged;
     private bool isDue = true, saysMore;
 
-    /// <param name="store">Not open yet: that already changes the log.</param>
+    /// <param name="store">Must not be open yet: opening already changes the log.</param>
     public Journal(Store store, string database)
     {
         (this.store, log, LastMerge) = (store, database + "-wal", File.GetLastWriteTimeUtc(database));
         entriesWritten = CountEntries(database + "-shm", log);
     }
 
-    /// <summary>Before the database was opened. What came later stood in the log alone.</summary>
+    /// <summary>The last merge before the database was opened. Later changes were only in the log.</summary>
     public DateTimeOffset LastMerge { get; }
 
-    /// <summary>For a copy, which has no log.</summary>
+    /// <summary>Marks a copy as complete, because a copy has no log.</summary>
     public static void ForgetIn(Store copy) => copy.Execute(TAKE_BACK);
 
     /// <summary>
@@ -55,7 +55,7 @@ internal sealed class Journal
 
     public void MergeSoon() => Volatile.Write(ref isDue, true);
 
-    /// <summary>Brings what is in the log into the database, when there is enough or it's time.</summary>
+    /// <summary>Merges the log into the database, when it is long enough or the merge is due.</summary>
     public void MergeIfDue()
     {
         if (!Volatile.Read(ref isDue) && store.RowsWritten - rowsMerged < MAX_ROWS)
@@ -73,12 +73,12 @@ internal sealed class Journal
         }
         catch (SqliteException)
         {
-            // On a full disk, for one. All stays in the log until there is room.
+            // The merge failed, for example on a full disk. The changes stay in the log until there is room.
             MergeSoon();
         }
     }
 
-    /// <summary>Before the database is closed, which ends the log.</summary>
+    /// <summary>Called before the database is closed, which deletes the log.</summary>
     public void Finish()
     {
         if (saysMore)

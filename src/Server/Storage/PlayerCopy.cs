@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>All that a player had at one moment.</summary>
+/// <summary>All stored data of a player at one moment.</summary>
 internal sealed class PlayerCopy
 {
     /// <summary>The stored answers too: who repeats a call that the copy doesn't know of yet gets it done, not the answer alone.</summary>

@@ -24,7 +24,7 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
         return new Entered(player.Balances[Currencies.LITE_STEPS], outcomes.Ahead(player));
     }
 
-    /// <summary>Takes one step for a turn, and answers 0 when there is none left.</summary>
+    /// <summary>Takes a step for a turn; returns 0 when there is none left.</summary>
     public static int Spend(PlayerSession player)
     {
         if (player.Balances[Currencies.LITE_STEPS] < 1)

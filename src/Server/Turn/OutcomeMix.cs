@@ -12,7 +12,7 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
 
     public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
 
-    /// <summary>Which part of all pillars reveals an outcome.</summary>
+    /// <summary>The share of all pillars that reveal an outcome.</summary>
     public double ShareOf(string id) => (Usual.GetValueOrDefault(id) + Events.GetValueOrDefault(id)) / Usual.Values.Sum();
 
     public string[] Shuffled(Random random)

@@ -129,7 +129,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         if (Mix != mix.Mark)
             Open(mix, random);
 
-        // Nothing is lost to honest players, who only get it later.
+        // Honest players lose nothing: they only get it later.
         if (FindNext() < 0)
         {
             string[] left = [.. Pack.Take(MAX_LEFT)];

@@ -11,7 +11,7 @@ internal sealed record ScriptedRaids(
     private const string EMPTY = "steal_empty", JACKPOT = "steal_jackpot";
 
     /// <summary>Coins for a bet of 1.</summary>
-    /// <param name="number">From 0 on, among those of its kind.</param>
+    /// <param name="number">The raid's index among those of its kind, from 0.</param>
     public int LootOf(string raid, int number) => raid == OutcomeIds.ATTACK ? LootOfAttack(Attacks[number]) : LootOfSteal(Steals[number]);
 
     public int LootOfAll() => Attacks.Sum(LootOfAttack) + Steals.Sum(LootOfSteal);

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed record TurnReply(
     [property: JsonPropertyName("next_items")] List<Outcome> NextItems, [property: JsonPropertyName("steps")] long? Steps = null)
 {
-    /// <summary>What features have added.</summary>
+    /// <summary>Fields that features have added.</summary>
     [JsonExtensionData]
     public Dictionary<string, object>? More { get; init; }
 }

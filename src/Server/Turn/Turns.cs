@@ -37,14 +37,14 @@ internal sealed class Turns(
         return reply;
     }
 
-    /// <summary>What a game says that it has won is no proof: coins are booked with the turn's own report.</summary>
+    /// <summary>Does nothing: the winnings that a game names aren't proof, so coins are booked with the turn's own report.</summary>
     [Procedure("CompleteTurn")]
     public void CompleteTurn(PlayerSession player)
     {
     }
 
     /// <param name="level">Decides what coins are worth.</param>
-    /// <param name="bet">As far as the player could pay it.</param>
+    /// <param name="bet">The part of the bet that the player could pay.</param>
     private TurnReply Play(PlayerSession player, TurnRequest request, int level, int bet)
     {
         player.Statistics.Add("steps", 1);

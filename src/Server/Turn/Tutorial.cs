@@ -3,7 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Ends the first tutorial. The game plays all of it by itself, and reports only what is left.</summary>
+/// <summary>Ends the first tutorial. The game plays it alone, and only reports the remaining coins.</summary>
 internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
 {
     /// <summary>The player's text that says whether the tutorial is still ahead.</summary>

@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>A wheel as people write it.</summary>
-/// <param name="Type">Which of the game's views shows it.</param>
-/// <param name="Images">Of the wheel, where they aren't the game's own.</param>
+/// <param name="Type">The game's view that shows the wheel.</param>
+/// <param name="Images">The wheel's pictures, where they aren't the game's own.</param>
 internal sealed record WheelPlan(string Title, string Type, List<WheelPlan.Slice> Slices, List<Dictionary<string, string>>? Images = null)
 {
     /// <param name="Gives">Coins in coin values of the player's level.</param>

@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What a bar has to keep to, or the game pays other prizes than it shows, or none.</summary>
+/// <summary>Rules that a bar's configuration must follow. Otherwise the game shows other prizes than the server pays, or none.</summary>
 internal static class BarRules
 {
-    /// <summary>Always there to be given.</summary>
+    /// <summary>Currencies that can always be given, so that backups can hold them.</summary>
     private static readonly string[] BACKUPS = [Currencies.COINS, Currencies.GEMS, Currencies.STEPS];
 
     /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>

@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 internal sealed class PointBars(EventPrizes prizes)
 {
     /// <summary>Adds points to a bar and pays the prizes that they reach.</summary>
-    /// <param name="total">All points so far.</param>
+    /// <param name="total">The bar's points before the gain.</param>
     /// <param name="extra">A prize that waits at a mission of this bar.</param>
     public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null)
     {

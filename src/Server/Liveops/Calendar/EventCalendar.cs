@@ -68,7 +68,7 @@ internal sealed class EventCalendar(Content content)
             return;
 
         Open(player, now);
-        // What waits for a level is for those who reach it, not for those who are past it.
+        // An event that waits for a level is for players who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
         if (isNewVisit && clock?.Other is { } other && other.Covers(now) && !clock.Covers(now))
         {
@@ -144,7 +144,7 @@ internal sealed class EventCalendar(Content content)
         $"{kind}_{start.UtcDateTime.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}";
 
     /// <param name="IsWaiting">The player hasn't reached its level yet.</param>
-    /// <param name="Other">Of the run before. Perhaps it only seemed to be over: the machine's clock was ahead.</param>
+    /// <param name="Other">The player's previous run. It may have seemed over only because the machine's clock was ahead.</param>
     internal sealed record Clock(DateTimeOffset Start, DateTimeOffset End, bool IsWaiting, Clock? Other = null)
     {
         public bool Covers(DateTimeOffset now) => Start <= now && now < End;

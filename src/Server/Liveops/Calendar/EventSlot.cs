@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
-/// <summary>Where an event has its place, and for whom.</summary>
+/// <summary>An event's place on the game's board, and the levels from which it shows.</summary>
 /// <param name="Lock">The level from which players see a padlock.</param>
 /// <param name="Open">The level from which they take part.</param>
-/// <param name="IsOnBoard">Its countdown stands on the main board.</param>
+/// <param name="IsOnBoard">Whether the countdown is on the main board.</param>
 internal sealed record EventSlot(int Lock, int Open, bool IsOnBoard = false);

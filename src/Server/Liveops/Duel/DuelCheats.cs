@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Brings those who build the game to any moment of a duel. A server that wasn't started for developers knows none of these calls.</summary>
+/// <summary>Lets developers jump to any moment of a duel. Only a server that was started for developers answers these calls.</summary>
 internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame frame)
 {
     [Procedure("CheatsForceDuelOutcome")]
@@ -67,7 +67,7 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
 
         duels.Change(player, change);
 
-        // Whatever follows from it has happened as well.
+        // Reading the state also applies all that follows from the change.
         return duels.GetState(player);
     }
 

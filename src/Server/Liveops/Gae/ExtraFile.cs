@@ -3,9 +3,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What now and then waits at a mission's goal besides its own prize.</summary>
-/// <param name="Every">Once in so many missions.</param>
-/// <param name="Minutes">So long it waits.</param>
+/// <summary>Extra prizes that now and then wait at a mission's goal.</summary>
+/// <param name="Every">How many missions there are for one extra prize.</param>
+/// <param name="Minutes">How long the extra prize waits.</param>
 internal sealed record ExtraFile(
     int Every, int Minutes,
     [property: JsonPropertyName("prize_bundle")] PrizeBundle Prize,

@@ -9,7 +9,7 @@ internal abstract class MissionBar(
     EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
     : TimedEvent(frame, id, content), IActionListener, IOutcomeSource, IRaidCounter
 {
-    /// <summary>Where developers say whether an extra prize has to come.</summary>
+    /// <summary>The document in which developers force or prevent an extra prize.</summary>
     public const string FORCED_EXTRA = "forced_extra";
 
     /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
@@ -40,10 +40,10 @@ internal abstract class MissionBar(
             turn.Reply["gae_extra_reward"] = offered;
     }
 
-    /// <summary>In the present run.</summary>
+    /// <summary>The player's points in the present run.</summary>
     public int PointsOf(PlayerSession player) => Told(player) is { } run ? Read<Progress>(player, run)?.Points ?? 0 : 0;
 
-    /// <summary>Counts what one of the bar's sources has brought. Nothing while the player doesn't take part.</summary>
+    /// <summary>Adds the points of a treasure or another source. Null when the player doesn't take part.</summary>
     public BarGain? Add(PlayerSession player, string source, int bet)
     {
         if ((Open(player) ?? FindLate(player)) is not { } run)
@@ -115,8 +115,8 @@ internal abstract class MissionBar(
         return offered;
     }
 
-    /// <param name="Points">All of this run.</param>
-    /// <param name="Extra">Waits at a goal.</param>
+    /// <param name="Points">All points of the run.</param>
+    /// <param name="Extra">The extra prize that waits at a goal.</param>
     /// <param name="LastExtra">The latest mission that had one.</param>
     internal sealed record Progress(int Points = 0, GaeExtraReward? Extra = null, int LastExtra = -1);
 }

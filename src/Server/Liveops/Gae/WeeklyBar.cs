@@ -13,12 +13,12 @@ internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boost
     {
         JsonNode bar = base.WriteBar(run);
 
-        // What ends on the bar's first day has been fed by the last one.
+        // Events that end on the bar's first day got their tokens from the last bar.
         AddTokens(bar, [.. events.TokensWithin(run.Start.AddDays(1), run.End)]);
         return bar;
     }
 
-    /// <summary>Each gets a stop of its own in every mission, so that one that isn't open doesn't keep back the others.</summary>
+    /// <summary>Adds a stop for each token to every mission, so that an event that isn't open doesn't block the others' tokens.</summary>
     internal static void AddTokens(JsonNode bar, IReadOnlyList<BarToken> tokens)
     {
         foreach (JsonNode? mission in bar["missions"]!.AsArray())

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>A game of guesses as the content describes it.</summary>
-/// <param name="Type">Which of the game's scenes plays it.</param>
+/// <param name="Type">The game's scene that plays it.</param>
 /// <param name="Worth">What a ticket is paid out with when its game can't be played, in coin values.</param>
 internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.Step> Levels)
 {
@@ -13,10 +13,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <summary>The grand prize, paid with the last level's.</summary>
     public Dictionary<string, uint> Grand { get; init; } = [];
 
-    /// <summary>In place of <see cref="Grand"/>, for one with an item in it or with a backup of its own.</summary>
+    /// <summary>Replaces <see cref="Grand"/> for a prize with an item or with a backup of its own.</summary>
     public BundleSet? GrandPrize { get; init; }
 
-    /// <summary>How currencies grow with the player's level.</summary>
+    /// <summary>The id of the multipliers that scale currencies with the player's level.</summary>
     public string Multipliers { get; init; } = Prizes.BY_LEVEL;
 
     /// <summary>Whether the game is played on the golden stage.</summary>
@@ -33,7 +33,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
             throw new InvalidDataException("There is a game, or a level of one, in which nothing can be won");
     }
 
-    /// <summary>As the game gets it.</summary>
+    /// <summary>The plan as the game reads it.</summary>
     public GuessingConfiguration Describe(string id)
     {
         BundleSet grand = GrandPrize ?? Bundles(Grand);
@@ -53,7 +53,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <summary>Whether the player can guess again after a wrong guess. Where they can't, it takes nothing.</summary>
     public bool HasRetry(int level) => Describe(Levels[level], level).CanBeGuessedAgain();
 
-    /// <summary>What comes of the next guess. A coin isn't called again: it is turned over.</summary>
+    /// <summary>Draws the result of the next guess. For a retry, a coin is turned over instead of thrown again.</summary>
     public Choice Draw(int level, bool isRetry, Random luck)
     {
         Step step = Levels[level];
@@ -64,7 +64,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         return isSure || luck.NextDouble() < step.Chance ? Win(step, step.Chance) : Loss(1d - step.Chance);
     }
 
-    /// <summary>Each comes as often as its possibility says, compared with the others.</summary>
+    /// <summary>Draws a choice with its possibility as the weight.</summary>
     private static Choice Draw(List<Choice> choices, Random luck)
     {
         double drawn = luck.NextDouble() * choices.Sum(choice => choice.possibility);

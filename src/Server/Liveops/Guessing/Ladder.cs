@@ -14,7 +14,7 @@ internal sealed record Ladder(int Level = 0, int Losses = 0, Choice? Drawn = nul
     /// <summary>A right guess brings its prize and leads on.</summary>
     public Ladder GoOn(IPrizeCatalog prizes) => Take(prizes) with { Level = Level + 1, Losses = 0, Drawn = null, IsLost = false };
 
-    /// <summary>Another guess at the same place.</summary>
+    /// <summary>Starts another guess at the same level.</summary>
     public Ladder TryAgain(IPrizeCatalog prizes) => Take(prizes) with { Losses = Losses + 1, Drawn = null, IsLost = false };
 
     private Ladder Take(IPrizeCatalog prizes)

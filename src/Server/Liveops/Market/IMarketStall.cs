@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Has goods for a market's own currency. A market without any isn't opened.</summary>
+/// <summary>Sells goods for a market's own currency. A market without any stall isn't opened.</summary>
 internal interface IMarketStall
 {
     /// <summary>Whether the player can still buy something for it.</summary>

@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, char letter, string currency)
     : TimedEvent(frame, $"Mes{letter}", "market/event"), IOutcomeSource
 {
-    /// <summary>Of forty pillars.</summary>
+    /// <summary>How many of forty pillars hold the market's currency.</summary>
     private const int PILLARS = 2;
 
     public override string Currency => currency;

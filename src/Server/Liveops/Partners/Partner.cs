@@ -6,6 +6,6 @@ namespace Kestrane.Server;
 /// <param name="Seen">What the player has seen the partner do.</param>
 internal sealed record Partner(string Id, DateTimeOffset Since, int Score = 0, int Seen = 0)
 {
-    /// <summary>How far the house is, as the player knows it.</summary>
+    /// <summary>The house's progress as the player knows it.</summary>
     public int Location => Score + Seen;
 }

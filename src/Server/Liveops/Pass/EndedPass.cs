@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What a season has left behind waits until the player collects it, also beside the next one.</summary>
+/// <summary>Keeps the prizes of an ended season until the player collects them, also while the next season runs.</summary>
 internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider clock) : IItemReceiver
 {
     public const string TICKET = "SeasonPassLastChanceTicket";

@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>A season of a player's pass.</summary>
 /// <param name="Run">The run that it belongs to.</param>
 /// <param name="IsOver">The season has ended, but the player may still have something to collect.</param>
-/// <param name="Bank">What older seasons have saved up, all of it in one currency.</param>
+/// <param name="Bank">The savings of older seasons, all of them in one currency.</param>
 internal sealed record PassSeason(
     string Run, DateTimeOffset Start, DateTimeOffset End, int Points = 0, bool IsGold = false, bool IsOver = false, long Bank = 0)
 {
@@ -13,7 +13,7 @@ internal sealed record PassSeason(
     /// </summary>
     public Dictionary<string, bool> Claims { get; init; } = [];
 
-    /// <summary>What was saved up by its end, by the currency's code; until then it lies among the player's balances.</summary>
+    /// <summary>The savings at the season's end, by currency code. Until then, they are among the player's balances.</summary>
     public Dictionary<string, long> Saved { get; init; } = [];
 
     public long SavedIn(string code) => Saved.GetValueOrDefault(code) + (code == SeasonPass.SAVINGS ? Bank : 0);

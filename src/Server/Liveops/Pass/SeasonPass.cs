@@ -125,7 +125,7 @@ internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes p
         return ticket != null;
     }
 
-    /// <summary>What was claimed, as the game reads it. It takes a leaf without an entry for claimed.</summary>
+    /// <summary>The claims as the game reads them. It treats a leaf without an entry as claimed.</summary>
     public object Describe(PassSeason season) => new
     {
         is_premium = season.IsGold,

@@ -173,7 +173,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         long Scale(string code, long amount) => PrizeScaling.Scale(prizes.Multipliers, bar.vcmultipliers_id, player.Level, code, amount);
     }
 
-    /// <param name="Points">On the event's bar.</param>
     internal sealed record Progress(int Points);
 
     /// <param name="LastSecond">The rocket bursts in the second after this one.</param>

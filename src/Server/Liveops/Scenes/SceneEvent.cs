@@ -17,7 +17,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     /// <param name="treasure">What the names of its treasures begin with.</param>
     /// <param name="gift">The amount of the event's currency that each player begins with.</param>
-    /// <param name="bar">Its name in the configuration.</param>
+    /// <param name="bar">The bar's name in the configuration.</param>
     protected SceneEvent(EventFrame frame, PointBars bars, string id, string content, string treasure, int gift, string bar = "GaeBase")
         : base(frame, id, content)
     {
@@ -35,7 +35,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : new Dictionary<string, double>();
 
-    /// <summary>When all is done there is nothing left to spend it on.</summary>
+    /// <summary>False once everything is done, because the currency would have no use.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
         Open(player) is { } run && !(Read<T>(player, run) is { } progress && IsComplete(progress));
 
@@ -57,7 +57,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     {
         if (Read<T>(pull.Player, run) is not { } progress)
         {
-            // What is left from the last run is worth nothing any more.
+            // Currency that is left from the last run is worthless.
             Write(pull.Player, run, progress = new T());
             pull.Player.Balances[Currency] = gift;
         }

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 /// Plays the scene of an event. Each player has one match there, and a new one takes the place of the last. What it brings is paid here,
 /// and the game credits the same on its own.
 /// </summary>
-/// <param name="ticket">By which the game asks for a match.</param>
+/// <param name="ticket">The ticket by which the game opens a match.</param>
 internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, string ticket) : IMinigameHost where T : SceneProgress, new()
 {
     public string? Open(PlayerSession player, string ticketId) => ticketId == ticket ? Begin(player) : null;

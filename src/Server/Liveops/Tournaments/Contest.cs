@@ -8,8 +8,8 @@ namespace Kestrane.Server;
 /// Players gather points for a place on a board, and the place brings a prize. The result waits until it is collected, and as long the
 /// next contest waits too.
 /// </summary>
-/// <param name="content">Its file in the folder "tournaments".</param>
-/// <param name="treasure">What lies on pillars.</param>
+/// <param name="content">The configuration's file in the folder "tournaments".</param>
+/// <param name="treasure">The treasure that brings points on pillars.</param>
 /// <param name="slot">Where the game looks for what a raid has brought.</param>
 internal abstract class Contest(
     EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all, string id, string content,

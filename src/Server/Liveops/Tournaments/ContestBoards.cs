@@ -72,7 +72,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
                select Write(board, player.Id, face.Name, face.Avatar, player.Score, player.Joined),
         ];
 
-        // Of two with the same score, the player is before an islander.
+        // With the same score, a player ranks before an islander.
         IEnumerable<Standing> rivals = Rivals(viewer, board, run, shares, shares.Count + 1 - players.Length, least, now);
         return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
     }
@@ -96,7 +96,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
             return Write(board, rival.Id, rival.NameFor(viewer), rival.Avatar, Math.Max(least, (int)Math.Round(score / STEP) * STEP), joined);
         })];
 
-        // Each further player takes the place of an islander who is about as good as they.
+        // Each further player replaces an islander with a similar score.
         return [.. all.Zip(shares).OrderByDescending(rival => Math.Abs(rival.Second - 1)).Take(count).Select(rival => rival.First)];
     }
 

@@ -2,7 +2,7 @@ namespace Kestrane.Server;
 
 /// <summary>How good rivals are.</summary>
 /// <param name="First">The usual score of players who have none yet.</param>
-/// <param name="Shares">Of a player's usual score, what each rival has at the end; the best one first.</param>
+/// <param name="Shares">The final score of each rival as a share of the player's usual score; the best one first.</param>
 internal sealed record RivalsFile(int First, List<double> Shares)
 {
     /// <summary>Adapts <see cref="Shares"/> to another number of rivals: the best, the worst, and the others evenly between them.</summary>

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
 {
-    /// <summary>What each phase begins with.</summary>
+    /// <summary>The number of spins at the beginning of each phase.</summary>
     private const int FIRST_SPINS = 3;
 
     private readonly TrailPhase[] phases;
@@ -20,12 +20,12 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
     public override string Currency => Currencies.TRAIL_SPINS;
     public override BarToken Token => new(Currency, PerHundred: 0.9);
 
-    /// <summary>How coins grow with the level.</summary>
+    /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
     public string Multipliers => Template["vcmultipliers_id"]!.GetValue<string>();
 
     public TrailPhase PhaseOf(Progress progress) => phases[progress.Phase - 1];
 
-    /// <summary>Of the last phase.</summary>
+    /// <summary>Whether the last phase is complete.</summary>
     public override bool IsComplete(Progress progress) => progress.Phase == phases.Length && IsAtEnd(progress);
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
@@ -48,7 +48,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
 
     private bool IsAtEnd(Progress progress) => PhaseOf(progress).Trail.IsCompleted(progress.Location);
 
-    /// <param name="Phase">From 1 on.</param>
+    /// <param name="Phase">Counted from 1.</param>
     internal sealed record Progress(int Points, int Phase, int Location, string? Match) : SceneProgress(Points, Match)
     {
         public Progress() : this(Points: 0, Phase: 1, Location: 0, Match: null)

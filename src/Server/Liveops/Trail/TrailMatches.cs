@@ -30,7 +30,7 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
 
         actions.Take(player, trail.Currency, bet);
 
-        // At the very end no more spins are given, whatever has been passed on the way there.
+        // At the trail's end, no more spins are given, even for milestones that were passed.
         trail.Save(player, run, progress with { Location = stops[^1].location });
         PrizeBundle[] won = [.. stops.Select(prizes.For(player).GetValidPrizeBundle)];
         foreach ((TrailPrize stop, PrizeBundle prize) in stops.Zip(won))

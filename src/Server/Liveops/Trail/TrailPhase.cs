@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class TrailPhase
 {
     /// <param name="template">The configuration that says how long it is.</param>
-    /// <param name="trail">What lies on the path, and what the wheel can say.</param>
+    /// <param name="trail">The prizes on the path, and the results of the wheel.</param>
     /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
     public TrailPhase(JsonObject template, JsonNode trail, JsonNode milestones)
     {

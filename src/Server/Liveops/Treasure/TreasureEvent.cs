@@ -98,7 +98,7 @@ internal abstract class TreasureEvent(
             if (hunt != null)
                 Settle(player, hunt);
 
-            // What is left from the last run is worth nothing any more.
+            // Progress that is left from the last run is worthless.
             Save(player, hunt = new TreasureHunt(run.ConfigId, Points: 0, Phases: 0, new Ladder()));
             player.Balances[currency] = Template["start"]!.GetValue<int>();
         }

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What an event's configuration says of its levels: each has some places, and something in one of them.</summary>
+/// <summary>The levels in an event's configuration: each has some places, and a treasure in one of them.</summary>
 internal sealed class TreasurePlan
 {
     private const int PLACES = 9;
@@ -28,15 +28,15 @@ internal sealed class TreasurePlan
             throw new InvalidDataException("There is a level without anything to be found");
     }
 
-    /// <summary>By which the game asks for it.</summary>
+    /// <summary>The id by which the game opens the event's match.</summary>
     public string Ticket => id;
     public BundleSet GrandPrize { get; }
 
-    /// <summary>How currencies grow with the player's level.</summary>
+    /// <summary>The id of the multipliers that scale currencies with the player's level.</summary>
     public string Multipliers { get; }
 
-    /// <summary>As the game gets it.</summary>
-    /// <param name="look">Its "images" and its "background_color", if it has any of its own.</param>
+    /// <summary>The plan as the game reads it.</summary>
+    /// <param name="look">The event's own "images" and "background_color", if it has any.</param>
     public GuessingConfiguration Describe(JsonNode? look)
     {
         GuessingConfiguration board = look?.Deserialize<GuessingConfiguration>(Json.OPTIONS) ?? new();
@@ -45,12 +45,12 @@ internal sealed class TreasurePlan
         return board;
     }
 
-    /// <summary>Of one place there.</summary>
+    /// <summary>The price of looking into a place on this level.</summary>
     public IReadOnlyDictionary<string, long> PriceOn(int level) => levels[level].retry_with_vc;
 
     public bool IsLast(int level) => level == levels.Count - 1;
 
-    /// <summary>What comes of the next place. In the last one there is always something; what lies in the others comes in its order.</summary>
+    /// <summary>Draws what the next place holds. The last place always has the treasure; other finds come in their order.</summary>
     public Choice Draw(Ladder ladder, Random luck)
     {
         List<Choice> choices = levels[ladder.Level].choices, others = choices.FindAll(choice => !choice.IsWin());
@@ -67,9 +67,9 @@ internal sealed class TreasurePlan
         ],
     };
 
-    /// <summary>As people write it.</summary>
-    /// <param name="Price">Of looking into one of them.</param>
-    /// <param name="Choices">In place of one prize among so many places: what lies in each of them.</param>
+    /// <summary>A level as the content describes it.</summary>
+    /// <param name="Price">The price of looking into a place.</param>
+    /// <param name="Choices">What each place holds, instead of a single prize.</param>
     private sealed record Written(
         PrizeBundle Prize_Bundle = default, PrizeBundle Backup_Prize_Bundle = default, int Places = PLACES, int Price = 1,
         List<Choice>? Choices = null);
