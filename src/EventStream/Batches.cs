@@ -12,7 +12,7 @@ public abstract class EventsBatchBase
     public Guid RequestId { get; init; }
 }
 
-/// <summary>As stored: one event on each line.</summary>
+/// <summary>A batch as it is stored: one event on each line.</summary>
 public sealed class JsonLineEventsBatch : EventsBatchBase
 {
     public required string Events { get; init; }
@@ -26,7 +26,7 @@ public sealed class ListEventsBatch : EventsBatchBase
     public required IReadOnlyList<Event> Events { get; init; }
 }
 
-/// <summary>What is known of a stored batch without opening it.</summary>
+/// <summary>The data of a stored batch that are known without opening it.</summary>
 /// <param name="creationTimeUtc">A file time.</param>
 public sealed class BatchFileInfo(string path, long creationTimeUtc, Guid guid, long size)
 {

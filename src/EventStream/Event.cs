@@ -5,7 +5,7 @@ namespace Jorn.Events;
 /// </summary>
 public readonly struct Event
 {
-    /// <summary>Of several pairs with one key, the last counts.</summary>
+    /// <summary>Of several pairs with the same key, the last counts.</summary>
     public Event(string name, IEnumerable<KeyValuePair<string, object?>> fields)
         : this(name, (IDictionary<string, object?>)new Dictionary<string, object?>()) => With(fields);
 

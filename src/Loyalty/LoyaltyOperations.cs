@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty;
 
-/// <summary>What can fail, and how the failures read.</summary>
+/// <summary>The operations that can fail, and their error messages.</summary>
 public static class LoyaltyOperations
 {
     public const string NotInitializedCall = "NOT_INITIALIZED_CLIENT_CALL";

@@ -14,25 +14,25 @@ public sealed record PlatformServices
     public IAppStore AppStore { get; init; } = new NoAppStore();
     public IAdsKit Ads { get; init; } = new PostcardKit();
 
-    /// <summary>Missing where the game asks by itself.</summary>
+    /// <summary>Null where the game asks for consent itself.</summary>
     public IConsentPrompt? ConsentPrompt { get; init; }
 
-    /// <summary>Missing where the device itself can't be felt. A gamepad still can.</summary>
+    /// <summary>Null where the device itself can't vibrate. A gamepad still can.</summary>
     public IHaptics? Haptics { get; init; }
 
-    /// <summary>Missing where home screens show nothing of the game.</summary>
+    /// <summary>Null where the game has no widget on the home screen.</summary>
     public IHomeWidget? HomeWidget { get; init; }
 
-    /// <summary>Missing where no store updates the game. Then players get new versions from the server's page.</summary>
+    /// <summary>Null where no store updates the game. Then players get new versions from the server's page.</summary>
     public IVrellAppUpdateManager? AppUpdates { get; init; }
 
-    /// <summary>Missing where the device doesn't tell how hot it is.</summary>
+    /// <summary>Null where the device doesn't report its temperature.</summary>
     public IPowerManager? PowerManager { get; init; }
 
-    /// <summary>Missing where the device knows nothing of its user's age.</summary>
+    /// <summary>Null where the device doesn't know its user's age.</summary>
     public IAgeSignals? AgeSignals { get; init; }
 
-    // What vendors want to know of players. A desktop has none of them: what the game reports goes to its own server alone.
+    // The marketing services. They are null on a desktop: there, the game reports to its own server only.
     public IAttributionKit? Singular { get; init; }
     public IAttributionKit? AppsFlyer { get; init; }
     public IAnalyticsKit? Analytics { get; init; }

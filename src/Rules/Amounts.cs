@@ -14,7 +14,7 @@ public static class Amounts
         _ => amount
     };
 
-    /// <summary>To a multiple of the round value; 0 leaves the prize as it is. Halves go to the even multiple.</summary>
+    /// <summary>Rounds to a multiple of the round value; 0 leaves the prize as it is. Halves go to the even multiple.</summary>
     public static double RoundOffToNearestRoundValueByRoundType(double prize, long roundValue, FLOAT_ROUNDING_TYPE roundTowards)
     {
         if (roundValue == 0 || prize % roundValue == 0)

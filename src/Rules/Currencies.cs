@@ -8,18 +8,18 @@ public static class Currencies
     /// <summary>Energy. While there is none, the player builds with those of lite mode.</summary>
     public const string STEPS = "ST", LITE_STEPS = "SL";
 
-    /// <summary>Stands in prices for real money, and is never in the bank.</summary>
+    /// <summary>The code of prices in real money. No bank holds it.</summary>
     public const string REAL_MONEY = "RM";
 
-    /// <summary>What events are played or paid with.</summary>
+    /// <summary>Currencies that events are played or paid with.</summary>
     public const string DICE_THROWS = "DS", TRAIL_SPINS = "TS", PARTNERS_SPINS = "PS", ROCKETS = "RO", SHOVELS = "SV", PICKAXES = "DM",
         BATS = "PI", AXES = "PC", GLOVES = "JB", ANIMAL_TOKENS = "AT",
         MARKET_A = "MA", MARKET_B = "MB", MARKET_C = "MC", MARKET_D = "MD", MARKET_E = "ME", MARKET_F = "MF";
 
-    /// <summary>What fills the bars of events. In the bank are only those of the dice board, the season pass and the daily missions.</summary>
+    /// <summary>Points of the events' bars. The bank only holds those of the dice board, the season pass and the daily missions.</summary>
     public const string DICE_BERRIES = "DG", PASS_SAVINGS = "SB", DAILY_POINTS = "DY", DICE_POINTS = "DP", TRAIL_POINTS = "TD",
         PARTNERS_POINTS = "PD", CHASE_POINTS = "MP", MINE_POINTS = "MS", GAE_POINTS = "GA", CUP_POINTS = "TA", RACE_POINTS = "TB";
 
-    /// <summary>Of the loyalty program, which keeps them itself.</summary>
+    /// <summary>Points of the loyalty program, which stores them itself.</summary>
     public const string LOYALTY_POINTS = "LP", REDEEM_POINTS = "RP";
 }

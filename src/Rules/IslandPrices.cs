@@ -1,6 +1,5 @@
 namespace Kestrane.Rules;
 
-/// <summary>What buildings cost.</summary>
 public static class IslandPrices
 {
     /// <summary>A part of the building's price, rounded down.</summary>

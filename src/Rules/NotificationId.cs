@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a notification of the server is about. The numbers are sent and kept: never change them.</summary>
+/// <summary>The subjects of the server's notifications. The numbers are sent and stored: never change them.</summary>
 public enum NotificationId
 {
     Steal = 1,

@@ -1,6 +1,6 @@
 namespace Kestrane.Rules;
 
-/// <summary>What a pillar can reveal, by the names that game and server exchange. Treasures have the names of the catalog.</summary>
+/// <summary>The ids of outcomes on pillars, shared by game and server. Treasures have the ids of the catalog.</summary>
 public static class OutcomeIds
 {
     /// <summary>Revealed whenever the outcome that was meant is late, switched off or replaced.</summary>
@@ -8,7 +8,7 @@ public static class OutcomeIds
 
     public const string ATTACK = "Attack", STEAL = "Steal";
 
-    /// <summary>What a turn is told to have revealed when a raid followed a script.</summary>
+    /// <summary>The id that a turn reports when its raid followed a script.</summary>
     public static string Scripted(string raid) => $"script_mode_{raid.ToLowerInvariant()}_collectable";
 
     public static bool IsRaid(string id) => id is ATTACK or STEAL;

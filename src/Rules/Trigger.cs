@@ -9,7 +9,7 @@ public sealed record Trigger
     [JsonPropertyName("id")]
     public string? Id { get; init; }
 
-    /// <summary>By the names of the moment's properties. One that the moment doesn't have sets no condition.</summary>
+    /// <summary>Conditions by the names of the moment's properties. A property that the moment doesn't have sets no condition.</summary>
     [JsonPropertyName("properties")]
     public Dictionary<string, TriggerRange>? Properties { get; init; }
 

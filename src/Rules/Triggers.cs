@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Kestrane.Rules;
 
-/// <summary>When something is offered: any one of the triggers will do. Without any it never is.</summary>
+/// <summary>Decides when something is offered: one matching trigger is enough. Without triggers, it is never offered.</summary>
 public sealed class Triggers(IReadOnlyList<Trigger>? triggers)
 {
     private const int MAX_PRIORITY = 10;
 
-    /// <param name="properties">What is known of that moment: balances, the level, what was bought or completed.</param>
+    /// <param name="properties">The moment's properties: balances, the level, what was bought or completed.</param>
     public bool ArePropertiesMet(string eventName, IReadOnlyDictionary<string, object?> properties) =>
         Of(eventName).Any(trigger => CheckAllProperties(properties, trigger));
 
-    /// <summary>What is offered at the same moment is shown in ascending order of this.</summary>
+    /// <summary>Offers for the same moment are shown in ascending order of priority.</summary>
     public int GetPriority(string eventName) => Of(eventName).FirstOrDefault() is { Priority: >= 1 } first ? first.Priority : MAX_PRIORITY;
 
     private IEnumerable<Trigger> Of(string eventName) => triggers?.Where(trigger => trigger.Id == eventName) ?? [];

@@ -6,7 +6,7 @@ public static class TurnCoins
     /// <summary>Fewest and most coins that lie on one gap.</summary>
     public const int MIN_PER_GAP = 4, MAX_PER_GAP = 7;
 
-    /// <summary>What one coin is worth at a level. One that is left out goes by the nearest below it, or else by the lowest.</summary>
+    /// <summary>The value of a coin at a level. A missing level takes the value of the nearest one below, or else the lowest.</summary>
     public static int ValueAt(IReadOnlyDictionary<int, int> values, int level) =>
         values.TryGetValue(level, out int value) ? value
         : values.Where(known => known.Key <= level).DefaultIfEmpty(values.MinBy(known => known.Key)).MaxBy(known => known.Key).Value;

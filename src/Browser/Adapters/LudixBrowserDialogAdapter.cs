@@ -33,7 +33,7 @@ public sealed class LudixBrowserDialogAdapter(
     private volatile bool isDisposed;
     private bool closeRequested, creationRequested, nativeShowRequested;
 
-    // What was asked for before the browser was there.
+    // Requests that arrived before the browser had started.
     private Rectangle? pendingBounds;
     private string? pendingActivationBackgroundColor;
     private bool? pendingCloseButtonVisible;

@@ -49,7 +49,7 @@ public sealed class AndroidBrowser(
 
     public Size MaxWindowSize => Mapper.ToSize(AndroidUtils.GetDisplaySize(bridge, currentActivityObject));
 
-    /// <summary>Nothing else may be called before it has completed.</summary>
+    /// <summary>Must complete before any other call.</summary>
     public async Task Initialize()
     {
         BrowserProxyListener proxyListener = new();
@@ -91,7 +91,7 @@ public sealed class AndroidBrowser(
             androidDialog.HideCloseButton();
     }
 
-    /// <summary>Only hosts that are web pages themselves have one.</summary>
+    /// <summary>Only hosts that are web pages themselves have a container style.</summary>
     public void SetContainerStyle(BrowserContainerStyle style)
     {
     }
@@ -150,7 +150,7 @@ public sealed class AndroidBrowser(
             mainThreadSynchronizationContext.Post(_ => action(), null);
     }
 
-    /// <summary>Nothing of a browser that didn't come up may stay.</summary>
+    /// <summary>Removes all that is left of a browser that didn't start.</summary>
     private void FinishBrowserActivity()
     {
         if (!activityStartRequested)

@@ -9,7 +9,7 @@ public static class AndroidUtils
     public static AndroidSize GetDisplaySize(INativeBridge bridge, INativeObject currentActivityObject) =>
         new((INativeObject)bridge.GetClass(UTILS).Call("getDisplaySize", currentActivityObject)!);
 
-    /// <summary>With what the system's own bars cover.</summary>
+    /// <summary>The display's size, including the area under the system's own bars.</summary>
     public static AndroidSize GetRealDisplaySize(INativeBridge bridge, INativeObject currentActivityObject) =>
         new((INativeObject)bridge.GetClass(UTILS).Call("getRealDisplaySize", currentActivityObject)!);
 

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Hears whether the browser has come up.</summary>
+/// <summary>Listens for the browser's start.</summary>
 public class BrowserProxyListener() : NativeProxy("com.brumedo.ludix.browser.listeners.BrowserProxyListener")
 {
     private volatile bool isActivityStarted;

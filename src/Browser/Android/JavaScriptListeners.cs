@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Hears how a script went.</summary>
+/// <summary>Listens for the result of a script.</summary>
 public abstract class JavaScriptExecutionListener()
     : NativeProxy("com.brumedo.ludix.browser.listeners.JavaScriptExecutionListener")
 {
@@ -51,7 +51,7 @@ public abstract class JavaScriptEventListener() : NativeProxy("com.brumedo.ludix
     }
 }
 
-/// <summary>Hears what the page writes into its console, and what it would ask the player in a box.</summary>
+/// <summary>Listens for the page's console output and dialog boxes.</summary>
 public abstract class JavaScriptListener() : NativeProxy("com.brumedo.ludix.browser.listeners.JavaScriptListener")
 {
     public override object? Invoke(string method, params object?[] arguments)

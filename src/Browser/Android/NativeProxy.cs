@@ -5,7 +5,7 @@ public abstract class NativeProxy(string interfaceName)
 {
     public string InterfaceName { get; } = interfaceName;
 
-    /// <summary>On a thread of the platform's choice.</summary>
+    /// <summary>Called by the platform, on any thread.</summary>
     public abstract object? Invoke(string method, params object?[] arguments);
 
     protected InvalidOperationException Unknown(string method) => new($"{InterfaceName} has no method {method}.");

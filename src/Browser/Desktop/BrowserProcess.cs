@@ -81,7 +81,7 @@ internal sealed class BrowserProcess
 
     private Process Start(string program, string[] options)
     {
-        // Its pipe has the numbers 3 and 4. A shell can give it those, and is replaced by it.
+        // The browser's pipe uses the file descriptors 3 and 4. A shell sets them up, and is then replaced by the browser.
         string[] arguments = ["-c", "exec \"$0\" \"$@\" 3<&0 4>&1 </dev/null >/dev/null 2>&1", program, .. options];
         if (OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess)
             arguments = [.. arguments, "--no-sandbox"];

@@ -38,7 +38,7 @@ public sealed class DesktopBrowserPlugin(
     /// <summary>Shows the player a few words for a moment.</summary>
     public Action<string>? ShowMessage { get; init; }
 
-    /// <summary>What is to be shown now, if anything.</summary>
+    /// <summary>The page to show now; null without one.</summary>
     public IPageView? View => latest is { IsShown: true } shown ? shown : null;
 
     public INativeObject CurrentActivity => new NativeCalls(CallActivity);
@@ -232,7 +232,7 @@ public sealed class DesktopBrowserPlugin(
         _ => throw NativeCalls.Unknown(method)
     };
 
-    /// <summary>Only web pages: the system would run a program just as readily.</summary>
+    /// <summary>Only opens web pages: the system would run a program just as readily.</summary>
     private bool OpenInDefaultBrowser(string url)
     {
         if (OpenOutside == null || !Uri.TryCreate(url, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp))

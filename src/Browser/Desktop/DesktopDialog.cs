@@ -61,7 +61,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     public float Dim => dim;
     public bool HasCloseButton => hasCloseButton;
 
-    /// <summary>In the middle, and as long as a phone.</summary>
+    /// <summary>The default position: in the middle of the window, in the format of a phone.</summary>
     private Rectangle DefaultBounds
     {
         get
@@ -73,7 +73,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         }
     }
 
-    /// <summary>Fails when the browser doesn't come up.</summary>
+    /// <summary>Throws when the browser doesn't start.</summary>
     public async Task Start(string program, string profile)
     {
         process = new BrowserProcess(program, profile, scale);
@@ -81,7 +81,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         devTools.OnEvent += (what, details) => plugin.RunOnUiThread(() => Hear(what, details));
         plugin.Watch(Listen(devTools), "Listening to the browser");
 
-        // What a page saves would lie in the player's own folders.
+        // Downloads would end up in the player's own folders.
         await devTools.Send("Browser.setDownloadBehavior", new { behavior = "deny" });
         JsonElement targets = await devTools.Send("Target.getTargets");
         mainFrame = targets.GetProperty("targetInfos").EnumerateArray()
@@ -317,7 +317,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         mobile = false
     });
 
-    /// <summary>Behind pages that have none of their own: #RRGGBB, or #AARRGGBB.</summary>
+    /// <summary>Sets the background of pages that have none of their own: #RRGGBB, or #AARRGGBB.</summary>
     private void SetBackground(string? hexColor)
     {
         if (!uint.TryParse(hexColor?.TrimStart('#'), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint color))

@@ -24,10 +24,10 @@ public interface IPageView
     void TurnWheel(float x, float y, float across, float upwards);
     void Type(string text);
 
-    /// <param name="name">As pages know it, such as "Enter" or "ArrowLeft".</param>
+    /// <param name="name">The key's name in JavaScript, such as "Enter" or "ArrowLeft".</param>
     void PressKey(string name, int code);
 
     /// <summary>The player wants to leave.</summary>
-    /// <param name="isAsked">Those who use the page may still keep it open.</param>
+    /// <param name="isAsked">Whether the page may ask to stay open.</param>
     void Leave(bool isAsked);
 }

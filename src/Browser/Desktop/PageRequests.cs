@@ -3,7 +3,7 @@ using Brumedo.Ludix.Browser.Pages;
 
 namespace Brumedo.Ludix.Browser.Desktop;
 
-/// <summary>Has everything that a page asks for answered in this process.</summary>
+/// <summary>Answers all requests of a page in this process.</summary>
 internal sealed class PageRequests(DesktopDialog dialog, IPageHost host, Action<string> log, CancellationToken cancellation)
 {
     /// <summary>The browser holds the request back until then.</summary>
@@ -20,7 +20,7 @@ internal sealed class PageRequests(DesktopDialog dialog, IPageHost host, Action<
         }
         catch (Exception error)
         {
-            // Without the query, which may hold a secret.
+            // Logged without the query, which may hold a secret.
             log($"Answering {request.Method} {request.Address.GetLeftPart(UriPartial.Path)} failed: {error}");
         }
 

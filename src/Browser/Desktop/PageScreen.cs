@@ -13,7 +13,7 @@ internal sealed class PageScreen(DesktopDialog dialog)
 
     public void Hear(JsonElement frame)
     {
-        // At once, or the browser might keep the last change of the page to itself.
+        // Acknowledged at once, or the browser might hold back the page's last change.
         dialog.Order("Page.screencastFrameAck", new { sessionId = frame.GetProperty("sessionId").GetInt32() });
         Volatile.Write(ref picture, frame.GetProperty("data").GetBytesFromBase64());
     }
@@ -23,7 +23,7 @@ internal sealed class PageScreen(DesktopDialog dialog)
     public void Hover(float x, float y) =>
         dialog.Order("Input.dispatchMouseEvent", new { type = "mouseMoved", x = x * dialog.PageWidth, y = y * dialog.PageHeight });
 
-    /// <summary>As a finger does it: what is longer than the page can be drawn, as everywhere in the game.</summary>
+    /// <summary>Sends touches instead of mouse input, so that long pages can be dragged, as everywhere in the game.</summary>
     public void Touch(string type, float x, float y) => dialog.Order("Input.dispatchTouchEvent", new
     {
         type,
@@ -43,7 +43,7 @@ internal sealed class PageScreen(DesktopDialog dialog)
 
     public void PressKey(string name, int code)
     {
-        // Without its letter, Enter would press no button.
+        // Without its character, Enter would press no button.
         string? text = name == "Enter" ? "\r" : null;
         string type = text == null ? "rawKeyDown" : "keyDown";
         dialog.Order("Input.dispatchKeyEvent", new { type, key = name, code = name, text, windowsVirtualKeyCode = code });

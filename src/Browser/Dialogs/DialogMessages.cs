@@ -1,6 +1,6 @@
 namespace Browser.Ng.Dialogs;
 
-/// <summary>What a dialog may say by itself.</summary>
+/// <summary>The texts that a dialog itself can show.</summary>
 public class DialogMessages
 {
     public string? RetryMessage { get; set; }

@@ -1,6 +1,6 @@
 namespace Browser.Ng.Dialogs;
 
-/// <summary>Takes a dialog from page to page.</summary>
+/// <summary>Navigates a dialog from page to page.</summary>
 public interface IBrowserControl
 {
     string? Url { get; }

@@ -4,7 +4,7 @@ namespace Browser.Ng.Extensions;
 
 public static class UrlExtension
 {
-    /// <summary>Only the path of the address is left.</summary>
+    /// <summary>Returns only the path of the address.</summary>
     [return: NotNullIfNotNull(nameof(uri))]
     public static string? RemoveQueryParams(this Uri? uri) => uri == null ? null : RemoveQueryParams(uri.AbsolutePath);
 

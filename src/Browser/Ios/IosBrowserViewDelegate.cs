@@ -14,7 +14,7 @@ public class IosBrowserViewDelegate : IBrowserViewDelegate
     public event Action? FireOnClose;
     public event Action? JsExecutionSuccess;
 
-    /// <summary>With the script and what went wrong.</summary>
+    /// <summary>Raised with the script and the error.</summary>
     public event Action<string?, string?>? JsExecutionFailure;
 
     public event Action<string>? ReceiveJavaScriptMessage;

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>What a page may tell the game, and the names of some actions.</summary>
+/// <summary>A message from a page to the game, and the names of some actions.</summary>
 public class BrowserDialogMessage
 {
     public const string DeepLinkClicked = "DEEPLINK_CLICK";

@@ -64,7 +64,7 @@ internal sealed class BrowserDialog : IBrowserDialog
     public void NavigateTo(string url) => browser.NavigateTo(url);
     public void PostMessage(object? data, string targetOrigin) => browser.PostMessage(data, targetOrigin);
 
-    /// <summary>From now on it only tells that it is closed.</summary>
+    /// <summary>After this call, the dialog only reports that it has closed.</summary>
     public void Close()
     {
         browser.Close();

@@ -24,7 +24,7 @@ public class BrowserService(IDtoFormatter dtoFormatter, IBrowserEngine engine) :
         return new BrowserDialog(browser);
     }
 
-    /// <summary>Only secure web pages: the system would run a program just as readily.</summary>
+    /// <summary>Only opens secure web pages: the system would run a program just as readily.</summary>
     public void OpenExternal(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme == Uri.UriSchemeHttps)

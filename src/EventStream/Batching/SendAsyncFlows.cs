@@ -27,7 +27,7 @@ public abstract class SendAsyncFlowBase(
     protected Task Write(object stored, string userId) => objectEventStream.WriteAsync(stored, userId);
 }
 
-/// <summary>Of an event, the fields are stored.</summary>
+/// <summary>Stores the fields of events.</summary>
 public sealed class SendAsyncFlow(
     IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength, ILoggerFactory loggerFactory)
     : SendAsyncFlowBase(objectEventStream, userIdProvider, userIdMaxLength), ISendAsyncFlow<Event>

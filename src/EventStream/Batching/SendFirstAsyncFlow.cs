@@ -60,7 +60,7 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
         wakeUp.Pause();
     }
 
-    /// <summary>What came meanwhile goes out now.</summary>
+    /// <summary>Sends the events that have arrived during the pause.</summary>
     public void Resume()
     {
         wakeUp.Resume();
@@ -103,7 +103,9 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
         return true;
     }
 
-    /// <summary>None also when the game can't tell: whatever is left in the queues would start the work again at once, for ever.</summary>
+    /// <summary>
+    /// Null also when the game can't tell: otherwise events that are left in the queues would start the work again at once, for ever.
+    /// </summary>
     private string? GetAuthorizedUser()
     {
         try

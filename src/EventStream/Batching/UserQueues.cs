@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>What waits for each user, in the order it came.</summary>
+/// <summary>A queue of waiting items for each user.</summary>
 internal sealed class UserQueues<T>
 {
     private readonly ConcurrentDictionary<string, ConcurrentQueue<T>> queues = [];

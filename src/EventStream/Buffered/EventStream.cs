@@ -14,7 +14,7 @@ public sealed class EventStream(
     public IEventInterceptor? BeforeEnrichInterceptor { get; set; }
     public IEventInterceptor? BeforeDispatchInterceptor { get; set; }
 
-    /// <summary>Fails for events that the catalogue doesn't know, and for those that contradict it.</summary>
+    /// <summary>Throws for events that the catalogue doesn't know, and for those that contradict it.</summary>
     public void SendAsync(Event e)
     {
         if (!IsEligible(e))

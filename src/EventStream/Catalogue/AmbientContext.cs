@@ -26,6 +26,6 @@ public sealed class AmbientContext(IDictionary<string, object?> dynamicValues) :
     public void SetValue(string key, object? value) => dynamicValues[key] = value;
     public void SetValueFunc(string key, Func<object?> function) => evaluatedValues[key] = function;
 
-    /// <summary>Takes away the value that was set or, when there is none, the one that is worked out.</summary>
+    /// <summary>Removes the value that was set or, when there is none, the function.</summary>
     public bool Clear(string key) => dynamicValues.Remove(key) || evaluatedValues.Remove(key);
 }

@@ -31,7 +31,7 @@ public sealed class EvaluatedFieldDefinition(string name, ConfigFieldType config
     public override string ToString() => $"{Name} : Func<{Type}>";
 }
 
-/// <summary>Brings a value of the ambient context into the event, under a name of its own.</summary>
+/// <summary>Copies a value of the ambient context into the event, under its own name.</summary>
 public sealed class ReferenceFieldDefinition(string name, IFieldDefinition referencedField) : IFieldDefinition
 {
     public IFieldDefinition ReferencedField { get; } = referencedField;
@@ -39,7 +39,7 @@ public sealed class ReferenceFieldDefinition(string name, IFieldDefinition refer
     public override string ToString() => $"{Name} : @{ReferencedField}>";
 }
 
-/// <summary>Always the same value.</summary>
+/// <summary>A field that always has the same value.</summary>
 public sealed class StaticFieldDefinition(string name, string? value) : IFieldDefinition
 {
     public string? Value { get; } = value;

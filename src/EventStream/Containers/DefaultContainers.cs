@@ -7,7 +7,7 @@ using Jorn.Events.Storage;
 
 namespace Jorn.Events.Containers;
 
-/// <summary>All parts of a stream at once, for hosts that don't want to deal with a container.</summary>
+/// <summary>Creates all parts of a stream, for hosts that don't want to deal with a container.</summary>
 public abstract class DefaultContainerBase
 {
     protected DefaultContainerBase(EventStreamConfig config)

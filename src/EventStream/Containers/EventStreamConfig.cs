@@ -15,7 +15,7 @@ public sealed class EventStreamConfig
 {
     public IDtoFormatter DtoFormatter = null!;
 
-    /// <summary>With a catalogue, events get the fields that it has for them, and only the users it means send them.</summary>
+    /// <summary>With a catalogue, events get the fields that it defines for them, and only the users that it selects send them.</summary>
     public EventsConfiguration? EventsConfiguration;
     public string BaseUrl = "";
     public double DispatchFlushDelayInSeconds = 10;

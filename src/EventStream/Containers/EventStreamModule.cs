@@ -9,7 +9,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Containers;
 
-/// <summary>What both roads, with and without classes for events, are made of.</summary>
+/// <summary>The common parts of both kinds of streams, with and without typed events.</summary>
 public abstract class EventStreamModule : IModule
 {
     protected EventStreamModule(EventStreamConfig config)

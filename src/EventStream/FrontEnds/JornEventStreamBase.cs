@@ -58,7 +58,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
     protected abstract T NewEventSizeOverLimit(int size, int limit, string first64);
     protected abstract T NewBrokenBatch(string batch, string reason);
 
-    /// <summary>What is wrong with the event itself fails here; what happens after it was handed over fails the task.</summary>
+    /// <summary>Throws when the event itself is invalid. Later failures fail the task.</summary>
     protected Task Send(T e, SendAsyncMode mode, [CallerMemberName] string operation = "")
     {
         if (Disposed)

@@ -5,14 +5,14 @@ using Jorn.Threading;
 
 namespace Jorn.Metronome;
 
-/// <summary>How a report becomes an event.</summary>
+/// <summary>Converts a report into an event's name and fields.</summary>
 internal interface IEventParametersProvider
 {
     Dictionary<string, object?> GetEventParameters(IMetronomeEvent e);
     string GetEventName(IMetronomeEvent e);
 }
 
-/// <summary>For reports named after their types. Members are renamed like those.</summary>
+/// <summary>For reports that are named after their types. Their members are renamed in the same way.</summary>
 internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
     : IEventParametersProvider
 {
@@ -62,7 +62,7 @@ internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDevi
     private sealed record Member(string Name, Func<object, object?> Read);
 }
 
-/// <summary>For reports that say their own name. Members keep theirs.</summary>
+/// <summary>For reports that name themselves. Their members keep their names.</summary>
 internal sealed class EventParametersProviderV2(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
     : EventParametersProvider(gameInfoProvider, deviceInfoProvider)
 {

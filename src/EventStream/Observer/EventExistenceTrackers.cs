@@ -16,7 +16,7 @@ public sealed class NullEventExistenceTracker : IEventExistenceTracker
     public Task<bool> ContainsAsync(string? userId, string eventType) => Task.FromResult(false);
 }
 
-/// <summary>Counts what is stored: once all files, from then on what comes and goes.</summary>
+/// <summary>Counts stored events: all files once, then each change.</summary>
 public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExistenceTracker, IDisposable
 {
     private readonly IUserEventStorage eventStorage;
@@ -60,7 +60,6 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Begins to count.</summary>
     protected void Subscribe()
     {
         eventStateObserver.SavingSuccess += OnEventSaved;
@@ -76,7 +75,7 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         if (await eventStorage.GetStorageContentAsync().ConfigureAwait(false) is not { } content)
             return;
 
-        // All of it is in the files, also what was counted until now.
+        // The files hold all events, including those that were counted until now.
         data.Clear();
         foreach ((string userId, IReadOnlyDictionary<string, string> files) in content)
         {

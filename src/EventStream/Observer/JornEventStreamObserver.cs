@@ -24,7 +24,7 @@ public interface IJornEventStreamObserver : IDisposable
 
     Task<long> GetCurrentUserStorageSizeAsync();
 
-    /// <summary>All texts, by user and path.</summary>
+    /// <summary>The contents of all files, by user and path.</summary>
     Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync();
 }
 

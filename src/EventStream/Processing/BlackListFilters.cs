@@ -2,7 +2,7 @@ namespace Jorn.Events.Processing;
 
 public interface IBlackListFilter<T> : IEventProcessor<T>
 {
-    /// <summary>Counts from the next event on.</summary>
+    /// <summary>The new list applies from the next event on.</summary>
     void SetBlackList(ICollection<string> blackList);
 }
 

@@ -7,7 +7,7 @@ public static class CircuitEventConst
     public const string CircuitClose = "event_type_circuit_closed";
 }
 
-/// <summary>From now on, the events of a name are stopped.</summary>
+/// <summary>Reports that the events of a name are dropped from now on.</summary>
 public sealed class CircuitOpen : TypedEventBase
 {
     public readonly string eventType = CircuitEventConst.CircuitOpen;

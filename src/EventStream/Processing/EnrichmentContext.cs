@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Processing;
 
-/// <summary>What typed events carry unless they say otherwise.</summary>
+/// <summary>The default values of typed events.</summary>
 public interface IEnrichmentContext
 {
     string? DeviceName { get; set; }

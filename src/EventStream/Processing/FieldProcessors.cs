@@ -32,7 +32,7 @@ public sealed class EventNameEventProcessor : QuietEventProcessor<Event>
     }
 }
 
-/// <summary>Whatever the host wants to do with an event.</summary>
+/// <summary>Processes events with a function of the host.</summary>
 public sealed class FuncEventProcessor : QuietEventProcessor<Event>
 {
     private readonly Func<Event, Event> func;

@@ -12,7 +12,7 @@ public interface IEventProcessor<T> : IDisposable
 /// <param name="StopProcessing">The event goes no further.</param>
 public readonly record struct EventProcessorResult<T>(bool StopProcessing, T Event);
 
-/// <summary>For all who have no events of their own.</summary>
+/// <summary>The base of processors that send no events of their own.</summary>
 public abstract class QuietEventProcessor<T> : IEventProcessor<T>
 {
     public event Action<T>? ServiceEvent { add { } remove { } }

@@ -19,7 +19,7 @@ internal sealed class RateLimiterElement(string eventKey, double rateLimit, int 
             this.rateLimit = rateLimit;
     }
 
-    /// <summary>Counts the event, also one that is stopped.</summary>
+    /// <summary>Counts the event, even if it is dropped.</summary>
     public bool CanProcess()
     {
         lock (access)

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Sending;
 
-/// <param name="ContentEncoding">How the content is packed, if it is.</param>
+/// <param name="ContentEncoding">The compression of the content; null without any.</param>
 public sealed record HttpContentDto(byte[] Content, string ContentType, string? ContentEncoding);
 
 /// <summary>Makes the body of an upload, for instance a packed one.</summary>

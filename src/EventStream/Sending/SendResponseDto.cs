@@ -8,7 +8,7 @@ public sealed class SendResponseDto
     public string? Details;
 }
 
-/// <summary>Either a response or what went wrong.</summary>
+/// <summary>Either a response or an error.</summary>
 public readonly record struct JornEventSenderResult(bool Success, SendResponseDto? Response, Exception? Exception);
 
 /// <summary>A batch that couldn't be sent.</summary>

@@ -7,7 +7,7 @@ internal sealed class BatchFileInfoCache
 
     private readonly LinkedList<BatchFileInfo> list = [];
 
-    /// <summary>Of all together, in bytes.</summary>
+    /// <summary>The size of all batches together, in bytes.</summary>
     public long Size { get; private set; }
     public bool IsEmpty => list.Count == 0;
 

@@ -3,7 +3,7 @@ using Jorn.Serialization;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>How an event becomes a line.</summary>
+/// <summary>Converts events to lines.</summary>
 internal static partial class EventLines
 {
     /// <summary>What the server counts on: neither escaped line breaks nor any other backslash is in it.</summary>

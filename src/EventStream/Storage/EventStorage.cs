@@ -84,7 +84,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         }
     }
 
-    /// <summary>With as few writes as the size of a batch allows. An event that can't be written costs only itself.</summary>
+    /// <summary>Stores the events with as few writes as the batch size allows. An event that can't be written is skipped.</summary>
     public async Task AddEventsToBatchAsync(IEnumerable<object> esEvents)
     {
         using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
@@ -362,7 +362,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         }
         catch (Exception)
         {
-            // Each try was reported.
+            // Each attempt has already been reported.
             return null;
         }
     }

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Storage;
 
-/// <summary>Which stored batches a start throws away.</summary>
+/// <summary>Selects the stored batches that are deleted at the start.</summary>
 public sealed class EventStorageCleanupParams
 {
     /// <summary>Removes files whose names can't be parsed.</summary>

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Storage;
 
-/// <summary>Where storages tell what went wrong.</summary>
+/// <summary>Receives the errors of event storages.</summary>
 public interface IEventStorageObserver
 {
     event Action<string, string, Exception?>? ReadError;

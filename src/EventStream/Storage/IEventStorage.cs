@@ -17,7 +17,7 @@ public interface IEventStorage
     long GetSize();
     Task SetFileSizeLimitAsync(long fileSizeLimit);
 
-    /// <summary>All texts, by their paths.</summary>
+    /// <summary>The contents of all files, by path.</summary>
     Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync();
 }
 
@@ -37,6 +37,6 @@ public interface IUserEventStorage
     /// <summary>The sizes of a batch and of everything together, in bytes.</summary>
     Task SetSizeLimitsAsync(long fileSize, long storageSize);
 
-    /// <summary>All texts, by user and path.</summary>
+    /// <summary>The contents of all files, by user and path.</summary>
     Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync();
 }

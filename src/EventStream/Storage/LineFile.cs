@@ -8,7 +8,7 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
 {
     public string Path { get; } = path;
 
-    /// <summary>In bytes, as last measured. 0 before the first line.</summary>
+    /// <summary>The size as last measured, in bytes. 0 before the first line.</summary>
     public long Size { get; private set; }
 
     public void Measure() => Size = fileSystem.FileExists(Path) ? fileSystem.FileSize(Path) : 0;
@@ -29,7 +29,7 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
         Size++;
     }
 
-    /// <summary>Fails when the last try has failed too.</summary>
+    /// <summary>Throws when the last attempt has failed, too.</summary>
     public async Task Append(byte[] lines)
     {
         await Tries.Run(async () =>
@@ -40,7 +40,7 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
         Measure();
     }
 
-    /// <summary>On a full disk, a part of the text was still written.</summary>
+    /// <summary>Removes what a failed attempt has written, for example on a full disk.</summary>
     private void TakeBackPart()
     {
         try

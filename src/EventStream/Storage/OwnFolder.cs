@@ -50,7 +50,7 @@ internal sealed class OwnFolder : IDisposable
     {
         try
         {
-            // Open for as long as the program runs, and closed by the system when it is killed.
+            // Kept open as long as the program runs. The system closes it when the program is killed.
             return new OwnFolder(path, fileSystem.OpenStream(
                 path + ".lock", FileWriteMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }

@@ -7,7 +7,7 @@ public sealed class SyncEventStorageDecorator(IEventStorage storage) : IEventSto
 {
     private readonly ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);
 
-    /// <summary>Never raised: what stands behind this closes its batches silently.</summary>
+    /// <summary>Never raised: the inner storage closes its batches silently.</summary>
     public event Action<BatchFileInfo?>? BatchFull { add { } remove { } }
 
     public Task AddEventToBatchAsync(object esEvent) => Run(() => storage.AddEventToBatchAsync(esEvent));

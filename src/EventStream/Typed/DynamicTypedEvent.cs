@@ -27,6 +27,6 @@ public sealed class DynamicTypedEvent : Dictionary<string, object?>, ITypedEvent
         set => this[TimestampClientFieldName] = value;
     }
 
-    /// <summary>Empty when it is missing, null when it isn't a text.</summary>
+    /// <summary>Returns an empty text when the key is missing, and null when its value isn't a text.</summary>
     private string? GetText(string key) => TryGetValue(key, out object? value) ? value as string : "";
 }

@@ -13,7 +13,7 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
     public string GatewayUrl { get; set; } = "";
     public string StudioCode { get; set; } = "";
 
-    /// <summary>How the studio knows the player.</summary>
+    /// <summary>The player's id at the studio.</summary>
     public string StudioUserId { get; set; } = "";
 
     /// <summary>The program's page.</summary>
@@ -56,7 +56,7 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
         HttpRetryBaseDelay = (int)baseDelay.TotalMilliseconds;
     });
 
-    /// <summary>Fails at the first setting that the program can't work with.</summary>
+    /// <summary>Throws at the first invalid setting.</summary>
     internal void Verify()
     {
         Require(StudioCode.Length > 0, nameof(StudioCode));

@@ -12,7 +12,7 @@ internal sealed class MetronomeDeepLinkHandler(ILoyaltyDeeplinkHandler inner, IM
     {
         var query = DeeplinkParameters.Parse(deeplink);
 
-        // Without the query: the handoff in it is as good as a login.
+        // Reported without the query: the handoff in it is as good as a login.
         string url = deeplink.OriginalString.Split('?')[0];
         metronome.Publish(new DeepLinkReceivedEvent(url, query.GetValueOrDefault(DeeplinkParameters.Type, "UKNOWN")));
         await inner.HandleAsync(deeplink, cancellation).ConfigureAwait(false);

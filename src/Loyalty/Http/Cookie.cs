@@ -31,7 +31,7 @@ public sealed class Cookie
     public Cookie With(string name, string? value) => new(Pairs.Append((name, value)));
     public Cookie Merge(Cookie other) => new(Pairs.Concat(other.Pairs));
 
-    /// <summary>As it is sent.</summary>
+    /// <summary>The cookie as it is sent.</summary>
     public override string ToString() =>
         string.Join("; ", Pairs.Select(pair => pair.Value is null ? pair.Name : $"{pair.Name}={pair.Value}"));
 }

@@ -4,7 +4,7 @@ using Brumedo.Loyalty.Session;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>What requests to the gateway carry, and the services that see to it.</summary>
+/// <summary>Adds what requests to the gateway need: headers, tokens and retries.</summary>
 internal static class HttpServiceExtensions
 {
     public const string StudioCodeHeader = "studioCode";

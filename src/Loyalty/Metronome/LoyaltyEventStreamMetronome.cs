@@ -33,7 +33,7 @@ public sealed class LoyaltyEventStreamMetronome(
         metronome = new EventStreamMetronome(container.Resolve<IJornEventStream>(), gameInfo, deviceInfo);
     }
 
-    /// <summary>What comes before <see cref="Initialize"/> is lost.</summary>
+    /// <summary>Events before <see cref="Initialize"/> are lost.</summary>
     public void Publish(IMetronomeEvent e) => metronome?.Publish(e);
 
     public void Dispose() => container?.Dispose();

@@ -3,7 +3,7 @@ namespace Brumedo.Loyalty.Metronome;
 
 using Types = LoyaltyMetronomeEventTypes;
 
-/// <summary>How far the program's page has come.</summary>
+/// <summary>Events about the progress of the program's page.</summary>
 internal static class LoyaltyWidgetEvents
 {
     public static LoyaltyWidgetEvent WidgetLaunchStarted(string url, string? id) => new(Types.WidgetLaunchStarted, url, id);

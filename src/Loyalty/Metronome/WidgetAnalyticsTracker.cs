@@ -5,7 +5,7 @@ namespace Brumedo.Loyalty.Metronome;
 /// <summary>Reports how far the program's page has come, launch after launch.</summary>
 internal sealed class WidgetAnalyticsTracker(IMetronome metronome, string widgetUrl)
 {
-    /// <summary>Of the latest launch.</summary>
+    /// <summary>The id of the latest launch.</summary>
     public string? CorrelationId { get; private set; }
 
     public void WidgetOpenStarted()

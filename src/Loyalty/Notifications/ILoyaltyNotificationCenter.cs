@@ -3,7 +3,7 @@ namespace Brumedo.Loyalty.Notifications;
 /// <summary>Knows how many of the program's notifications the player hasn't read.</summary>
 public interface ILoyaltyNotificationCenter
 {
-    /// <summary>With the new count, whenever it differs from the one told last. That is 0 at first.</summary>
+    /// <summary>Raised with the new count when it differs from the last one, which is 0 at first.</summary>
     event Action<int>? NotificationCountChanged;
 
     /// <summary>Asks at once, then again and again.</summary>

@@ -1,6 +1,5 @@
 namespace Brumedo.Loyalty.Notifications;
 
-/// <summary>What kinds of notifications there are.</summary>
 public static class LoyaltyNotificationTypes
 {
     public const string PointsAccumulated = "POINTS_ACCUMULATED";

@@ -2,7 +2,7 @@ namespace Brumedo.Loyalty.Session;
 
 /// <summary>What the gateway knows the player by. Both are null before the login.</summary>
 /// <param name="authToken">Renews the session.</param>
-/// <param name="accessToken">Goes with every request.</param>
+/// <param name="accessToken">The token that is sent with every request.</param>
 internal sealed class LoyaltySession(string? authToken, string? accessToken)
 {
     public string? AuthToken { get; } = authToken;
@@ -14,7 +14,7 @@ internal interface ISessionProvider
     LoyaltySession GetSession();
 }
 
-/// <summary>What a handoff is good for. Sent by name.</summary>
+/// <summary>The purpose of a handoff. Sent by name.</summary>
 internal enum SessionHandoffType
 {
     LOGIN,

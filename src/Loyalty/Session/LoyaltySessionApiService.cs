@@ -49,7 +49,7 @@ internal sealed class LoyaltySessionApiService(string serviceUrl, IHttpService h
         }
         catch (InvalidApiResponseException)
         {
-            // Without the cause, which may quote the answer and thereby the tokens.
+            // Thrown without the cause, which may quote the answer and thereby the tokens.
             throw new InvalidApiResponseException(response, "Failed to parse result.");
         }
     }

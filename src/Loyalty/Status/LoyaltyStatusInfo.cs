@@ -2,7 +2,7 @@ namespace Brumedo.Loyalty.Status;
 
 public sealed class LoyaltyStatusInfo
 {
-    /// <summary>Nothing is known yet.</summary>
+    /// <summary>The status before the first answer.</summary>
     public static readonly LoyaltyStatusInfo Empty = new() { CurrentTierLevel = -1 };
 
     public int CurrentTierLevel { get; init; }

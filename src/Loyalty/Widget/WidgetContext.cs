@@ -63,7 +63,7 @@ public sealed class WidgetContext : IDisposable
         cancellationRegistration.Dispose();
     }
 
-    /// <summary>Ends when the dialog has closed.</summary>
+    /// <summary>Completes when the dialog has closed.</summary>
     internal Task Show(CancellationToken cancellation)
     {
         this.cancellation = cancellation;
@@ -81,7 +81,7 @@ public sealed class WidgetContext : IDisposable
         }
         finally
         {
-            // Also when the dialog doesn't say that it has closed, or can't.
+            // Needed when the dialog doesn't report that it has closed, or can't.
             closed.TrySetCanceled(cancellation);
         }
     }
@@ -125,7 +125,7 @@ public sealed class WidgetContext : IDisposable
         {
             tracker.WidgetReady();
 
-            // From here on, the page has a button of its own.
+            // The page now shows a close button of its own.
             dialog.HideCloseButton();
             await dialog.PostMessageAsync(CreateLogin(), options.WidgetOrigin).ConfigureAwait(false);
             tracker.WidgetMetadataSent();

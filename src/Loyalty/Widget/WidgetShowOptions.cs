@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Widget;
 
-/// <summary>What one launch of the page needs to know.</summary>
+/// <summary>The options of one launch of the page.</summary>
 internal sealed class WidgetShowOptions
 {
     public required string StudioCode { get; init; }
@@ -9,7 +9,7 @@ internal sealed class WidgetShowOptions
     public required TimeSpan BrowserDialogOpenTimeout { get; init; }
     public required string WidgetUrl { get; init; }
 
-    /// <summary>Only pages from here get the tokens.</summary>
+    /// <summary>Only pages of this origin get the tokens.</summary>
     public required string WidgetOrigin { get; init; }
     public required string? SessionAuthToken { get; init; }
     public required string? SessionAccessToken { get; init; }

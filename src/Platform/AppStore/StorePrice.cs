@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>What something costs in the device's own shop.</summary>
-/// <param name="Text">As that shop writes it.</param>
-/// <param name="Currency">Its three letters.</param>
+/// <summary>A price in the device's store.</summary>
+/// <param name="Text">The price as the store writes it.</param>
+/// <param name="Currency">The currency's three letters.</param>
 public sealed record StorePrice(string Text, decimal Amount, string Currency);

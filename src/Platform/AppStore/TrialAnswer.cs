@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>How a payment on trial is to go.</summary>
+/// <summary>The outcome of a trial payment.</summary>
 public enum TrialAnswer
 {
     Cancel,

@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <param name="SettingsId">Stands for the rules of the player's region.</param>
+/// <param name="SettingsId">The id of the rules for the player's region.</param>
 public readonly record struct ConsentStatus(bool ShouldCollectConsent, string SettingsId);

@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>What a hand feels, pulse by pulse.</summary>
+/// <summary>A vibration, pulse by pulse.</summary>
 public sealed record HapticClip(params IReadOnlyList<HapticPulse> Pulses);

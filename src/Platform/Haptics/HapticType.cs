@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>What a hand can feel, in the order in which devices number it.</summary>
+/// <summary>Types of effects, in the order in which devices number them.</summary>
 public enum HapticType { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, None }

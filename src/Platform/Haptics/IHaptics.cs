@@ -14,7 +14,7 @@ public interface IHaptics
 
     void Play(HapticPreset preset);
 
-    /// <param name="fallback">For devices that know presets only.</param>
+    /// <param name="fallback">Played on devices that only know presets.</param>
     void Play(HapticClip clip, HapticPreset fallback, bool isLooping);
 
     void Stop();

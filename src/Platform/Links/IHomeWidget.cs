@@ -6,7 +6,7 @@ public interface IHomeWidget
     /// <summary>The player has tapped it: the token stands for the present.</summary>
     event Action<string>? OnTapped;
 
-    /// <summary>Whose presents it holds. May throw, like the next.</summary>
+    /// <summary>The player whose presents the widget shows. May throw, like the next method.</summary>
     void SetUser(string id);
 
     /// <summary>The present has been asked for, and is no longer to be shown.</summary>

@@ -9,11 +9,11 @@ public interface IAnalyticsKit
     void SwitchAnalytics(bool isOn);
     void SwitchCrashReports(bool isOn);
 
-    /// <summary>Whose crashes it reports.</summary>
+    /// <summary>The player whose crashes are reported.</summary>
     void SetUser(string id);
 
     void Log(string name, IReadOnlyDictionary<string, object> values);
 
-    /// <summary>For everything that there is to consent to: to store, to count, and to choose adverts by it.</summary>
+    /// <summary>Covers all kinds of consent: storage, analytics, and personalised adverts.</summary>
     void SetConsent(bool isGranted);
 }

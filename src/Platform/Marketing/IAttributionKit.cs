@@ -8,13 +8,13 @@ public interface IAttributionKit
 
     Task Initialize(bool isDebug);
 
-    /// <summary>Begins as soon as the service has a session, however long that takes.</summary>
+    /// <summary>Completes as soon as the service has a session, however long that takes.</summary>
     Task StartTracking();
 
     Task Send(string name, IReadOnlyDictionary<string, object> values);
     Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values);
 
-    /// <summary>What showing an advert has earned.</summary>
+    /// <summary>Reports the revenue of an advert that was shown.</summary>
     Task SendAdRevenue(string network, string currency, double revenue);
     Task SetUser(string id);
     void LimitDataSharing(bool isLimited);

@@ -6,6 +6,6 @@ public interface IFraudKit
     /// <summary>Throws where it can't be started.</summary>
     void Start(string deviceId);
 
-    /// <summary>What follows belongs to that part of the game.</summary>
+    /// <summary>All that follows belongs to this part of the game.</summary>
     void BeginSegment(string name);
 }

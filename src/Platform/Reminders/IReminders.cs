@@ -11,7 +11,7 @@ public interface IReminders
     /// <summary>Asks the player for it, or leads to the device's settings.</summary>
     void AskToBeAllowed();
 
-    /// <summary>Takes the place of what was to be said under that id.</summary>
+    /// <summary>Replaces a scheduled reminder with the same id.</summary>
     void Schedule(int id, string title, string text, TimeSpan after);
 
     void Cancel(int id);

@@ -5,7 +5,7 @@ public interface IAppleSignIn
 {
     bool IsSupported { get; }
 
-    /// <summary>Once per frame: answers arrive during this call.</summary>
+    /// <summary>Must be called once per frame: answers arrive during this call.</summary>
     void Update();
 
     Task<AppleCredentialState> GetCredentialState(string userId);

@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>Without encrypted storage a secret isn't kept at all: the player signs in again instead.</summary>
+/// <summary>For devices without encrypted storage: secrets aren't stored at all, and the player signs in again instead.</summary>
 public sealed class NoProtectedStore : IProtectedStore
 {
     public string Read(string key) => "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Rules;
 
-/// <summary>What a whole album is worth, each time that it is completed.</summary>
+/// <summary>The prizes for a whole album, each time that it is completed.</summary>
 public static class AlbumPrizes
 {
     /// <param name="prizes">For the first time, the second and so on; the last one holds from then on.</param>
@@ -9,7 +9,7 @@ public static class AlbumPrizes
 
     public static bool MayBeginAnew<T>(IReadOnlyCollection<T> prizes, int begunAnew) => begunAnew < prizes.Count - 1;
 
-    /// <summary>What a completed chase adds to the currencies, whichever of the two was complete first.</summary>
+    /// <summary>The currencies that a completed chase adds, whether the album or the chase was complete first.</summary>
     public static Dictionary<string, uint> Bonus(IReadOnlyDictionary<string, uint> amounts, float multiplier, IEnumerable<string> currencies) =>
         currencies.Distinct().Where(amounts.ContainsKey)
             .Select(code => (Code: code, More: Math.Floor((double)(multiplier * amounts[code])) - amounts[code]))

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a score on the way to an animal brings.</summary>
+/// <summary>The prize for a score in the challenge.</summary>
 public sealed class AnimalChallengePrize : IPrizeBundleSet
 {
     public PrizeBundle prize_bundle { get; set; }

@@ -2,15 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Rules;
 
-/// <summary>How far a player is on the way to an animal. Both are counted from 0; behind the last step the animal is won.</summary>
-/// <param name="Score">All that was paid so far.</param>
+/// <summary>A player's position in the challenge. Step and substep are counted from 0; behind the last step the animal is won.</summary>
+/// <param name="Score">All tokens that were paid so far.</param>
 public readonly record struct ChallengePosition(int Step, int Substep, int Score)
 {
     public bool IsAtEnd(IReadOnlyList<ChallengeStep> way) => Step >= way.Count;
 
     public int PriceIn(IReadOnlyList<ChallengeStep> way) => way[Step].challenge_substeps![Substep].price;
 
-    /// <summary>After the next purchase.</summary>
+    /// <summary>The position after the next purchase.</summary>
     public ChallengePosition Next(IReadOnlyList<ChallengeStep> way)
     {
         int score = Score + PriceIn(way);

@@ -1,11 +1,11 @@
 namespace Kestrane.Rules;
 
-/// <summary>How far a player has come on the way that friends open whom they have brought.</summary>
+/// <summary>A player's progress towards the rewards for invited friends.</summary>
 /// <param name="Counter">Rewards of this round that were taken.</param>
 /// <param name="Rounds">Rounds that are complete.</param>
 public readonly record struct InviteProgress(int Counter, int Rounds)
 {
-    /// <summary>After one more reward.</summary>
+    /// <summary>The progress after one more reward.</summary>
     /// <param name="size">Rewards in a round.</param>
     public InviteProgress Next(int size) => Counter < size - 1 ? this with { Counter = Counter + 1 } : new(0, Rounds + 1);
 }

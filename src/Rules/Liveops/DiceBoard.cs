@@ -1,13 +1,13 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Where a player stands in the game of dice: a board of tiles in a ring, and after the first one a golden one.</summary>
-/// <param name="Score">Of the present board.</param>
+/// <summary>The player's state in the game of dice: first on a regular board of tiles in a ring, then on a golden one.</summary>
+/// <param name="Score">The points on the present board.</param>
 public sealed record DiceBoard(int Location = 0, bool IsGolden = false, int Score = 0)
 {
     /// <summary>Walks so many tiles, and takes what lies on the last one.</summary>
-    /// <param name="length">Of the ring.</param>
-    /// <param name="goal">So many points complete the first board.</param>
-    /// <param name="countGems">In what the player gets of a tile, which may be its backup.</param>
+    /// <param name="length">The number of tiles in the ring.</param>
+    /// <param name="goal">The points that complete the first board.</param>
+    /// <param name="countGems">Counts the gems in the tile's prize, or in its backup if the player gets that.</param>
     public DiceThrow Walk(int steps, int length, BoardConfig tiles, int goal, Func<BundleSet, long> countGems)
     {
         int tile = (Location + steps) % length;

@@ -19,6 +19,6 @@ public sealed class GaeBaseServerData
     /// <summary>The last mission repeats for ever.</summary>
     public bool loopLastMission { get; set; }
 
-    /// <summary>What a source brings: nothing where "rewards" doesn't name it.</summary>
+    /// <summary>The points of a source; 0 when "rewards" doesn't name it.</summary>
     public int WorthOf(string source) => rewards?.Find(reward => reward.id == source)?.value ?? 0;
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What one source of points is worth.</summary>
+/// <summary>The points of one source.</summary>
 public sealed class GaeReward
 {
     public string? id { get; set; }

@@ -13,6 +13,6 @@ public sealed class GuessingConfiguration
     public List<Level> levels { get; set; } = [];
     public List<Dictionary<string, object?>> images { get; set; } = [];
 
-    /// <summary>How all its currencies grow with the player's level.</summary>
+    /// <summary>The id of the multipliers that scale all its currencies with the player's level.</summary>
     public string vcmultipliers_id { get; set; } = "";
 }

@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a game of guesses asks its match. The numbers are sent: never reorder them.</summary>
+/// <summary>The operations of a game of guesses. The numbers are sent: never reorder them.</summary>
 public enum GuessingState
 {
     Join = 0,
 
-    /// <summary>What comes of a guess. It says, too, that the last one was right.</summary>
+    /// <summary>Asks for the result of a guess. It also confirms that the last one was right.</summary>
     GetNextTurn,
 
-    /// <summary>After a wrong guess: another one at the same place.</summary>
+    /// <summary>Asks for another guess at the same place after a wrong one.</summary>
     RetryWithAd,
     RetryWithVC,
     Quit,

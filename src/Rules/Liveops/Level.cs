@@ -6,7 +6,7 @@ public sealed class Level
     /// <summary>The milestone that adds a choice to the guess.</summary>
     public const string EXTRA_CUP = "extra_cup";
 
-    /// <summary>What another guess costs after a wrong one, by currency code.</summary>
+    /// <summary>The price of another guess after a wrong one, by currency code.</summary>
     public Dictionary<string, long> retry_with_vc { get; set; } = [];
 
     /// <summary>The player can also pay for another guess by watching an advertisement.</summary>

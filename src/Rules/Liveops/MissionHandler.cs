@@ -141,7 +141,7 @@ public sealed class MissionHandler
     /// <summary>The next milestone ahead in the current mission.</summary>
     public Mission? GetClosestMilestone() => CurrentMission?.milestones?.Find(milestone => milestone.goal > Score);
 
-    /// <param name="isActive">Else it waits until the running grant is over, so that it never joins that grant's prizes.</param>
+    /// <param name="isActive">False queues the reward until the running grant is over, so that it never joins that grant's prizes.</param>
     public void AddExtraReward(MissionExtraReward reward, bool isActive)
     {
         if (isActive)
@@ -197,7 +197,7 @@ public sealed class MissionHandler
         Mission = 0;
         while (Score >= CurrentMission.goal)
         {
-            // Only what goes beyond the final mission by its whole length once more ends the bar here.
+            // The bar only ends here when the gain exceeds the final mission by its whole length once more.
             if (!loopLastMission && LastMission == FinalMission)
             {
                 areAllMissionsCompleted = true;

@@ -6,8 +6,8 @@ namespace Kestrane.Tolvik;
 /// What a rocket is worth in each second of its flight, and how long it holds. Game and server count with it, each on its own, and come
 /// to the same prizes.
 /// </summary>
-/// <param name="MaxPrizes">By currency, for one rocket in the second <paramref name="MaxTimeSeconds"/>.</param>
-/// <param name="MaxAltitude">In that second, in metres.</param>
+/// <param name="MaxPrizes">The prizes of one rocket in the second <paramref name="MaxTimeSeconds"/>, by currency.</param>
+/// <param name="MaxAltitude">The altitude in that second, in metres.</param>
 /// <param name="BestCashoutAltitude">Leaving the rocket at this altitude or above gives the most points.</param>
 /// <param name="Ratio">Prizes and altitude grow by it with each second.</param>
 public sealed record RocketCourse(
@@ -24,7 +24,7 @@ public sealed record RocketCourse(
     /// <summary>
     /// The last second of a flight. One more is worth as much as it is unlikely: the careful and the daring win the same in the long run.
     /// </summary>
-    /// <param name="luck">From 0 up to 1.</param>
+    /// <param name="luck">A random number from 0 up to 1.</param>
     public int DrawLastSecond(double luck) => (int)Math.Min(LONGEST, SHORTEST + Math.Floor(-Math.Log(1.0 - luck) / Math.Log(Ratio)));
 
     public double AltitudeAt(int second) => FactorAt(second) * MaxAltitude;

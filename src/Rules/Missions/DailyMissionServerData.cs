@@ -8,6 +8,6 @@ public sealed class DailyMissionServerData : MissionDto
     [JsonConverter(typeof(JsonStringEnumConverter<EventStage>))]
     public EventStage event_stage { get; set; }
 
-    /// <summary>What its claim adds to the bar of the daily missions.</summary>
+    /// <summary>The points that claiming the mission adds to the bar of the daily missions.</summary>
     public int daily_missions_gae_points { get; set; }
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Makes the day's missions and joins each with the player's progress. Game and server know a mission by the same id.</summary>
 public static class DailyMissionsFactory
 {
-    /// <summary>By their stages, both in the server's order.</summary>
+    /// <summary>Creates the missions of both stages, in the server's order.</summary>
     public static Dictionary<EventStage, List<DailyMission>> CreateMissions(
         List<DailyMissionServerData> missions, MissionsProgress? progress, Action<string> report)
     {

@@ -5,13 +5,13 @@ namespace Kestrane.Tolvik;
 /// <summary>A mission as the server configures it.</summary>
 public class MissionDto : IPrizeBundleSet
 {
-    /// <summary>Without one the mission goes by what it counts.</summary>
+    /// <summary>Without an id, the mission is identified by what it counts.</summary>
     public string? id { get; set; }
 
     /// <summary>The goal.</summary>
     public long effort { get; set; }
 
-    /// <summary>Of cards; below 1 any counts.</summary>
+    /// <summary>The rarity of the cards that count; below 1 any card counts.</summary>
     public int rarity { get; set; }
 
     /// <summary>The currency that counts.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far a player has come with one mission.</summary>
+/// <summary>A player's progress in a mission.</summary>
 public sealed class MissionProgressDto
 {
     public string? mission_id { get; set; }

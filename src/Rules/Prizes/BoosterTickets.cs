@@ -4,6 +4,6 @@ public static class BoosterTickets
 {
     public const string ANY = "GameBoosterTicket";
 
-    /// <summary>What tickets call themselves that bring a booster. Some name the one that it is.</summary>
+    /// <summary>The kinds of tickets that bring a booster. Some name their booster.</summary>
     public static readonly IReadOnlyList<string> KINDS = [ANY, "BetManiaTicket", "StealCrazeTicket", "IslandBoomTicket"];
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Rules;
 
 /// <summary>
-/// Which sections of an offer are open. Some open one after the other; others when all blockers that name them have been taken.
+/// Decides which sections of an offer are open. Some open one after the other; others when all blockers that name them have been taken.
 /// </summary>
 public static class OfferSections
 {
@@ -66,7 +66,7 @@ public static class OfferSections
         return 0;
     }
 
-    /// <summary>What can be bought now.</summary>
+    /// <summary>The sections that can be bought now.</summary>
     public static HashSet<int> GetActiveItemsSectionIds(IReadOnlyList<IOfferSection> items)
     {
         if (IsBoughtAtOnce(items))
@@ -101,7 +101,7 @@ public static class OfferSections
         return progress;
     }
 
-    /// <summary>What this purchase has just opened.</summary>
+    /// <summary>The sections that this purchase has just opened.</summary>
     public static List<int> GetNewlyUnlockedItemsSectionIds(IOfferSection purchasedItem, IReadOnlyList<IOfferSection> allItems)
     {
         List<int> unlocked = purchasedItem.IsBlocker ? [.. purchasedItem.UnblockItems.Where(id => HasOpened(id, allItems))] : [];

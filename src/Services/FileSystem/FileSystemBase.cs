@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.FileSystem;
 
-/// <summary>What is done at once, on the device's own files.</summary>
+/// <summary>The synchronous operations, on the device's own files.</summary>
 public abstract class FileSystemBase : IFileSystem
 {
     public byte[] ReadAllBytes(string path) => Try(() => File.ReadAllBytes(path));

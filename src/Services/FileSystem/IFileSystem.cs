@@ -10,7 +10,7 @@ public interface IFileSystem
     byte[] ReadAllBytes(string path);
     bool FileExists(string path);
 
-    /// <summary>Nothing for a directory that isn't there.</summary>
+    /// <summary>Returns nothing for a missing directory.</summary>
     IEnumerable<string> EnumerateEntries(string targetDirectory, FileSystemSearchOption option, string searchPattern);
     long FileSize(string path);
     bool DirectoryExists(string path);

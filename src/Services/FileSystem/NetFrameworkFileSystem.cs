@@ -41,7 +41,7 @@ public sealed class NetFrameworkFileSystem(NetFrameworkFileSystemConfig config) 
 
     public override Task DeleteFileAsync(string path, CancellationToken cancellation = default) => Try(() =>
     {
-        // In a folder that isn't there either, deleting would fail.
+        // Deleting throws when the folder is missing, too.
         if (File.Exists(path))
             File.Delete(path);
     });

@@ -2,6 +2,6 @@ namespace Jorn.FileSystem;
 
 public sealed class NetFrameworkFileSystemConfig
 {
-    /// <summary>Of every stream that is opened from now on, in bytes.</summary>
+    /// <summary>The buffer size of all streams that are opened from now on, in bytes.</summary>
     public int BufferSize { get; set; } = 4096;
 }

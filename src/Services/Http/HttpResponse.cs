@@ -11,11 +11,11 @@ public class HttpResponse(int statusCode, HttpRequest? request, HeaderMap? heade
 
     public int StatusCode { get; } = statusCode;
 
-    /// <summary>What it answers.</summary>
+    /// <summary>The request that this response answers.</summary>
     public HttpRequest? Request { get; } = request;
     public HeaderMap Headers { get; } = headers ?? new Dictionary<string, IReadOnlyCollection<string>>();
 
-    /// <summary>In any letter case. A header without values counts as missing.</summary>
+    /// <summary>The name's case doesn't matter. A header without values counts as missing.</summary>
     public bool TryGetHeader(string name, [NotNullWhen(true)] out IReadOnlyCollection<string>? values)
     {
         if (headersWithLowerCaseKeys is null)

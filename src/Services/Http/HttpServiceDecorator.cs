@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Stands around another service, which it owns, and treats both kinds of calls alike.</summary>
+/// <summary>Wraps another service, which it owns, and treats both kinds of calls alike.</summary>
 public abstract class HttpServiceDecorator(IHttpService httpService) : IHttpService
 {
     public Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default) =>

@@ -4,7 +4,7 @@ namespace Vantry;
 
 public static partial class ExceptionUtil
 {
-    /// <summary>Takes out files, lines, native offsets and the frames of the machinery behind await.</summary>
+    /// <summary>Removes files, lines, native offsets and the frames of the async machinery.</summary>
     public static string CleanStackTrace(string textWithStackTrace)
     {
         string text = WindowsNewLinePattern.Replace(textWithStackTrace, "");
@@ -16,7 +16,7 @@ public static partial class ExceptionUtil
     [GeneratedRegex(@"\r$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex WindowsNewLinePattern { get; }
 
-    /// <summary>Only in frames: what an error says may end in a number too.</summary>
+    /// <summary>Only matches in frames: error messages may end in a number, too.</summary>
     [GeneratedRegex(@"(?<=^\s*at [^\n]*)(?:\s(?:<0x\w+(?: \+ 0x\w+)?>|\[0x\w+\])|(?:\s\d+)? in (?:<\w+(?:#\w+)?>:\d+\s*|[^\n]+:(?:line )?\d+\s*?)$)",
         RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex FileLineInfoPattern { get; }

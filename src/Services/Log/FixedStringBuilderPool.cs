@@ -14,7 +14,7 @@ public static class FixedStringBuilderPool
 
     private static int counter = -1;
 
-    /// <summary>Waits for one when all are out.</summary>
+    /// <summary>Blocks while all builders are in use.</summary>
     public static (StringBuilder Builder, int Slot) Get()
     {
         SpinWait pause = default;

@@ -12,7 +12,7 @@ public enum LogLevel
 
 public static class LogLevels
 {
-    /// <summary>By level, all of one width.</summary>
+    /// <summary>The names of the levels, padded to the same width.</summary>
     public static readonly string[] Levels = ["TRACE", "DEBUG", "INFO ", "WARN ", "ERROR", "FATAL"];
 
     public static int Count => Levels.Length;

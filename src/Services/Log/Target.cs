@@ -1,9 +1,9 @@
 namespace Vantry;
 
-/// <summary>Where log texts go.</summary>
+/// <summary>A destination for log entries.</summary>
 public abstract class Target(IFormatter? formatter = null)
 {
-    /// <summary>Its own; without one, that of the configuration counts.</summary>
+    /// <summary>The target's own formatter; null to use the configuration's.</summary>
     public IFormatter? Formatter { get; } = formatter;
 
     public virtual void Write(Entry entry, IFormatter formatter) => Write((Formatter ?? formatter).Format(entry));

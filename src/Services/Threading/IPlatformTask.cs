@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.Threading;
 
-/// <summary>How work is started, awaited and delayed.</summary>
+/// <summary>Starts, awaits and delays work on the platform.</summary>
 public interface IPlatformTask
 {
     ConfiguredTaskAwaitable ConfigureAwait(Task task, bool continueOnCapturedContext);

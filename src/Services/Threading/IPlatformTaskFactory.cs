@@ -1,6 +1,6 @@
 namespace Jorn.Threading;
 
-/// <summary>How work is started through a task factory.</summary>
+/// <summary>Starts work through a task factory.</summary>
 public interface IPlatformTaskFactory
 {
     Task StartNew(TaskFactory factory, Action action);

@@ -5,7 +5,7 @@ public static class PlatformThreading
 {
     private static readonly IPlatformThreading PlatformThreadingImpl = new MobilePlatformThreading();
 
-    /// <summary>Stands until it is started. Its subscribers run on pool threads.</summary>
+    /// <summary>Creates a timer that isn't started yet. Its subscribers run on pool threads.</summary>
     /// <param name="interval">In milliseconds, rounded up to a whole one.</param>
     public static IPlatformTimer CreateTimer(double interval, Action elapsed) =>
         PlatformThreadingImpl.CreateTimer(interval, elapsed);

@@ -16,6 +16,6 @@ public static class PlatformTime
 
     public static DateTime UtcNow => Provider.GetUtcNow().UtcDateTime;
 
-    /// <summary>In the clock's own time zone.</summary>
+    /// <summary>The current time in the clock's own time zone.</summary>
     public static DateTime LocalNow => DateTime.SpecifyKind(Provider.GetLocalNow().DateTime, DateTimeKind.Local);
 }

@@ -10,7 +10,7 @@ public sealed class SystemTimerAdapter : IPlatformTimer
     private double interval;
     private ITimer? timer;
 
-    // Each start has its own, so that a tick of an earlier one is recognised.
+    // A new object for each start, so that a late tick of an earlier one is recognised.
     private object? start;
 
     public SystemTimerAdapter(double interval, Action elapsed)

@@ -2,7 +2,7 @@ namespace Jorn.Threading;
 
 public static class UiThreadDispatcherExtensions
 {
-    /// <summary>At once when this is the UI thread, otherwise there, later.</summary>
+    /// <summary>Runs the action at once when called on the UI thread, otherwise later on that thread.</summary>
     public static void Run(this IUiThreadDispatcher dispatcher, Action action)
     {
         ArgumentNullException.ThrowIfNull(dispatcher);
@@ -13,7 +13,7 @@ public static class UiThreadDispatcherExtensions
             dispatcher.Post(action);
     }
 
-    /// <summary>What follows the await runs on the UI thread.</summary>
+    /// <summary>The code after the await runs on the UI thread.</summary>
     public static UiThreadAwaitable SwitchToUiThread(this IUiThreadDispatcher dispatcher)
     {
         ArgumentNullException.ThrowIfNull(dispatcher);

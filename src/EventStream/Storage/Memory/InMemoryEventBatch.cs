@@ -9,7 +9,7 @@ internal sealed class InMemoryEventBatch(DateTime creationTime, int sizeInBytes)
     public DateTime CreationTimeUtc { get; } = creationTime;
     public Guid BatchId { get; } = Guid.NewGuid();
 
-    /// <summary>In bytes, with the ends of the lines.</summary>
+    /// <summary>The size in bytes, including line ends.</summary>
     public int EventsSize { get; private set; }
 
     /// <summary>False when it doesn't fit.</summary>

@@ -32,7 +32,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
             return Task.CompletedTask;
 
         current ??= CreateBatch();
-        // What doesn't fit into an empty batch fits into none.
+        // An event that doesn't fit into an empty batch fits into none.
         if (current.TryAdd(line) || current.EventsSize == 0)
             return Task.CompletedTask;
 

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Rules;
 
-/// <summary>What is kept of a player in one phase of the duel event. Only <see cref="DuelRules"/> change it.</summary>
+/// <summary>A player's stored progress in one phase of the duel event. Only <see cref="DuelRules"/> may change it.</summary>
 public sealed class DuelProgress
 {
     /// <summary>Counted from 1.</summary>

@@ -3,7 +3,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Rules;
 
-/// <summary>How duels begin, go on and end: for the server, and for the stand-in of those who build the game without one.</summary>
+/// <summary>
+/// The rules by which duels begin, go on and end. The server uses them, and so does the game when developers run it without a server.
+/// </summary>
 public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipantDto> findOpponent)
 {
     /// <summary>A weak rival would finish only after the duel's end: at this share of its time.</summary>
@@ -16,7 +18,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
     private static readonly int[] marks = [10, 40, 70, 93];
     private static readonly double[] strongTimes = [0.10, 0.35, 0.55, 0.82], weakTimes = [0.15, 0.45, 0.75, 0.92];
 
-    /// <summary>Ends the duel if it is over by now. Answers whether it was won just now.</summary>
+    /// <summary>Ends the duel if its time is over or a side has finished. Returns whether the player has won it just now.</summary>
     public bool Settle(DuelProgress progress, DateTimeOffset now)
     {
         if (!progress.IsActive())
@@ -75,7 +77,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         (progress.NextOpponent, progress.HasRested, progress.TurnsOfDuel) = (null, false, 0);
     }
 
-    /// <summary>Counts what the player does. False when it has nothing to do with the duel.</summary>
+    /// <summary>Counts a player's action. False when it has nothing to do with the duel.</summary>
     public static bool Count(DuelProgress progress, PlayerActionData action)
     {
         if (!progress.IsActive() || !MissionDefinitionFactory.Create(progress.Duel!.task!, _ => { }).IsMatchingPlayerAction(action))
@@ -115,7 +117,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
 
     public bool IsOver(DuelProgress progress) => progress is { Wins: var wins, Duel.acknowledged: true } && wins >= terms.TargetWins;
 
-    /// <summary>How it stands. After the event's end only a result is told that the player hasn't seen.</summary>
+    /// <summary>The duel as the game reads it. After the event's end, only a result that the player hasn't seen is reported.</summary>
     public DuelStateResponse Describe(DuelProgress progress, string eventId, DateTimeOffset now, DateTimeOffset eventEnd)
     {
         if (now >= eventEnd && !progress.HasNews())
@@ -140,7 +142,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         };
     }
 
-    /// <summary>Nothing has been played yet.</summary>
+    /// <summary>Starts a phase from the beginning.</summary>
     public static void Begin(DuelProgress progress, int phase)
     {
         (progress.Phase, progress.Wins, progress.DuelsPlayed) = (phase, 0, 0);
@@ -148,7 +150,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         (progress.IsOfferOpen, progress.IsRestoreBought, progress.HasRested) = (false, false, false);
     }
 
-    /// <summary>For those who build the game: puts the player into one of <see cref="DuelStatus"/>.</summary>
+    /// <summary>For developers: puts the player into one of the states of <see cref="DuelStatus"/>.</summary>
     public void Force(DuelProgress progress, string status, DateTimeOffset now, DateTimeOffset eventEnd)
     {
         progress.IsOfferOpen = false;

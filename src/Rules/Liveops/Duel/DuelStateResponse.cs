@@ -49,10 +49,10 @@ public sealed class DuelBotProgressStateDto
 {
     public string? at_time { get; set; }
 
-    /// <summary>In percent of the task.</summary>
+    /// <summary>The rival's progress in percent of the task.</summary>
     public int progress { get; set; }
 
-    /// <summary>From here on it gets close.</summary>
+    /// <summary>Whether the duel gets close from here on.</summary>
     public bool pressure_point { get; set; }
 }
 

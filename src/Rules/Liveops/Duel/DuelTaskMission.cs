@@ -6,7 +6,7 @@ public sealed class DuelTaskMission : MissionDto
     public int order { get; set; }
 }
 
-/// <summary>What a duel can be about that leads to the win of that number.</summary>
+/// <summary>The possible tasks of the duel that leads to the win of that number.</summary>
 public sealed class DuelStep
 {
     public string id { get; set; } = "";

@@ -1,7 +1,7 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a season pass saves up, and what the player gets for it at the season's end.</summary>
-/// <param name="currencies">From the code in which is saved up to the one that is paid out.</param>
+/// <summary>The currencies that a season pass saves up, and what they are paid out as at the season's end.</summary>
+/// <param name="currencies">The code that is paid out, by the code in which the pass saves.</param>
 public sealed class PassBank(IReadOnlyDictionary<string, string> currencies)
 {
     public IEnumerable<string> Codes => currencies.Keys;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What each place of a tournament brings.</summary>
+/// <summary>The prizes by places in a tournament.</summary>
 public sealed class TournamentTiers(IPrizeCatalog catalog, IReadOnlyList<TournamentTier> tiers)
 {
     /// <summary>The tier of each place, from the first on. Gaps between tiers are closed: the next tier moves up.</summary>

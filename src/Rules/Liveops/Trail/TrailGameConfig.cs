@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What lies on a trail, and what its wheel can say.</summary>
+/// <summary>The prizes on a trail, and the results of its wheel.</summary>
 public sealed class TrailGameConfig
 {
-    /// <summary>By their places. The last one is the grand prize.</summary>
+    /// <summary>The milestones by their places. The last one is the grand prize.</summary>
     public Dictionary<int, TrailPrize> trail_milestones { get; set; } = [];
 
-    /// <summary>By their places in a pattern that repeats all the way.</summary>
+    /// <summary>The prizes between milestones, by their places in a pattern that repeats all the way.</summary>
     public Dictionary<int, TrailPrize> path_pattern { get; set; } = [];
 
     /// <summary>The assets of the landscape, which take turns, and of its end.</summary>

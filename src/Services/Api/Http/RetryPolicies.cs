@@ -13,7 +13,7 @@ public sealed class NoRetryPolicy : IRetryPolicy
     public int GetNextRetryDelayMs(int retryIndex) => 0;
 }
 
-/// <summary>Waits twice as long each time.</summary>
+/// <summary>Doubles the delay with each retry.</summary>
 public sealed class ProgressiveDelayRetryPolicy(
     int maxRetriesCount = ProgressiveDelayRetryPolicy.DefaultMaxRetriesCount,
     int delayBaselineMs = ProgressiveDelayRetryPolicy.DefaultDelayBaselineMs) : IRetryPolicy

@@ -48,7 +48,7 @@ public abstract class HttpServiceBuilder
         public bool FollowRedirects { get; set; } = true;
         public string? UserAgentValue { get; set; }
 
-        /// <summary>For requests without one of their own.</summary>
+        /// <summary>The timeout of requests that don't have their own.</summary>
         public TimeSpan? TimeoutDuration { get; set; }
         public Uri? Proxy { get; set; }
         public DecompressionMethods DecompressionMethods { get; set; } = DecompressionMethods.GZip | DecompressionMethods.Deflate;

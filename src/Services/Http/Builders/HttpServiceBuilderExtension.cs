@@ -2,7 +2,7 @@ using Brumedo.Http.Decorators;
 
 namespace Brumedo.Http;
 
-/// <summary>From the inside out.</summary>
+/// <summary>The order of the decorators, from the inside out.</summary>
 public static class DecoratorsDefaultPriority
 {
     public const int TimeTracking = int.MinValue;

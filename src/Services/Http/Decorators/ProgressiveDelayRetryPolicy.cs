@@ -1,6 +1,6 @@
 namespace Brumedo.Http.Decorators;
 
-/// <summary>Waits twice as long each time.</summary>
+/// <summary>Doubles the delay with each retry.</summary>
 public abstract class ProgressiveDelayRetryPolicy(int maxRetryAttemptsCount, int delayBaselineMs) : IRequestRetryPolicy
 {
     public abstract bool ShouldRetryOnResponse(HttpResponse response, int attemptIndex);

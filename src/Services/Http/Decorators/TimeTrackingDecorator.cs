@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Brumedo.Http;
 
-/// <summary>Is told how long each call took.</summary>
+/// <summary>Receives the duration of each call.</summary>
 public interface ITimeTrackingLogger
 {
     void TrackTimeForResponse(long responseTimeMs, HttpResponse response);

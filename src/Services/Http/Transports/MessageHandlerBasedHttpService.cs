@@ -47,7 +47,7 @@ internal sealed class MessageHandlerBasedHttpService(HttpMessageHandler handler,
         };
         foreach ((string name, List<string> values) in request.Headers)
         {
-            // How the body is packed belongs to the body.
+            // The content encoding is a header of the body.
             if (name.Equals(Headers.ContentEncoding, StringComparison.OrdinalIgnoreCase) && values.Count > 0)
                 (message.Content ?? throw new NotSupportedException("Without a body there is nothing to encode."))
                     .Headers.ContentEncoding.Add(values[0]);

@@ -26,7 +26,7 @@ public abstract class MessageHandlerBasedHttpServiceBuilder : HttpServiceBuilder
     }
 }
 
-/// <summary>On the runtime's standard handler, or one that the host makes.</summary>
+/// <summary>Uses the runtime's standard handler, or one that the host creates.</summary>
 public sealed class NetHttpServiceBuilder(Func<HttpClientHandler?>? handlerFactory = null)
     : MessageHandlerBasedHttpServiceBuilder
 {

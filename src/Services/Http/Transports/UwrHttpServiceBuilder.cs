@@ -4,8 +4,8 @@ using System.Net.Http;
 namespace Brumedo.Http;
 
 /// <summary>Builds the service that games use: each request starts on the thread that made this builder.</summary>
-/// <param name="uiThread">Without one, requests start on pool threads.</param>
-/// <param name="network">Another way out than the network, such as hosts in this process.</param>
+/// <param name="uiThread">Without a UI thread, requests start on pool threads.</param>
+/// <param name="network">Replaces the network, for example by hosts in this process.</param>
 public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null)
     : HttpServiceBuilder
 {

@@ -9,7 +9,7 @@ public static class ReflectionUtil
 
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Cache = [];
 
-    /// <summary>All of them, public or not.</summary>
+    /// <summary>Returns all fields, public or not.</summary>
     public static FieldInfo[] GetFields(Type type) => Cache.GetOrAdd(type, type => type.GetFields(ALL));
     public static FieldInfo[] GetFields(object obj) => GetFields(obj.GetType());
     public static FieldInfo[] GetFields<T>() => GetFields(typeof(T));

@@ -20,7 +20,7 @@ public sealed class UriQueryBuilder : IDisposable
 
     private StringBuilder Text => text ?? throw new ObjectDisposedException(nameof(UriQueryBuilder));
 
-    /// <param name="request">Its fields become the arguments.</param>
+    /// <param name="request">The object whose fields become the arguments.</param>
     public static string Build(object request, bool isFormData) => Build(null, request, isFormData);
 
     public static string Build(string? url, object request, bool isFormData)

@@ -15,7 +15,7 @@ public static class UriUtil
         Uri.UnescapeDataString(isFormData ? data.Replace("+", BLANK) : data);
 
     /// <summary>
-    /// By names in lower case. Of several with one name, the last counts; those without a value are left out.
+    /// Returns the values by names in lower case. Of several with one name, the last counts; names without a value are left out.
     /// </summary>
     public static Dictionary<string, string> ParseQueryString(string? queryString, bool isFormData)
     {

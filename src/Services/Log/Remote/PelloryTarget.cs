@@ -6,7 +6,7 @@ namespace Vantry;
 
 public interface IPelloryTarget
 {
-    /// <summary>Goes out once, with the next message.</summary>
+    /// <summary>The parameter is sent once, with the next message.</summary>
     void SetParameter(string name, string value);
 }
 
@@ -63,7 +63,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
         }
         catch (Exception)
         {
-            // To log that the log can't be sent would only make more of it. The batch waits for the next attempt.
+            // Not logged: logging that the log can't be sent would only add to it. The batch waits for the next attempt.
         }
 
         if (!isSent)

@@ -4,7 +4,7 @@ namespace Vantry;
 /// Sends one list at a time, in order. One that failed stays first; the next call, also one without items, tries it again.
 /// </summary>
 /// <param name="isTriedForEachCall">A call that came during an attempt that fails is worth another at once.</param>
-/// <param name="capacity">When more lists wait than that, the oldest is dropped.</param>
+/// <param name="capacity">When more lists than this wait, the oldest is dropped.</param>
 public sealed class StoringSenderProxy<T>(
     ProcessAsyncDelegate<T> eventSender, bool isTriedForEachCall = false, int capacity = int.MaxValue)
 {

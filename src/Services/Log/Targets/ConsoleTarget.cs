@@ -5,7 +5,7 @@ public sealed class ConsoleTarget(IFormatter? formatter = null) : Target(formatt
     public override void Write(string content) => Console.Write(content);
 }
 
-/// <summary>What went wrong stands out.</summary>
+/// <summary>Writes to the console, with warnings and errors in colour.</summary>
 public sealed class ColoredConsoleTarget(IFormatter? formatter = null) : Target(formatter)
 {
     private static readonly Lock CONSOLE = new();

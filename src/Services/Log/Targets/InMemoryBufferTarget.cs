@@ -14,7 +14,7 @@ public sealed class InMemoryBufferTarget(int sizeInBytes) : Target, ILogStorage,
     {
         lock (access)
         {
-            // Of a text longer than the whole buffer, the end stays.
+            // Only the end of a text fits that is longer than the whole buffer.
             ReadOnlySpan<char> rest = content.AsSpan(Math.Max(0, content.Length - buffer.Length));
             int room = Math.Min(rest.Length, buffer.Length - curPos);
             rest[..room].CopyTo(buffer.AsSpan(curPos));
