@@ -17,8 +17,8 @@ public interface ILoyaltyClient : IDisposable
     ILoyaltyStatus Status { get; }
 
     /// <summary>
-    /// Logs the player in and fetches the first status. Everything below needs it. After a failure it can be tried again.
-    /// A silent gateway is given up only after more than a minute: who can't wait so long gives a token.
+    /// Logs the player in and fetches the first status. Everything below needs it. It can be called again after a failure. Without an answer
+    /// from the gateway it fails only after more than a minute; cancel it to wait less.
     /// </summary>
     Task InitializeAsync(CancellationToken cancellation = default);
 

@@ -1,7 +1,7 @@
 namespace Brumedo.Loyalty.Exceptions;
 
 /// <summary>Something that the program tried has failed.</summary>
-/// <param name="operation">One of <see cref="LoyaltyOperations"/>.</param>
+/// <param name="operation">A value of <see cref="LoyaltyOperations"/>.</param>
 public sealed class LoyaltyException(string operation, string message, Exception? innerException = null)
     : Exception(message, innerException)
 {

@@ -9,7 +9,9 @@ namespace Kestrane.Rules;
 /// <param name="StepsPerPeriod">Steps that one period is worth.</param>
 public sealed record EnergyClock(int Cap, int PeriodSeconds, int StepsPerPeriod)
 {
-    /// <summary>How much earlier than its own clock the server lets a grant be: it hears of a turn seconds after its start.</summary>
+    /// <summary>
+    /// How much earlier than its own clock allows the server accepts a grant, because it gets a turn's report seconds after the turn's start.
+    /// </summary>
     public const int TOLERANCE_SECONDS = 15;
 
     /// <summary>Whole seconds on the clock; 0 while the balance is full.</summary>
@@ -27,7 +29,7 @@ public sealed record EnergyClock(int Cap, int PeriodSeconds, int StepsPerPeriod)
     public long Allowed(long asked, int elapsedSeconds, long balance) =>
         Math.Clamp(asked, 0, Due((int)Math.Min((long)elapsedSeconds + TOLERANCE_SECONDS, int.MaxValue), balance));
 
-    /// <summary>The anchor after a grant: on by the periods that the steps stand for. Time beyond a full balance is worth nothing.</summary>
+    /// <summary>The anchor after a grant: moved on by the periods of the granted steps. Time beyond a full balance doesn't count.</summary>
     public DateTimeOffset AfterGrant(DateTimeOffset anchor, DateTimeOffset now, long granted, long balance) =>
         balance >= Cap ? now : anchor.AddSeconds((granted + StepsPerPeriod - 1) / StepsPerPeriod * PeriodSeconds);
 

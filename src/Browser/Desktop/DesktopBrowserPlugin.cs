@@ -108,7 +108,7 @@ public sealed class DesktopBrowserPlugin(
         }
         catch (IOException)
         {
-            // The page hears of that by itself.
+            // The page gets the failure by itself.
         }
         catch (Exception error)
         {

@@ -6,8 +6,8 @@ using Brumedo.Ludix.Browser.Android;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// One page in a browser process of its own. It is called by the names of the platform's dialog, and reports to the listeners
-/// of that one. All of it runs on the plugin's UI thread, but for what <see cref="IPageView"/> offers the game.
+/// A page in a browser process of its own. It has the method names of the platform's dialog, and reports to that dialog's listeners. All of
+/// it runs on the plugin's UI thread, except for <see cref="IPageView"/>.
 /// </summary>
 internal sealed class DesktopDialog : INativeObject, IPageView
 {

@@ -6,8 +6,8 @@ using System.Text.Json.Serialization;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// Gives a browser orders, and hears what happens in it: JSON texts over two streams, each ended by a zero. All calls come from
-/// one scheduler, on which everything goes on that is awaited here.
+/// Sends commands to a browser and receives its events: JSON texts over two streams, each ended by a zero. All calls must come from one
+/// scheduler, on which the awaited code continues.
 /// </summary>
 internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
 {

@@ -7,7 +7,7 @@ public interface IBrowserPlatformServices
 {
     int BrowserUrlLengthLimit { get; }
 
-    /// <summary>Answers at once. The browser behind the dialog may start later.</summary>
+    /// <summary>Returns at once. The browser behind the dialog may start later.</summary>
     IBrowserDialog CreateBrowserDialog(string? dialogUrl, TimeSpan httpTimeout, DialogMessages messages);
 
     Task ClearCookies(string hostName);

@@ -1,8 +1,6 @@
 namespace Brumedo.Ludix.Browser.Pages;
 
-/// <summary>
-/// Answers what pages inside the game ask for, in this process: their addresses need neither a network nor a certificate.
-/// </summary>
+/// <summary>Answers requests of pages inside the game, in this process, so that their addresses need neither a network nor a certificate.</summary>
 public interface IPageHost
 {
     /// <summary>

@@ -25,7 +25,7 @@ public sealed class ObjectEventStream : IObjectEventStream
     private readonly UserQueues<object> queues = new();
     private readonly SingleRun<bool> saving;
 
-    // One for all, as only one save runs at a time.
+    // Shared by all saves, because only one runs at a time.
     private readonly List<object> eventsForStorage = [];
     private long lostEvents;
     private bool disposed;

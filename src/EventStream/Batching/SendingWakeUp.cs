@@ -84,7 +84,7 @@ internal sealed class SendingWakeUp : IPausable
         FlushAndForget();
     }
 
-    // The storage is locked while it tells of a full batch: nothing here may wait for it.
+    // The storage is locked while it reports a full batch, so this must not block.
     private async void FlushAndForget()
     {
         try

@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Work on pool threads that never runs twice at once: who asks for it meanwhile gets the running one.</summary>
+/// <summary>Runs work on pool threads, never twice at once: callers during a run share its task.</summary>
 /// <param name="isMoreLeft">Asked at each end, also after a failure; if so, it runs again.</param>
 internal sealed class SingleRun<T>(Func<Task<T>> work, Func<bool>? isMoreLeft = null)
 {

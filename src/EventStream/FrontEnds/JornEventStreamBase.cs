@@ -7,8 +7,7 @@ using Vantry;
 namespace Jorn.Events;
 
 /// <summary>
-/// The way into the stream: each event passes the processors and goes on to the flow. What the stream has to say about itself
-/// goes the same way, unprocessed.
+/// The entry to the stream: each event passes the processors and goes on to the flow. The stream's own events go to the flow unprocessed.
 /// </summary>
 public abstract class JornEventStreamBase<T> : IDisposable
 {

@@ -4,9 +4,7 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>
-/// Tells of each single event how far it is. Stored events come as they are read back, not as they were sent.
-/// </summary>
+/// <summary>Reports the state of each event. Stored events are reported as they are read back, not as they were sent.</summary>
 public interface IEventStateObserver<TProcessed, TStored>
 {
     event Action<TProcessed>? BeforeProcessing;

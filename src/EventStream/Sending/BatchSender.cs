@@ -32,7 +32,7 @@ public enum SendBatchResult
 }
 
 /// <summary>
-/// One run at a time, joined by all who ask meanwhile. A batch leaves the storage when the server has taken it.
+/// Sends batches in one run at a time, which all callers share. A batch is deleted from the storage when the server has accepted it.
 /// </summary>
 public sealed class BatchSender : IBatchSender, IDisposable
 {

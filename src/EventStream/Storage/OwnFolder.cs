@@ -5,8 +5,8 @@ using Vantry;
 namespace Jorn.Events.Storage;
 
 /// <summary>
-/// The folder that one running program has for itself. Usually that is "es0"; a second one that runs beside the first gets
-/// "es1", and what it leaves there goes to the next one that has "es0".
+/// A folder that only one running program uses. Usually it is "es0"; a second program that runs beside the first gets "es1", and its
+/// remaining events are taken over by the next program that has "es0".
 /// </summary>
 internal sealed class OwnFolder : IDisposable
 {

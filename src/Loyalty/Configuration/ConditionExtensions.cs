@@ -5,7 +5,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Turns the game's answers into the program's failures and reports.</summary>
+/// <summary>Turns the game's answers into the program's exceptions and reports.</summary>
 internal static class ConditionExtensions
 {
     public static ILoyaltyCondition WithMetronomeEvent(this ILoyaltyCondition condition, IMetronome metronome, string action) =>

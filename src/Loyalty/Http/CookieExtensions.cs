@@ -7,7 +7,7 @@ public static class CookieExtensions
     private const string COOKIE = "Cookie";
     private const string SET_COOKIE = "Set-Cookie";
 
-    // A request is sent again as it stands, and an old token must not go along with the new one.
+    // Replaces the cookie, because a retry sends the same request, and must not send the old token with the new one.
     public static HttpRequest AddCookie(this HttpRequest request, Cookie cookie) => request.SetHeader(COOKIE, cookie.ToString());
 
     public static Cookie GetCookieHeader(this HttpResponse response, string headerName) =>

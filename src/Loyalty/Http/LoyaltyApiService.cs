@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Tells the gateway which game asks, and doesn't wait for it for ever.</summary>
+/// <summary>Adds the game's studio code to requests, and a timeout.</summary>
 internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) : IHttpService
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);

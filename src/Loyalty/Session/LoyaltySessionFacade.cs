@@ -4,8 +4,8 @@ using Brumedo.Loyalty.Exceptions;
 namespace Brumedo.Loyalty.Session;
 
 /// <summary>
-/// Owns the player's login. However many ask for it, one runs at a time, and all get its outcome. Who doesn't want to wait any
-/// longer goes alone; the login goes on.
+/// Owns the player's login. Only one login runs at a time, and all callers share its result. A caller who cancels stops waiting; the login
+/// goes on.
 /// </summary>
 internal sealed class LoyaltySessionFacade(
     ILoyaltySessionApi sessionApi, ILoyaltyCondition<string> handoffConfirmCondition, string studioCode, string countryCode)

@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Status;
 
-/// <summary>Where the player stands in the program, as the gateway said last.</summary>
+/// <summary>The player's status in the program, from the gateway's last answer.</summary>
 public interface ILoyaltyStatus
 {
     /// <summary><see cref="LoyaltyStatusInfo.Empty"/> before the first answer.</summary>

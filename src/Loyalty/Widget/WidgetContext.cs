@@ -9,8 +9,8 @@ using Jorn.Threading;
 namespace Brumedo.Loyalty.Widget;
 
 /// <summary>
-/// One launch of the program's page. The dialog, the clock and the caller can each end it, from threads of their own: the first
-/// of them decides how.
+/// A launch of the program's page. The dialog, the timeout and the caller can each end it, on different threads: the first one decides the
+/// result.
 /// </summary>
 public sealed class WidgetContext : IDisposable
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>Fetches adverts and shows them, and may choose them by what it hears of the player.</summary>
+/// <summary>Loads and shows adverts, and may choose them by the player's data.</summary>
 public interface IAdsKit
 {
     /// <summary>Completes when the kit accepts calls and events.</summary>

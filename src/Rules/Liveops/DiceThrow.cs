@@ -5,5 +5,5 @@ namespace Kestrane.Tolvik;
 /// <param name="Reward">The prize on the tile, for a bet of 1.</param>
 /// <param name="Points">The points, multiplied by the bet.</param>
 /// <param name="IsCompleted">The first board is done, and the golden one begins.</param>
-/// <param name="After">Where the player goes on.</param>
+/// <param name="After">The player's state after the throw.</param>
 public sealed record DiceThrow(int Tile, BundleSet? Reward, int Points, bool IsCompleted, DiceBoard After);

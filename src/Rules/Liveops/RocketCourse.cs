@@ -22,7 +22,8 @@ public sealed record RocketCourse(
     private const string LOST = "rocket_no_cashout", TAKEN = "rocket_cashout", TAKEN_HIGH = "rocket_best_cashout";
 
     /// <summary>
-    /// The last second of a flight. One more is worth as much as it is unlikely: the careful and the daring win the same in the long run.
+    /// Draws the last second of a flight. Each further second is as unlikely as it is valuable, so careful and daring players win the same in
+    /// the long run.
     /// </summary>
     /// <param name="luck">A random number from 0 up to 1.</param>
     public int DrawLastSecond(double luck) => (int)Math.Min(LONGEST, SHORTEST + Math.Floor(-Math.Log(1.0 - luck) / Math.Log(Ratio)));

@@ -4,7 +4,7 @@ using static Kestrane.Tolvik.PlayerActionType;
 
 namespace Kestrane.Server;
 
-/// <summary>A turn, won or lost. Found is what the pillar has revealed, null after a fall; Coins are those of the treasure, without the gap's.</summary>
+/// <summary>A turn, won or lost. Found is the outcome on the pillar, null after a fall; Coins are the treasure's, without those of the gap.</summary>
 internal sealed record TurnPlayed(int Bet, string? Found, long Coins) : PlayerAction(new(BET, Bet), new(WIN_COINS, Coins));
 
 /// <summary>A building is bought.</summary>

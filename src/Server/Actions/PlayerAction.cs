@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Something that a player has done. What kinds there are stands in the file "Kinds".</summary>
+/// <summary>An action of a player. The file "Kinds" lists all kinds.</summary>
 /// <param name="Counted">What missions count for this action.</param>
 internal abstract record PlayerAction(params PlayerActionData[] Counted)
 {

@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// All cards there are. Each season has its own, with ids of their own: with the old ones a new album would be complete at once. A
-/// set's id ends in its number, and before that stands the season's.
+/// All cards of all seasons. Each season's cards have ids of their own; otherwise a new album would be complete at once. A set's id ends in
+/// the season's number and the set's.
 /// </summary>
 internal sealed class CardBook(Content content)
 {

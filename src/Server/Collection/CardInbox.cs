@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Friends who need a card, or have sent one, stand in the player's inbox.</summary>
+/// <summary>Shows cards and card requests from friends in the player's inbox.</summary>
 internal sealed class CardInbox(CardTrades trades, Friends friends) : IFillsInbox
 {
     private const string TYPE = "trading";

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Neighbours collect cards too: they answer in their own time, and once a day one of them asks.</summary>
+/// <summary>Lets neighbours trade cards: they answer requests after a while, and once a day one of them asks for a card.</summary>
 internal sealed class NeighbourCards(
     CardBook book, KnownCards known, TradeInbox inbox, Friendships friendships, Neighbours neighbours, TimeProvider clock) : ILoginStep, IActionListener
 {

@@ -1,4 +1,4 @@
 namespace Kestrane.Server;
 
-/// <summary>Something is broken on which everything else stands. The message says what, and in which file.</summary>
+/// <summary>A file is broken without which the server can't run. The message names the file and the error.</summary>
 public sealed class BrokenContentException(string message, Exception? cause = null) : IOException(message, cause);

@@ -43,8 +43,8 @@ internal sealed class Friends(
     public void SendFriendRequest(PlayerSession player, UserRequest request) => Ask(player, request.UserId);
 
     /// <summary>
-    /// Makes the friendship if the other one wants it too: has asked for it, or has invited this player, which counts once. Else asks
-    /// first, and answers nothing.
+    /// Makes the friendship if the other player has asked for it, or has invited this player, which counts once. Otherwise sends a friend
+    /// request and returns null.
     /// </summary>
     [Procedure("AddFriend")]
     public FriendReply? AddFriend(PlayerSession player, NewFriendRequest request)

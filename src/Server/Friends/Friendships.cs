@@ -3,8 +3,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Who is friends with whom, and who would like to be. Made-up islanders have no record of their own: what concerns them
-/// is kept with the player alone.
+/// Stores friendships and friend requests. Made-up islanders have no record of their own, so their friendships are only stored with the
+/// player.
 /// </summary>
 internal sealed class Friendships(Notifications notifications, TimeProvider clock)
 {
@@ -63,7 +63,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         notifications.Send(other, NotificationId.FriendshipRequested, new { }, sender: player);
     }
 
-    /// <exception cref="Refusal">One of them has too many friends for another one.</exception>
+    /// <exception cref="Refusal">One of the two players has reached the limit for friends.</exception>
     public void Befriend(PlayerSession player, PlayerSession other)
     {
         CheckLimit(player, other);

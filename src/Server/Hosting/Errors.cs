@@ -38,7 +38,7 @@ internal sealed class Errors(ILogger<Errors> log)
     }
 
     /// <summary>
-    /// The path names the call. Neither query nor body, which may hold tokens, is written down, nor the path where that is one.
+    /// The path, to name the call in logs. The query and the body may hold tokens, so they aren't logged, nor is a path with a secret.
     /// </summary>
     private static string? Name(HttpContext context) =>
         context.GetEndpoint() is RouteEndpoint { RoutePattern: var pattern } && pattern.GetParameter(SECRET) != null

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Who wants something of a player, and what, as the game reads it. A feature adds what it needs for the answer.</summary>
+/// <summary>An inbox entry as the game reads it: the sender and the message. Features add the fields that they need for the answer.</summary>
 internal class Letter(FriendReply sender, string message)
 {
     [JsonPropertyName("addresser_id")]

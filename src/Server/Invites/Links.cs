@@ -10,7 +10,7 @@ internal sealed class Links(Content content, Prizes prizes, TimeProvider clock, 
 
     private readonly LinksFile file = content.Get<LinksFile>("links");
 
-    /// <summary>Answers nothing for a link that doesn't exist.</summary>
+    /// <summary>Returns null for a link that doesn't exist.</summary>
     [Procedure("GrantDeeplinkReward")]
     public LinkReply? GrantDeeplinkReward(PlayerSession player, LinkRequest request)
     {

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What the game hears of one timed event. What stays null isn't sent.</summary>
+/// <summary>A timed event as the game reads it. Fields that are null aren't sent.</summary>
 internal sealed class EventEntry(string id, DateTimeOffset now, JsonObject configuration)
 {
     public const int WAITING = 0, RUNNING = 1, FINISHED = 2;

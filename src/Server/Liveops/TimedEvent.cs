@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The server's side of one timed event. The class itself is what makes the event run: the calendar knows when, the file
-/// "event.json" in its folder of the content holds the configuration, and here stands only what is the event's own.
+/// The server's side of a timed event. An event exists by having a class: the calendar says when it runs, "event.json" in its content folder
+/// holds the configuration, and the class adds what is special about it.
 /// </summary>
 /// <param name="id">The name by which the game asks for it.</param>
 /// <param name="content">The file of its configuration.</param>
@@ -85,7 +85,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         return entry;
     }
 
-    /// <summary>The run that the game hears of. An event overrides it to hold a run back, or to show one that has ended.</summary>
+    /// <summary>The run that is announced to the game. An event overrides it to hold a run back, or to show one that has ended.</summary>
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         frame.Calendar.Find(player, id, now) is { } run && now < run.End - LAST_MINUTE ? run : null;
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server;
 
-/// <summary>The catalog as people write it.</summary>
+/// <summary>The catalog as the content describes it.</summary>
 internal sealed record CatalogFile(
     List<CatalogFile.Item> Collectables, List<CatalogFile.Day> Calendar, List<CatalogFile.Character> Characters, List<CatalogFile.Item> Items)
 {

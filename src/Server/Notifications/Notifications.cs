@@ -30,8 +30,8 @@ internal sealed class Notifications
     }
 
     /// <summary>
-    /// The content becomes a JSON object. A connected game hears of it at once, others when they ask. What a sender has said
-    /// already stands there once, and the oldest give way where there are too many.
+    /// Stores a notification with the content as a JSON object, and pushes it to a connected game. A repeated notification of the same sender
+    /// is stored once, and the oldest are removed when there are too many.
     /// </summary>
     public void Send<T>(PlayerSession receiver, NotificationId code, T content, string subject = "", PlayerSession? sender = null)
     {
@@ -60,7 +60,7 @@ internal sealed class Notifications
     internal static void Withdraw(PlayerSession receiver, string? sender, NotificationId code) =>
         receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, (int)code);
 
-    /// <summary>The other devices stop playing when they hear it.</summary>
+    /// <summary>The other devices stop playing when they get this.</summary>
     internal void SendLoggedInElsewhere(IEnumerable<Connection> others) => Push(others, new Notification(
         Guid.NewGuid().ToString(), "", "{}", LOGGED_IN_ELSEWHERE, null, ServerTime.Text(clock.GetUtcNow()), IsPersistent: false));
 

@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Counts the calls that wait for the database. When one more would wait too long, it's refused at once: games try again by themselves,
-/// and those whose answers come too late would send all of it a second time.
+/// Limits the calls that wait for the database. A call that would wait too long is refused at once: games retry by themselves, and would
+/// repeat all calls whose answers come too late.
 /// </summary>
 internal sealed class Crowd(TimeProvider clock)
 {

@@ -69,8 +69,8 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     }
 
     /// <summary>
-    /// A login clears away what has grown old, so that no other call has to look for it: the player's own, and that of the next player
-    /// who has left any, who may never come back.
+    /// Deletes old answers at the login, so that no other call has to: those of this player, and those of the next player who has any,
+    /// because that player may never come back.
     /// </summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {

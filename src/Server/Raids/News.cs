@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What the raided player's game hears.</summary>
+/// <summary>The message to the raided player's game.</summary>
 internal sealed record News(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,

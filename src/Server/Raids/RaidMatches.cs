@@ -134,7 +134,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             ?? RaidReward.NONE;
     }
 
-    /// <summary>Answers how many coins it were.</summary>
+    /// <summary>Returns the number of coins paid.</summary>
     private static long Pay(PlayerSession player, FoundRaid found, int coins, int bet)
     {
         long paid = Amounts.Times((long)coins * found.Multiplier, bet);
@@ -142,7 +142,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return paid;
     }
 
-    /// <summary>Uses up the right that the last turn has brought, and answers its bet; 0 when there is none.</summary>
+    /// <summary>Uses up the raid that the last turn has brought, and returns its bet; 0 when there is none.</summary>
     private static int Redeem(PlayerSession player, string raid, int bet)
     {
         if (RaidTicket.Of(player) is not { } ticket || ticket.Raid != raid)

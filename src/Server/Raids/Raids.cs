@@ -53,7 +53,7 @@ internal sealed class Raids(
         return new StealReply(match, chosen, found);
     }
 
-    /// <summary>Opens a raid that was found. One that is known no longer is replaced: the player stands before its pillar.</summary>
+    /// <summary>Opens a raid that was found. An unknown one is replaced, because the player is already at its pillar.</summary>
     [Procedure("CreateMatch")]
     public string Create(PlayerSession player, MatchRequest request)
     {
@@ -78,7 +78,7 @@ internal sealed class Raids(
         return match;
     }
 
-    /// <summary>Raids outlast the server's restarts, so each goes on under its own name.</summary>
+    /// <summary>Raids outlast the server's restarts, so each keeps its id.</summary>
     [Procedure("RecreateMatch")]
     public string Recreate(PlayerSession player, MatchRequest request) =>
         FoundRaid.Find(player, request.Match)?.Raid == TypeOf(request.Type) ? request.Match : throw Matches.NotFound();
@@ -160,7 +160,9 @@ internal sealed class Raids(
         return (match, found);
     }
 
-    /// <summary>Steals that no pillar has led to yet, in the order of the pillars. One that was played without a turn is still among them.</summary>
+    /// <summary>
+    /// Steals whose pillars weren't revealed yet, in the order of the pillars. A steal that was played without a turn is still among them.
+    /// </summary>
     private static KeyValuePair<string, FoundRaid>[] Waiting(PlayerSession player)
     {
         string? played = RaidTicket.Of(player)?.Match;

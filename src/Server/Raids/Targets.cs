@@ -30,7 +30,7 @@ internal sealed class Targets(
         if (raider.Luck("targets").Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
             return player;
 
-        // Raids are found long before they are played: who waits on a pillar already isn't met on the next one too.
+        // Raids are found long before they are played, so opponents on earlier pillars are skipped.
         string[] met = [.. FoundRaid.All(raider).Values.OrderByDescending(found => found.Handed).Take(REMEMBERED).Select(found => found.Opponent)];
         NeighbourHome[] near =
         [

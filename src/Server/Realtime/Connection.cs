@@ -30,7 +30,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     public bool IsOnAnotherDevice(Connection other) =>
         Device != null && other.Device != null && Device != other.Device;
 
-    /// <summary>Queues a message. One that the game couldn't take is not sent and answers false.</summary>
+    /// <summary>Queues a message. Returns false for one that is too large for the game, without sending it.</summary>
     public bool Send<T>(T message)
     {
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(message, Json.OPTIONS);

@@ -63,7 +63,7 @@ internal sealed class SocketEndpoint(
         }
         catch (Refusal refusal)
         {
-            // The game's library shows nothing of a refused upgrade but its status line.
+            // The game's library only shows the status line of a refused upgrade.
             context.Features.GetRequiredFeature<IHttpResponseFeature>().ReasonPhrase = refusal.Message;
             throw;
         }

@@ -50,7 +50,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
         return given;
     }
 
-    /// <summary>Answers what the player has got. A character that is no part of a prize comes alone.</summary>
+    /// <summary>Returns the id of the item that the player got. A character that isn't part of a prize is given alone.</summary>
     private string? Give(PlayerSession player, Unlock unlock)
     {
         if (unlock.PrizeBundleId == "")

@@ -19,8 +19,8 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
     public static void Remove(PlayerSession player, string id) => player.Write<WaitingPrize>(DOCUMENT, id, null);
 
     /// <summary>
-    /// The oldest first, and tickets that came with none of them at the end. A prize whose ticket is used up was seen: the game ended before it could say
-    /// so.
+    /// The waiting prizes, the lowest level first, and then tickets that came without a prize. A prize whose ticket is used up was already
+    /// seen: the game closed before it could report that.
     /// </summary>
     [Procedure("GetWaitingPrizes")]
     public List<WaitingPrize> Get(PlayerSession player)

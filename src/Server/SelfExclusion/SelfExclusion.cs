@@ -6,8 +6,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Answers whether players have shut themselves out of the game. The game asks in two steps, first for a pass and then with it,
-/// because the answer may also come from elsewhere. With the same pass the page on playing safely gives them a break.
+/// Tells the game whether players have excluded themselves. The game first asks for a pass and then calls with it, because another service
+/// could give the answer. The page on playing safely uses the same pass to start a break.
 /// </summary>
 internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, TimeProvider clock) : IEndpoints
 {

@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// One entry of the files "store.json". What the server itself needs of it has names here; everything else goes to the game as it's written.
+/// An entry of the files "store.json". Fields that the server needs are in <see cref="Terms"/>; the others are sent to the game unchanged.
 /// </summary>
 internal sealed class Goods
 {

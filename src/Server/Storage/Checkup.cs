@@ -28,7 +28,9 @@ internal static class Checkup
         }
     }
 
-    /// <summary>The ids that stand in rows which aren't what was written. What is older than the checksums has to be JSON, at least.</summary>
+    /// <summary>
+    /// The ids of players with rows that don't match their checksum. Rows that are older than the checksums must at least hold valid JSON.
+    /// </summary>
     public static List<string> FindDamagedPlayers(Store store)
     {
         const string ROWS = $"""

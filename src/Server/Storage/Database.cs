@@ -180,7 +180,7 @@ internal sealed class Database : IAsyncDisposable
             batch.Clear();
             journal.MergeIfDue();
 
-            // The thread is a caller's, who has an answer by now and shouldn't work for those that came later.
+            // This thread belongs to a caller whose work is done, so it shouldn't go on with the work of later callers.
             if (!waiting.IsEmpty || jobs.Reader.TryPeek(out _))
                 await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         }

@@ -90,7 +90,7 @@ internal sealed class Journal
     /// </summary>
     private static long CountEntries(string index, string log)
     {
-        // The index begins with its head, twice; where the number and the log's mark stand in the heads is part of SQLite's format.
+        // The index begins with its head, stored twice. The positions of the number and the log's mark are part of SQLite's format.
         const int HEAD = 48, LOG_HEAD = 32, NUMBER = 16;
         byte[] heads = ReadStart(index, 2 * HEAD), logHead = ReadStart(log, LOG_HEAD);
         return heads.AsSpan(0, HEAD).SequenceEqual(heads.AsSpan(HEAD)) && heads.AsSpan(32, 8).SequenceEqual(logHead.AsSpan(16, 8))

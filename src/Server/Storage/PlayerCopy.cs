@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>All stored data of a player at one moment.</summary>
 internal sealed class PlayerCopy
 {
-    /// <summary>The stored answers too: who repeats a call that the copy doesn't know of yet gets it done, not the answer alone.</summary>
+    /// <summary>Includes the stored answers: a repeated call that the copy doesn't know yet must be carried out, not only answered.</summary>
     private static readonly string[] tables = [.. Schema.TablesOfPlayers, "replies"];
 
     private readonly string player, avatar;

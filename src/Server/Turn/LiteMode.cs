@@ -43,7 +43,10 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Leave(player);
 
-    /// <summary>Steps for who has none, once until time must have brought the next ones. Who left early gets the rest back.</summary>
+    /// <summary>
+    /// Lends steps to a player without any, and not again before time could have brought the next ones. A player who left lite mode early
+    /// gets the rest back.
+    /// </summary>
     private long Lend(PlayerSession player)
     {
         if (player.Balances[Currencies.STEPS] > 0)

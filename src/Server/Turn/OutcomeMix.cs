@@ -26,7 +26,10 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         return SpreadRaids(pack, random);
     }
 
-    /// <summary>Raids are what players look forward to, so none is long in coming. The pack is dealt from its end: one of the first is a raid.</summary>
+    /// <summary>
+    /// Spreads raids evenly over the pack, so that players never wait long for one. The pack is dealt from its end, and one of the first
+    /// outcomes is a raid.
+    /// </summary>
     private static string[] SpreadRaids(string[] pack, Random random)
     {
         List<string> spread = [.. pack.Where(id => !OutcomeIds.IsRaid(id))];

@@ -23,8 +23,8 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     private const int MAX_LEFT = 10;
 
     /// <summary>
-    /// Default outcomes that were revealed since the last other one. Perhaps they stood for those ahead: the game shows them where an
-    /// event is over, a raid isn't ready, or it can make nothing of an outcome.
+    /// How many default outcomes were revealed since the last other one. They may have replaced the outcomes ahead: the game shows the
+    /// default where an event is over, a raid isn't ready, or an outcome is unknown to it.
     /// </summary>
     public int Defaults { get; set; }
 
@@ -52,7 +52,8 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// </summary>
     public void Renew(OutcomeMix mix, Random random)
     {
-        // So many empty pillars may have stood for all of them: a game that can make nothing of these would get them again and again.
+        // After this many default outcomes, all those ahead may have been replaced. Without this, a game that can't show them would get the same
+        // ones again and again.
         if (Defaults >= Ahead.Count)
         {
             Defaults = 0;

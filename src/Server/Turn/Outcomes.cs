@@ -60,7 +60,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
 
     private static void Write(PlayerSession player, bool isLite, OutcomeQueue queue) => player.Write(DOCUMENT, Key(isLite), queue);
 
-    /// <summary>No event goes on in lite mode.</summary>
+    /// <summary>Events bring no outcomes in lite mode.</summary>
     private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
         : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player))

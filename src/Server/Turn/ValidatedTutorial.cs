@@ -30,8 +30,8 @@ internal sealed class ValidatedTutorial(Content content, Actions actions)
     }
 
     /// <summary>
-    /// Goes on behind the next step that holds the outcome. A raid is paid here, and what the script doesn't hold is nothing: both count as
-    /// the default outcome then.
+    /// Moves on to the step after the next one that holds the outcome. Raids are paid here, and outcomes that the script doesn't hold bring
+    /// nothing, so both are returned as the default outcome.
     /// </summary>
     public string Complete(PlayerSession player, string id, int bet)
     {

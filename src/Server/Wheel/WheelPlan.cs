@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>A wheel as people write it.</summary>
+/// <summary>A wheel as the content describes it.</summary>
 /// <param name="Type">The game's view that shows the wheel.</param>
 /// <param name="Images">The wheel's pictures, where they aren't the game's own.</param>
 internal sealed record WheelPlan(string Title, string Type, List<WheelPlan.Slice> Slices, List<Dictionary<string, string>>? Images = null)

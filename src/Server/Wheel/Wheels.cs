@@ -38,7 +38,7 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         return prize;
     }
 
-    /// <summary>The game ended before the wheel was turned. What it would have brought isn't lost, and the player hears of it.</summary>
+    /// <summary>Turns a wheel that the player hadn't turned when the game closed. Its prize is paid and shown.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         while (tickets.Next(player, wheels.ContainsKey) is { } id)

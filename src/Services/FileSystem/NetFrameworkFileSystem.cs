@@ -1,6 +1,6 @@
 namespace Jorn.FileSystem;
 
-/// <summary>The device's files. Who writes a file has it alone; readers share it with each other.</summary>
+/// <summary>The device's files. A file that is being written is locked for others; several readers can share one.</summary>
 public sealed class NetFrameworkFileSystem(NetFrameworkFileSystemConfig config) : FileSystemBase
 {
     public NetFrameworkFileSystem() : this(new NetFrameworkFileSystemConfig())

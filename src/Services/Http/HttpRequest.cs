@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>A request as the services pass it on. It stays changeable, and is sent again as it stands then.</summary>
+/// <summary>A request as the services pass it on. It can be changed between attempts: a retry sends its present state.</summary>
 public class HttpRequest(HttpMethod httpMethod, string url)
 {
     public HttpMethod HttpMethod { get; } = httpMethod;

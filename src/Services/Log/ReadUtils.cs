@@ -9,7 +9,7 @@ public static class ReadUtils
         string copy = file.FullName + ".copy";
         try
         {
-            // One that a killed program left behind is no obstacle.
+            // Overwrites a copy that a killed program has left behind.
             File.Copy(file.FullName, copy, overwrite: true);
             using FileStream stream = File.OpenRead(copy);
             long length = numberOfLastBytesToRead > 0 ? Math.Min(numberOfLastBytesToRead, stream.Length) : stream.Length;

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>The plan of all timed events, as people write it. Days count from noon to noon.</summary>
+/// <summary>The plan of all timed events as the content describes it. Days count from noon to noon.</summary>
 /// <param name="Season">Days until the plan begins anew.</param>
 internal sealed record CalendarFile(
     DateTimeOffset Start, int Season, Dictionary<string, EventSlot> Slots,

@@ -4,9 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Games of guesses that a ticket opens: a player who goes home in time keeps what was won, and a wrong guess takes it. The game asks
-/// what comes of a guess when it is made, and credits the same on its own when it is over. One that was broken off is settled at the
-/// next login.
+/// Games of guesses that a ticket opens. A player who leaves in time keeps the prizes, and a wrong guess takes them. The game asks for the
+/// result of each guess, and credits the prizes itself at the end. An interrupted game is settled at the next login.
 /// </summary>
 internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
 {
@@ -27,7 +26,7 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
             tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
     }
 
-    /// <summary>The ticket is used up by the first guess: who doesn't get that far can come again.</summary>
+    /// <summary>The first guess uses up the ticket, so a player who leaves before it can come again.</summary>
     public string? Open(PlayerSession player, string ticket)
     {
         if (!plans.ContainsKey(ticket) || tickets.Next(player, id => id == ticket) == null)

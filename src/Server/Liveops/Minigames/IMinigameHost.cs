@@ -10,8 +10,8 @@ public interface IMinigameHost : IMatchHost
     string? Open(PlayerSession player, string ticket);
 
     /// <summary>
-    /// The id of a match that goes on where the ended one stood, or null when that wasn't of this game. The player's game doesn't
-    /// read the state again, so nothing of it may change.
+    /// The id of a match that continues the ended one, or null when that one belongs to another game. The player's game doesn't read the
+    /// state again, so the state must stay the same.
     /// </summary>
     string? Reopen(PlayerSession player, string match, string type);
 }

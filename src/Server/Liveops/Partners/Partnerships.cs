@@ -3,7 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Friends agree to build a house together. A neighbour who is asked is glad to, and a friend from then on; one of them asks by itself.</summary>
+/// <summary>
+/// Lets friends agree to build a house together. A neighbour who is asked always accepts and becomes a friend; in each run, one neighbour
+/// asks the player.
+/// </summary>
 internal sealed class Partnerships(
     BarnRaising barns, Friends friends, Friendships friendships, Neighbours neighbours, NeighbourFriends company, Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
 {

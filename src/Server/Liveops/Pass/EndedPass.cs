@@ -8,7 +8,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
 {
     public const string TICKET = "SeasonPassLastChanceTicket";
 
-    /// <summary>The game has to hear that a season is over also where nothing is left of it.</summary>
+    /// <summary>How long the game is told of a season's end when there is nothing to collect.</summary>
     private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
 
     /// <summary>The result is available from the second in which the season ends.</summary>

@@ -6,8 +6,9 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Rockets that are worth more by the second, until they burst. When that is, is drawn here before they start, and the game is told:
-/// so it has to say at once when a rocket is left. Whatever it tells of a flight, nothing is paid beyond its end or ahead of the clock.
+/// Rockets whose prizes grow by the second, until they burst. The server draws the moment before the start and tells the game, so a changed
+/// game could use it. Therefore the game has to report at once when the player leaves a rocket, and nothing is paid beyond the flight's end
+/// or ahead of the server's clock.
 /// </summary>
 internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILoginStep
 {

@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Jorn.Api.Http;
 
-/// <summary>Sends again after failures that may pass. Answers go back as they are.</summary>
+/// <summary>Retries after temporary failures. Responses are passed on unchanged.</summary>
 public sealed class RetryHttpServiceDecorator(IHttpService httpService, IRetryPolicy retryPolicy)
     : HttpServiceDecorator(httpService)
 {

@@ -1,7 +1,7 @@
 namespace Vantry;
 
 /// <summary>
-/// Sends one list at a time, in order. One that failed stays first; the next call, also one without items, tries it again.
+/// Sends one list at a time, in order. A list that failed stays first, and is sent again by the next call, even if that has no items.
 /// </summary>
 /// <param name="isTriedForEachCall">A call that came during an attempt that fails is worth another at once.</param>
 /// <param name="capacity">When more lists than this wait, the oldest is dropped.</param>
