@@ -1,6 +1,6 @@
 namespace Kestrane;
 
-/// <summary>The codes of all currencies, as the bank, prizes, prices and pictures know them. <c>docs/words.md</c> says what players call them.</summary>
+/// <summary>The codes of all currencies in banks, prizes, prices and pictures. <c>docs/words.md</c> has the players' names for them.</summary>
 public static class Currencies
 {
     public const string COINS = "CN", GEMS = "GM", STARS = "XP", BLUE_STARS = "BS", SHIELDS = "SH";
