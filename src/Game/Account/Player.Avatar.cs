@@ -9,32 +9,32 @@ public sealed partial class Player
 
     private int avatarLoads;
 
-    /// <summary>The player has another name, or their picture is there.</summary>
+    /// <summary>The player's name or picture has changed.</summary>
     public event Action? OnProfileChanged;
 
-    /// <summary>The server knows it too, for players who come from another device.</summary>
+    /// <summary>The server keeps this too, for players who change devices.</summary>
     public SelectAvatarAndNameState AvatarAndNameState => client.GetSessionVarValue(PROFILE_CHOSEN)
         ? SelectAvatarAndNameState.Claimed : (SelectAvatarAndNameState)host.Preferences.GetInt(SELECT_AVATAR_AND_NAME_STATE_KEY);
 
-    /// <summary>The id of the character that plays.</summary>
+    /// <summary>The id of the character that the player plays with.</summary>
     public string character { get; private set; } = "";
 
     /// <summary>Names of the pictures to choose from.</summary>
     public IReadOnlyList<string> AvatarKeys { get; private set; } = [];
 
-    /// <summary>Where the picture comes from, empty for the default one.</summary>
+    /// <summary>Address or asset name of the picture; empty for the default one.</summary>
     public string AvatarSource { get; private set; } = "";
     public Picture? Avatar { get; private set; }
 
-    /// <summary>What events show of the player: the chosen picture, or else whoever builds.</summary>
+    /// <summary>What events show of the player: the chosen picture, or else the character.</summary>
     public string Face => AvatarSource.Length > 0 ? AvatarSource : character.Length > 0 ? character : FIRST_BUILDER;
     public Picture? DefaultAvatar { get; }
 
     public void LoadAvailableAvatars() => AvatarKeys = host.Assets.NamesWithLabel(AVATAR_ADDRESSABLES_LABEL);
 
     /// <summary>
-    /// Shows the default picture until the new one is there, and keeps it if that can't be had. Whoever hasn't chosen a picture has the
-    /// face of their character.
+    /// Shows the default picture until the new one is loaded, and keeps it if loading fails. Players without a picture of their own get their
+    /// character's.
     /// </summary>
     public void SetAvatar(string avatarSource)
     {
@@ -61,7 +61,7 @@ public sealed partial class Player
             ReduceVirtualCurrency(new Dictionary<string, long> { [currencyCode] = price });
     }
 
-    /// <summary>It stays free all the same, whenever the player asks for it.</summary>
+    /// <summary>Ends the offer to choose a picture and a name. The first choice stays free, whenever the player makes it.</summary>
     public void ForgetFirstChoiceOffer()
     {
         host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, (int)SelectAvatarAndNameState.Stateless);
@@ -74,7 +74,7 @@ public sealed partial class Player
         client.UpdateCharacter(id).Forget("Saving the chosen character");
     }
 
-    /// <summary>The server has given it already. Nothing happens with one that the player has, or that isn't there.</summary>
+    /// <summary>Marks a character as owned after the server has granted it. Does nothing for null or for an owned character.</summary>
     public void GrantCharacter(Character? granted, FeatureSource source)
     {
         if (granted is { isOwned: false })
@@ -92,7 +92,7 @@ public sealed partial class Player
     {
         Picture? picture = await Pictures.Of(host).LoadSprite(source);
 
-        // Another one may have been chosen while this one was on its way.
+        // The player may have chosen another picture while this one was loading.
         if (load != avatarLoads)
             return;
 

@@ -3,7 +3,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>The bank: amounts by currency code. Nothing clamps them; whoever spends asks first whether it is enough.</summary>
+/// <summary>The bank: amounts by currency code. Amounts can go below zero, so check the balance before spending.</summary>
 public sealed partial class Player
 {
     private const string DIRECT_STORE = "RM-BRUMEDO";
@@ -18,16 +18,16 @@ public sealed partial class Player
     public event Action<string, bool>? OnMesChanged;
     public event Action<string, long>? OnBlueStarChanged;
 
-    /// <summary>Once before currencies are added, whatever they are.</summary>
+    /// <summary>Raised once before currencies are added.</summary>
     public event Action? OnAddingVC;
 
     /// <summary>Every change of the bank, after the currency's own event: positive when added, negative when taken.</summary>
     public event Action<string, long>? OnVcUpdated;
 
-    /// <summary>The bank is the backend's again: any amount may be another one.</summary>
+    /// <summary>The bank was read from the server again: any amount may have changed.</summary>
     public event Action? OnBankRead;
 
-    /// <summary>Somebody had reason to ask for the backend's amounts, and there was no answer.</summary>
+    /// <summary>The bank should have been read from the server again, but the request failed.</summary>
     public event Action? OnBankUnread;
 
     public event Action<bool, long>? OnRocketChanged;
@@ -39,14 +39,14 @@ public sealed partial class Player
     public event Action? OnPurchaseStatisticUpdated;
     public event Action? OnStepsStatisticUpdated;
 
-    /// <summary>The bank itself. Loading it puts another object here, so don't keep this one.</summary>
+    /// <summary>The bank itself. Loading replaces this dictionary, so don't keep a reference.</summary>
     public Dictionary<string, long> virtualCurrency { get; private set; } = [];
 
     public bool IsInLiteMode => isLiteMode;
 
     private string CurrentStepsCurrency => isLiteMode ? LITE_STEPS : STEPS;
 
-    /// <summary>0 for a currency that the bank doesn't have. The getters with names fail on that.</summary>
+    /// <summary>0 for a currency that the bank doesn't have. The getters with names throw then.</summary>
     public long GetCurrency(string code) => virtualCurrency.GetValueOrDefault(code);
     public long GetCoins() => virtualCurrency[COINS];
     public long GetGems() => virtualCurrency[GEMS];
@@ -88,7 +88,7 @@ public sealed partial class Player
         OnCoinsChanged.Raise();
     }
 
-    /// <summary>Ordinary steps, also while the player plays with those of the lite mode.</summary>
+    /// <summary>Adds ordinary steps, even in lite mode, which has steps of its own.</summary>
     public void GiveSteps(long amount)
     {
         virtualCurrency[STEPS] += amount;
@@ -99,7 +99,7 @@ public sealed partial class Player
     public void ReduceRockets(int amount) => virtualCurrency[ROCKETS] -= amount;
     public void ReduceShovels(int amount) => virtualCurrency[SHOVELS] -= amount;
 
-    /// <summary>Counts the turn and takes the bet. The server hears of it with the turn's request.</summary>
+    /// <summary>Counts the turn and takes the bet. The server learns of both from the turn's request.</summary>
     public Task PlaceTurn(int bet)
     {
         try

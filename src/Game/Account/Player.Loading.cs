@@ -2,13 +2,13 @@ using Kestrane.Telemetry;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What is read after the login.</summary>
+/// <summary>Reads the player's data after the login.</summary>
 public sealed partial class Player
 {
     /// <summary>The set of islands that is being built, as the backend names it.</summary>
     public string islandCollectionId { get; private set; } = "";
 
-    /// <summary>Reads what the game needs before it begins; fails when a part of it does, after all have ended.</summary>
+    /// <summary>Reads what the game needs before it begins. Throws if a part fails, but only after all parts have ended.</summary>
     /// <param name="invitedFriends">Who counts towards the grand prize for invitations, if there is one.</param>
     public async Task Load(int? invitedFriends = null)
     {
@@ -20,14 +20,14 @@ public sealed partial class Player
         missions!.TryAdd(MISSION_LEVEL_END, Level);
     }
 
-    /// <summary>Puts the backend's amounts in place of the bank. Raises no currency's event: whoever asked refreshes the counters.</summary>
+    /// <summary>Replaces the bank with the server's amounts. Raises no event for single currencies, so the caller refreshes the counters.</summary>
     public async Task LoadVirtualCurrencies()
     {
-        // The server hasn't heard of anything that the tutorial has paid.
+        // What the tutorial pays isn't on the server yet.
         if (IsInTutorial && virtualCurrency.Count > 0)
             return;
 
-        // What is booked meanwhile, here or there, might be missing in the answer.
+        // Amounts that change during the request, here or on the server, may be missing in the answer, so it is read again.
         Dictionary<string, long> before, answer;
         int changes;
         do

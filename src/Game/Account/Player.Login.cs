@@ -3,7 +3,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Takes over what a login brings.</summary>
+/// <summary>Takes over the data that a login returns.</summary>
 public sealed partial class Player
 {
     private const string IN_TUTORIAL = "inTutorial";
@@ -16,7 +16,7 @@ public sealed partial class Player
 
     private static readonly string[] LOGIN_STREAK_STATISTIC_NAMES = ["consecutive_login_days", "login_distinct_days_90"];
 
-    /// <summary>What analytics and conditions read of a player who has done nothing yet.</summary>
+    /// <summary>Statistics that analytics and conditions expect to exist, also for new players.</summary>
     private static readonly string[] STATISTICS_FROM_ZERO =
     [
         "steal_count", "attack_count", "steps", "Purchases", "total_purchase", "total_purchase_1", "total_purchase_60",
@@ -27,7 +27,7 @@ public sealed partial class Player
     public event Action<bool>? OnIsInTutorialChange;
     public event Action<bool>? OnFacebookLikeUsChange;
 
-    /// <summary>A login is complete, with its level.</summary>
+    /// <summary>A login is complete; with the player's level.</summary>
     public event Action<HostedLogin, int>? OnLoginResult;
 
     /// <summary>"PlayFabId", "PlayFabSessionTicket" and "Created", from the login.</summary>
@@ -37,22 +37,22 @@ public sealed partial class Player
     public IApiAccount? nakamaPlayerProfile { get; private set; }
     public string DisplayName { get; private set; } = "";
 
-    /// <summary>-1 when nobody has asked yet.</summary>
+    /// <summary>-1 until the player has entered it.</summary>
     public int Age { get; private set; } = UNKNOWN_AGE;
 
-    /// <summary>The first tutorial is still ahead.</summary>
+    /// <summary>The player hasn't finished the first tutorial.</summary>
     public bool IsInTutorial { get; private set; }
     public bool UseTutorialGae { get; private set; }
     public bool UseTutorialAnimalChallenge { get; private set; }
     public bool IsFacebookLikeUsClaimed { get; private set; }
 
-    /// <summary>Who invited this player, empty for nobody.</summary>
+    /// <summary>The id of the player who invited this one; empty without an invitation.</summary>
     public string InviteSenderID { get; private set; } = "";
     public bool IsInvited => InviteSenderID != "";
 
     private string DeviceId => DeviceInfoProvider.GetDeviceIdentifier(host.Preferences);
 
-    /// <summary>True when the login has made a new account.</summary>
+    /// <summary>True when the login has created a new account.</summary>
     public async Task<bool> AnonymousLogin(string id)
     {
         LoginResult result = await client.AnonymousLogin(id);
@@ -60,19 +60,19 @@ public sealed partial class Player
         return result.playfabResult.NewlyCreated;
     }
 
-    /// <summary>Reads the game server's record again, as after a link.</summary>
+    /// <summary>Reads the game server's record again, for example after a link.</summary>
     public async Task LoadNakamaPlayer() => SetNakamaPlayer(await client.GetNakamaAccount());
 
-    /// <summary>Two letters, from where the player was last seen.</summary>
+    /// <summary>Two-letter code of the player's last known location.</summary>
     public string GetCountryCode(string defaultValue) =>
         playerProfile is { Locations: [var location, ..] } ? location.CountryCode ?? "" : defaultValue;
 
-    /// <summary>As it is now. The login's own stays the one that counts.</summary>
+    /// <summary>Reads the profile again. <see cref="playerProfile"/> stays as the login returned it.</summary>
     public Task<HostedProfile> GetPlayerProfile() => client.GetPlayerProfile();
 
     private async Task SetLoginResult(LoginResult result)
     {
-        // Asked for anew: the login before it was the one that counted the day.
+        // Read separately: the login itself counts the day, so its own answer may still have the old streak.
         Dictionary<string, int> streaks = await ReadLoginStreaks();
         HostedLogin login = result.playfabResult;
 

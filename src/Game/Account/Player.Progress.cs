@@ -10,7 +10,7 @@ public sealed partial class Player
 
     private bool isInValidatedTutorial;
 
-    /// <summary>Until the server knows of a new level, coins are worth there what they were before.</summary>
+    /// <summary>Set while the server doesn't know the new level. Until then it still values coins by the old one.</summary>
     private int? levelOfServer;
 
     public SceneEvent OnLevelChanged { get; } = new();
@@ -19,12 +19,12 @@ public sealed partial class Player
     public event Action? OnAlbumCompletedStatisticUpdated;
     public event Action? OnJokerCardReceived;
 
-    /// <summary>Counters by challenge: key, what to add, where a new one starts. Anyone may invoke it.</summary>
+    /// <summary>Adds to a challenge's counter: key, amount, and the value at which a new counter starts.</summary>
     public Action<string, int, int> OnMissionUpdate;
 
     public Dictionary<string, int> statistics { get; } = [];
 
-    /// <summary>Missing until the player was loaded.</summary>
+    /// <summary>Null until the player is loaded.</summary>
     public Dictionary<string, int>? missions { get; private set; }
 
     /// <summary>The level is the island that is being built.</summary>
@@ -32,12 +32,12 @@ public sealed partial class Player
 
     public bool IsInValidatedTutorial => isInValidatedTutorial && !isLiteMode;
 
-    /// <summary>The server has taken it.</summary>
+    /// <summary>The server has saved the level.</summary>
     public bool IsLevelSaved => levelOfServer == null;
 
     public int GetLevel() => Level;
 
-    /// <summary>The level that coin values and multipliers go by.</summary>
+    /// <summary>The level by which coin values and multipliers are calculated.</summary>
     public int GetLevelForMultiplier() => isLiteMode ? 1 : levelOfServer ?? Level;
 
     public void StealGameFound() => statistics["steal_count"]++;
@@ -66,8 +66,8 @@ public sealed partial class Player
         missions[key] = missions.GetValueOrDefault(key, initialValue) + update;
     }
 
-    /// <summary>Has the server take over what the tutorial has brought.</summary>
-    /// <param name="steps">All that the player has from now on.</param>
+    /// <summary>Has the server take over what the player won in the tutorial.</summary>
+    /// <param name="steps">The player's total from now on.</param>
     public async Task CompleteTutorial(string inviteSenderId, long steps)
     {
         await client.CompleteTutorial(GetCoins(), inviteSenderId, facebook.IsLoggedIn);
@@ -79,7 +79,7 @@ public sealed partial class Player
 
     public void ValidatedTutorialStatusChanged(bool isRunning) => OnValidatedTutorialStatusChanged.Raise(isRunning);
 
-    /// <summary>Raises the level here, then on the server. Stays raised when that fails.</summary>
+    /// <summary>Raises the level here, then on the server. If the server fails, the level stays raised here.</summary>
     public async Task SetLevel(int level)
     {
         levelOfServer ??= Level;

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Age, notifications and the server's time.</summary>
+/// <summary>Age, notification settings and the server's time.</summary>
 public sealed partial class Player
 {
-    /// <summary>There while the server may not know of the player's latest choice.</summary>
+    /// <summary>Set until the server has saved the player's latest choice.</summary>
     private const string UNSAVED_SOCIAL_SETTING = "UnsavedSocialNotificationsOff";
 
     private Task savingSettings = Task.CompletedTask;
@@ -13,7 +13,7 @@ public sealed partial class Player
     /// <summary>True when all notifications were switched off.</summary>
     public event Action<bool>? OnGeneralNotificationChange;
 
-    /// <summary>Goes on with the time since the start, whatever is done to the device's clock.</summary>
+    /// <summary>The server's time, counted on since the last request, so that changes of the device's clock don't matter.</summary>
     public DateTime ServerTime =>
         lastServerTime.AddSeconds(host.Clock.RealTime - lastServerTimeFetchTimeSinceStartup);
 
@@ -25,7 +25,7 @@ public sealed partial class Player
 
     public int GetAge() => Age;
 
-    /// <summary>Only the first age counts.</summary>
+    /// <summary>Does nothing if the age is known already.</summary>
     public async Task SetAge(int age)
     {
         if (Age != UNKNOWN_AGE)
@@ -49,7 +49,7 @@ public sealed partial class Player
         savingSettings.Forget("Saving the notification settings");
     }
 
-    /// <summary>One after the other, so that the last choice is the one that stays. What fails is tried again at the next start.</summary>
+    /// <summary>Saves one after the other, so that the last choice wins. A failed save is retried at the next start.</summary>
     private async Task SaveSettingsAfter(Task previous)
     {
         await previous.WhenOver();

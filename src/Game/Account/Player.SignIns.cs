@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Logs in with, or links, the player's Facebook and Apple accounts.</summary>
 public sealed partial class Player
 {
-    /// <summary>From the last sign-in of this run.</summary>
+    /// <summary>From the last sign-in of this session.</summary>
     public FBUserDetails fbData { get; private set; }
 
     /// <summary>Makes sure that there is a Facebook token. False when the player cancelled the sign-in.</summary>
@@ -20,7 +20,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Plays on as the account that is linked to the Facebook player. False when there is none, or it failed.</summary>
+    /// <summary>Logs in to the account that is linked to the Facebook player. False when there is none, or when the login fails.</summary>
     public async Task<bool> TryFacebookLogin()
     {
         if (facebook.AccessToken is not { } accessToken)
@@ -33,13 +33,13 @@ public sealed partial class Player
         }
         catch (TolvikException ended) when (ended.error == TolvikErrorCode.FailedPrecondition)
         {
-            // On another device, or with the account. As long as there is a token, nobody would ask the player to sign in again.
+            // The Facebook token is no longer valid. Without this log-out, the player would never be asked to sign in again.
             facebook.LogOut();
             return false;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // Reported by the call; the login before it still holds.
+            // The call has reported the failure. The previous login is still valid.
             return false;
         }
     }
@@ -51,7 +51,7 @@ public sealed partial class Player
         await LoadNakamaPlayer();
     }
 
-    /// <summary>The same, but false when it belongs to another player.</summary>
+    /// <summary>Links Facebook to this account. False when it belongs to another player.</summary>
     public async Task<bool> TryLinkFacebook()
     {
         if (!await client.TryLinkFacebook(facebook.AccessToken!))
@@ -61,7 +61,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Plays on as the account that is linked to the Apple player, and answers the login's variables.</summary>
+    /// <summary>Logs in to the account that is linked to the Apple player, and returns the login's session variables.</summary>
     public async Task<IDictionary<string, string>> TryAppleLogin(string identityToken, string? authorizationCode)
     {
         LoginResult result = await client.TryAppleLogin(identityToken, authorizationCode, DeviceId);

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What goes with every event: the device, and how the player stands at that moment.</summary>
+/// <summary>Data that is added to every event: the device, and the player's state at that moment.</summary>
 internal sealed class EventMetadata
 {
     private const string PLATFORM_NAME = "android-vrell";
@@ -32,7 +32,7 @@ internal sealed class EventMetadata
         };
     }
 
-    /// <summary>What the sender has set stays. An event that comes a second time stays as it is.</summary>
+    /// <summary>Adds the data, but keeps values that the sender has set. An event that is sent again doesn't change.</summary>
     public Dictionary<string, string> AddTo(Dictionary<string, string> payload)
     {
         payload.TryAdd("event_unique_id", Guid.NewGuid().ToString());
@@ -59,7 +59,7 @@ internal sealed class EventMetadata
             complete.TryAdd("is_attack_steal_notifications_on", GetSwitch("AttackStealNotification"));
         }
 
-        // Whoever sets a key to nothing doesn't want it, whatever would be known of it here.
+        // A sender sets a key to null to leave it out of the event.
         foreach ((string key, string? value) in complete)
         {
             if (value == null)
@@ -69,7 +69,7 @@ internal sealed class EventMetadata
         return complete;
     }
 
-    /// <summary>Nothing in it leads to the player or to this device.</summary>
+    /// <summary>Adds only data that identifies neither the player nor the device.</summary>
     public Dictionary<string, string> WithoutPii(Dictionary<string, string> payload)
     {
         var complete = new Dictionary<string, string>(payload);

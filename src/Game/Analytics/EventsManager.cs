@@ -4,28 +4,27 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The one road of everything that the game reports about itself. An event is a flat map of texts with at least "table" and
-/// "event". Events go out in batches, as well as it can be done: what the server doesn't take in three attempts is gone.
-/// Before <see cref="Initialize"/> they go nowhere.
+/// Sends all analytics events. An event is a flat map of texts with at least "table" and "event". Events go out in batches; a batch that fails three
+/// times is dropped. Before <see cref="Initialize"/>, nothing is sent.
 /// </summary>
 public sealed class EventsManager : IDisposable
 {
     private const int BATCH_SIZE = 50;
     private const int MAX_ATTEMPTS = 3;
 
-    /// <summary>Far more than a start has to say. A night without a server would go on and on.</summary>
+    /// <summary>A start has far fewer events. The limit keeps a long time without a server from filling the memory.</summary>
     private const int MOST_ANONYMOUS = 200;
 
     private static readonly TimeSpan FLUSH_INTERVAL = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan RETRY_DELAY = TimeSpan.FromSeconds(5);
 
-    // Like the game itself one per thread: tests play several at once.
+    // One per thread, like the game itself: tests run several games at once.
     [ThreadStatic]
     private static EventsManager? instance;
 
     private readonly List<Dictionary<string, string>> batch = [];
 
-    /// <summary>Wait for a login, without which nobody could tell whose they are.</summary>
+    /// <summary>Events that wait for a login, so that the server can tell which player they belong to.</summary>
     private readonly List<Dictionary<string, string>> anonymous = [];
 
     private Sender? sender;
@@ -36,7 +35,7 @@ public sealed class EventsManager : IDisposable
 
     public static EventsManager Instance => instance ??= new EventsManager();
 
-    /// <summary>Each event as it was sent, before anything is added. For tests.</summary>
+    /// <summary>Raised for each event before metadata is added. For tests.</summary>
     internal event Action<IReadOnlyDictionary<string, string>>? OnEvent;
 
     public void Initialize(Client client, Player player, GameHost game)
@@ -49,7 +48,7 @@ public sealed class EventsManager : IDisposable
         sender = new Sender(client, player, game, new EventMetadata(player, game), timer, new CancellationTokenSource());
     }
 
-    /// <summary>Sends it with the next batch.</summary>
+    /// <summary>Sends the event with the next batch.</summary>
     public void SendEvent(Dictionary<string, string> payload)
     {
         OnEvent?.Invoke(payload);
@@ -60,17 +59,17 @@ public sealed class EventsManager : IDisposable
         Add(payload);
     }
 
-    /// <summary>Sends it at once, with everything that waits.</summary>
+    /// <summary>Sends the event at once, with all that are waiting.</summary>
     public void SendEventNow(Dictionary<string, string> payload)
     {
         SendEvent(payload);
         SendBatch().Forget("Sending events");
     }
 
-    /// <summary>Ends when everything that waits was sent, or given up.</summary>
+    /// <summary>Completes when all waiting events are sent or dropped.</summary>
     public Task SendBatchedEventsNow() => SendBatch();
 
-    /// <summary>Sends it at once with nothing in it that tells who the player is.</summary>
+    /// <summary>Sends the event at once, without data that identifies the player.</summary>
     public async Task SendEventWithoutPiiNow(Dictionary<string, string> payload)
     {
         OnEvent?.Invoke(payload);
@@ -79,7 +78,7 @@ public sealed class EventsManager : IDisposable
             await Upload(current, data => current.Client.AnonymousEvent(data), [current.Metadata.WithoutPii(payload)]);
     }
 
-    /// <summary>What waits stays, and is sent by the next game on this thread.</summary>
+    /// <summary>Events that are still waiting are sent by the next game on this thread.</summary>
     public void Dispose()
     {
         sender?.Timer.Dispose();
@@ -151,13 +150,13 @@ public sealed class EventsManager : IDisposable
             }
             catch (Exception failure) when (attempt == MAX_ATTEMPTS)
             {
-                // Without the failure's whole road, whose description alone takes longer than a frame may.
+                // Only the message: formatting the stack trace takes longer than a frame.
                 sender.Game.Report($"exception sending events to the server: {failure.Message}");
                 return;
             }
             catch (Exception)
             {
-                // Tried again below; the last failure is the one that is reported.
+                // Retried below. Only the last failure is reported.
             }
 
             await Task.Delay(RETRY_DELAY * attempt, sender.Game.Clock.Provider, sender.Disposal.Token);

@@ -4,7 +4,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Has content that didn't come with the game fetched before somebody needs it.</summary>
+/// <summary>Downloads content that isn't part of the installation before it is needed.</summary>
 public sealed class CacheManager : IFeature, IDisposable
 {
     private const string PRELOAD_LABEL = "preload", IMAGE_ADDRESS_KEY = "image_address";
@@ -19,7 +19,7 @@ public sealed class CacheManager : IFeature, IDisposable
         assets.FindElsewhere = files.Find;
     }
 
-    /// <summary>The player's first bridge comes first.</summary>
+    /// <summary>Starts the downloads a while after the board is shown, so that they don't slow down the player's first bridge.</summary>
     public void OnSceneLoaded(Router router)
     {
         Timer settling = router.Add<Timer>("Preload");
@@ -33,7 +33,7 @@ public sealed class CacheManager : IFeature, IDisposable
         await files.FetchAll(PRELOAD_LABEL);
     }
 
-    /// <summary>The pictures that a configuration names. Nobody waits for them.</summary>
+    /// <summary>Downloads the pictures that a configuration names, in the background.</summary>
     public void LoadToCache(IReadOnlyList<Dictionary<string, object?>>? images)
     {
         foreach (Dictionary<string, object?> image in images ?? [])
@@ -45,7 +45,7 @@ public sealed class CacheManager : IFeature, IDisposable
 
     public void Dispose()
     {
-        // The next game may have come already.
+        // The next game may have set its own already.
         if (assets.FindElsewhere?.Target == files)
             assets.FindElsewhere = null;
         files.Dispose();

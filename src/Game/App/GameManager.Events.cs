@@ -1,9 +1,9 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of its own frame: scenes, background and foreground, failures.</summary>
+/// <summary>Reports scenes, background and foreground, and failures.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>What adverts were worth when a new player came out of her tutorial.</summary>
+    /// <summary>Reports the values of adverts when a new player has finished the tutorial.</summary>
     public void SendInitialAdsBids()
     {
         try

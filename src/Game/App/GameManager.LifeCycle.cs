@@ -3,31 +3,31 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Going away, coming back, and beginning anew.</summary>
+/// <summary>Background, return and restart of the game.</summary>
 public sealed partial class GameManager
 {
     private const string SESSION_REVOKED_POPUP = "sessionRevokedPopup";
     private const string LOADING_POPUP = "loading";
     private const string WELCOME = "Welcome back!";
 
-    /// <summary>Whoever was away for longer finds a game that has been started anew.</summary>
+    /// <summary>After a longer absence, the game restarts.</summary>
     private const float MAX_BACKGROUND_SECONDS = 7200f;
 
-    /// <summary>No frame takes so long: the device has slept.</summary>
+    /// <summary>A longer frame means that the device was asleep.</summary>
     private const float MAX_FRAME_SECONDS = 60f;
     private const float SECONDS_BEFORE_RELOAD = 1f;
 
-    /// <summary>After a look at another window there is hardly anything to wait for.</summary>
+    /// <summary>Switching windows for a moment needs hardly any catching up, so the loading popup appears only after this time.</summary>
     private const float RETURN_GRACE_SECONDS = 0.5f;
 
-    /// <summary>When the player last had the game before them. By the calendar: no other clock goes on while the device sleeps.</summary>
+    /// <summary>When the game was last in the foreground. Wall-clock time, because other clocks stop while the device sleeps.</summary>
     private DateTimeOffset lastSeen;
     private bool isInBackground;
     private Task returning = Task.CompletedTask;
     private bool isSessionRevokedHandled, isReloading;
 
-    /// <summary>Puts the whole game away and begins at the first screen. Whoever asks for it meanwhile gets the same.</summary>
-    /// <param name="greeting">For the player who then waits.</param>
+    /// <summary>Ends the whole game and restarts it at the first screen. Does nothing while a restart is under way.</summary>
+    /// <param name="greeting">Shown during the restart.</param>
     public void ReloadScene(string greeting = "")
     {
         if (isReloading)
@@ -37,7 +37,7 @@ public sealed partial class GameManager
         ReloadSceneTask(greeting).Forget("Starting the game anew");
     }
 
-    /// <summary>Nobody says that a lid was closed over the game, or that it is open again.</summary>
+    /// <summary>Detects that the device was asleep, of which the system sends no event.</summary>
     public override void Update(float deltaTime)
     {
         if (isInBackground)
@@ -70,7 +70,7 @@ public sealed partial class GameManager
             (returning = ReturnFromBackground()).Forget("Coming back to the game");
     }
 
-    /// <summary>Nobody may have been away: somebody has set the device's clock, and the character is on its way.</summary>
+    /// <summary>Waits for the end of the turn: a change of the device's clock looks like a long absence, even while the character walks.</summary>
     private async Task ReloadAfterTurn(string greeting)
     {
         while (isSceneBound && Find<GamePlayManager>().IsTurnInProgress)
@@ -85,7 +85,7 @@ public sealed partial class GameManager
             await MainPopups.WithLoader(CatchUp(current), RETURN_GRACE_SECONDS);
     }
 
-    /// <summary>With what has happened while the player was away. True when all of it did.</summary>
+    /// <summary>Catches up with the time in the background. False in lite mode, which leaves most of it out.</summary>
     private async Task<bool> CatchUp(Client current)
     {
         await Models.Player.GetServerTime();
@@ -94,7 +94,7 @@ public sealed partial class GameManager
         if (Models.Player.IsInLiteMode)
             return false;
 
-        // First, because it comes back also where the open line doesn't.
+        // Steps come first, because they come back even if the open connection doesn't.
         Managers.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
 
         if (current.SocketWrapper is { } socket)
@@ -104,7 +104,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>The player goes on elsewhere; here they can only begin anew.</summary>
+    /// <summary>The player has logged in on another device; here the game can only restart.</summary>
     private void OnSessionRevoked()
     {
         if (isSessionRevokedHandled)
@@ -112,7 +112,7 @@ public sealed partial class GameManager
 
         isSessionRevokedHandled = true;
 
-        // After a month away nobody else need be playing.
+        // After a month away the session has expired by itself, so there needn't be another device.
         if (client?.session?.HasRefreshExpired(TimeProvider.System.GetUtcNow().UtcDateTime) == true)
         {
             ReloadScene(WELCOME);
@@ -122,7 +122,7 @@ public sealed partial class GameManager
         OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the player goes on elsewhere");
     }
 
-    /// <summary>Tells the player why, and starts anew once they have read it.</summary>
+    /// <summary>Tells the player the reason, and restarts the game once the popup is closed.</summary>
     private async Task OpenBeforeReload(string popupId, string? text = null)
     {
         Popups popups = MainPopups;

@@ -5,9 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Starts the game, and stays with it through all scenes until it is started anew. It is the only place that knows everybody.
-/// </summary>
+/// <summary>Starts the game and stays through all scenes until the game restarts. The only class that knows all managers.</summary>
 public sealed partial class GameManager : Component
 {
     private const string FIRST_SCENE = "StartingScene";
@@ -28,18 +26,18 @@ public sealed partial class GameManager : Component
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;
 
-    /// <summary>The game runs already, and must not notice this one.</summary>
+    /// <summary>Another GameManager runs already, so this one destroys itself without touching it.</summary>
     private bool isSecond;
 
-    /// <summary>Missing until the game's scene is there.</summary>
+    /// <summary>Null until the board's scene is loaded.</summary>
     private Router? router;
 
     internal Models Models { get; private set; } = null!;
 
-    /// <summary>Missing until the start has come so far.</summary>
+    /// <summary>Null until the start has created them.</summary>
     internal Managers? Managers { get; private set; }
 
-    /// <summary>Where whatever has to be said now is said. The game's own lie behind the loading screen until all is bound.</summary>
+    /// <summary>The popups of the current screen. Those of the board are hidden behind the loading screen until everything is bound.</summary>
     private Popups MainPopups => isSceneBound ? router!.popUps : loginManager.GetPopups;
 
     public override void Created()
@@ -94,7 +92,7 @@ public sealed partial class GameManager : Component
         }
     }
 
-    /// <summary>Null when there is nothing better to say than that it failed.</summary>
+    /// <summary>A message for the player; null when there is nothing more precise than that the start has failed.</summary>
     private string? Explain(Exception failure) => failure switch
     {
         TolvikException { error: TolvikErrorCode.KeyRefused } => WRONG_KEY,
@@ -113,7 +111,7 @@ public sealed partial class GameManager : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            // The folder lies on another machine, or is gone.
+            // The folder is on a network drive, or is gone.
             Host.Note($"Nobody says how much room is left: {error.Message}");
             return false;
         }
@@ -130,7 +128,7 @@ public sealed partial class GameManager : Component
         client.OnNetwrokConnectionUnreachable += () => SendEvent("network_unreachable");
         NetworkUIManager.Of(Host).Follow(client);
 
-        // Without it, everything that follows would first try for long by itself. The game's own server is there already.
+        // Without a network, all requests that follow would run into their timeouts. The game's own server needs none.
         if (gameConfig.StartServer == null)
             await client.netManager.WaitForNetwork();
 
@@ -149,7 +147,7 @@ public sealed partial class GameManager : Component
         }
     }
 
-    /// <summary>Once, whether the game is started anew or ends.</summary>
+    /// <summary>Runs once, whether the game restarts or ends.</summary>
     private void End()
     {
         tracer.Reset();

@@ -49,7 +49,7 @@ internal static class Program
             {
                 config.serverEntries = [new(config.host, address.Host, options.ServerKey, address.Port, address.Scheme == "https")];
 
-                // Who plays alone has her island in the data folder, and no use for an account.
+                // Accounts need a shared server: a player without one has the island in the data folder.
                 string device = DeviceInfoProvider.GetDeviceIdentifier(host.Preferences);
                 config.Platform = config.Platform with
                 {
@@ -63,7 +63,7 @@ internal static class Program
             if (options.Orders is { HasTrialMoney: true })
                 config.Platform = config.Platform with { AppStore = new TrialAppStore(Path.Combine(options.DataFolder, "trial-receipts.json")) };
 
-            // It takes about as long as the window, so both come up at the same time. The game asks for it once more.
+            // Starts the server while the window opens, because both take about as long. The game awaits the same start later.
             _ = config.StartServer?.Invoke();
             try
             {

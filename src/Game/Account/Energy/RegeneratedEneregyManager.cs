@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Gives back steps over time, also for the time away. The server's clock says how long that was; the game credits what it is
-/// worth and has the server do the same.
+/// Gives the player steps back over time, also for the time away. The server's clock says how long that was; the game shows the steps and has the
+/// server credit the same amount.
 /// </summary>
 public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 {
@@ -21,10 +21,10 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
     private IStepsDisplay? display;
     private bool isLiteMode;
 
-    /// <summary>The game has taken the steps of a turn of which the server hasn't heard, or the server has paid it and the game hasn't.</summary>
+    /// <summary>Between the press and the moment when both game and server have counted the turn, their numbers of steps differ.</summary>
     private bool isTurnOpen;
 
-    /// <summary>The player is on a visit from which prizes are still to be brought home.</summary>
+    /// <summary>The player is on a visit whose prizes the server has paid and the game hasn't.</summary>
     private bool isVisiting;
     private bool isHeldBack;
 
@@ -38,15 +38,15 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         this.host = host;
     }
 
-    /// <summary>Steps were shown of which the server doesn't know for sure.</summary>
+    /// <summary>The server may not have credited steps that the game already shows.</summary>
     public event Action? OnGrantFailed;
 
-    /// <summary>The latest grant. Whoever changes the steps by other means waits for it first.</summary>
+    /// <summary>The latest grant. Wait for it before you change the steps in another way.</summary>
     public Task GiveEnergyTask { get; private set; } = Task.CompletedTask;
 
     private EnergyClock Rules => new(game.maxEnergy, game.energyRegenrationTime, game.energyRegenerationAmount);
 
-    /// <summary>Catches up at once. Each newly loaded board brings its own display.</summary>
+    /// <summary>Gives the steps that are due. Each newly loaded board brings its own display.</summary>
     public void OnSceneLoaded(IStepsDisplay stepsDisplay)
     {
         display?.OnTimerFinish -= GiveTimerEnergy;
@@ -58,7 +58,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
             reminder = new EnergyReminder(notifications, config, SecondsToFullEnergy);
     }
 
-    /// <summary>One grant after the other: two at a time would pay the same minutes twice.</summary>
+    /// <summary>Grants run one after the other: two at a time would pay the same minutes twice.</summary>
     public void GiveEnergy(EnergyGiveType type)
     {
         if (isLiteMode)
@@ -68,22 +68,20 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         GiveEnergyTask.Forget("Giving back energy");
     }
 
-    /// <summary>Until both sides have counted the turn and what it has won, they would reckon with different steps, so nothing comes back.</summary>
+    /// <summary>Holds steps back until <see cref="EndTurn"/>, because game and server count the turn at different moments.</summary>
     public void BeginTurn() => isTurnOpen = true;
 
-    /// <summary>
-    /// The same while somebody wins prizes elsewhere: the server has paid them at once, and the game does when she is back.
-    /// </summary>
+    /// <summary>Holds steps back until <see cref="EndVisit"/>: the server pays a visit's prizes at once, the game when the player is back.</summary>
     public void BeginVisit() => isVisiting = true;
 
-    /// <summary>Everything is paid. What came back during the visit follows.</summary>
+    /// <summary>Gives the steps that came due during the visit.</summary>
     public void EndVisit()
     {
         isVisiting = false;
         GiveWhatWasHeldBack();
     }
 
-    /// <summary>What came back during the turn follows.</summary>
+    /// <summary>Gives the steps that came due during the turn.</summary>
     /// <param name="isReportedLate">The server's clock runs behind the countdown, which has to follow it.</param>
     public void EndTurn(bool isReportedLate)
     {
@@ -99,7 +97,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         return Task.CompletedTask;
     }
 
-    /// <summary>What came back meanwhile follows; nobody has to wait for it.</summary>
+    /// <summary>Gives the steps that came due in lite mode, without waiting for the server.</summary>
     public Task ExitLiteMode()
     {
         isLiteMode = false;
@@ -117,8 +115,8 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 
     private async Task GiveAfter(Task previous, EnergyGiveType type)
     {
-        // A failure of the one before was logged there. The countdown stops itself after it has raised its end, so what
-        // starts it again has to wait for the next frame.
+        // The previous grant has logged its own failure. The countdown stops itself after raising OnTimerFinish, so it can only be started again in
+        // the next frame.
         await previous.WhenOver();
         await host.Clock.NextFrame();
 
@@ -137,7 +135,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         if (!bank.TryGetValue(Currencies.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
             return;
 
-        // A turn that begins meanwhile changes nothing: the server still has its steps.
+        // A turn that begins during this request changes nothing: the server still has its steps.
         int elapsed = await player.GetTimerAsync();
         if (isLiteMode)
             return;
@@ -194,7 +192,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         }
     }
 
-    /// <summary>0 when nothing is missing.</summary>
+    /// <summary>0 when the player has all steps.</summary>
     private int SecondsToFullEnergy()
     {
         if (display is not { IsTimerActive: true })

@@ -9,16 +9,16 @@ public sealed partial class Player
 
     private HashSet<string> seenFriendsSet = [];
 
-    /// <summary>A friend has come or gone.</summary>
+    /// <summary>A friend has come online or gone offline.</summary>
     public event Action<OtherPlayerInfo>? OnFriendPresence;
 
-    /// <summary>By their ids.</summary>
+    /// <summary>By player id.</summary>
     public Dictionary<string, OtherPlayerInfo> friendsInfo { get; private set; } = [];
 
     /// <summary>Friends whom the player hasn't seen in the list yet.</summary>
     public int NewFriendCount { get; private set; }
 
-    /// <summary>Reads the list anew. The old one stands when that fails.</summary>
+    /// <summary>Reads the friends from the server again. If that fails, the old list stays.</summary>
     public async Task GetFriendsInfo()
     {
         List<Dictionary<string, object?>>? reply = await client.GetFriends();
@@ -34,7 +34,7 @@ public sealed partial class Player
         Follow([.. friendsInfo.Keys]);
     }
 
-    /// <summary>Makes a friendship that the other player has agreed to.</summary>
+    /// <summary>Adds a friend after the other player has agreed.</summary>
     public async Task AddFriend(string newFriendId)
     {
         if (newFriendId == "" || FriendExists(newFriendId) || newFriendId == GetPlayFabId())
@@ -59,13 +59,12 @@ public sealed partial class Player
         client.SocketWrapper?.UnFollowUsers([friendId]).Forget("Leaving a former friend's presence");
     }
 
-    /// <summary>Also for a friend who has ended the friendship.</summary>
     public bool RemoveFriendFromLocalCopy(string friendId) => friendsInfo.Remove(friendId);
 
     public bool FriendExists(string id) => friendsInfo.ContainsKey(id);
     public bool IsFriendNew(string id) => !seenFriendsSet.Contains(id);
 
-    /// <summary>The player has looked at the list.</summary>
+    /// <summary>The player has looked at the list, so no friend in it is new any more.</summary>
     public void UpdateFriendsEntriesIsNew()
     {
         foreach (string id in friendsInfo.Keys)
@@ -79,7 +78,7 @@ public sealed partial class Player
             host.Preferences.SetText(SEEN_FRIENDS_IDS_KEY, Json.Write(seen));
     }
 
-    /// <summary>Someone whom the player has invited is there.</summary>
+    /// <summary>Counts a friend who has joined on the player's invitation.</summary>
     public void FriendInvited()
     {
         int joined = ++statistics[MISSION_INVITE_FRIENDS];
@@ -121,7 +120,7 @@ public sealed partial class Player
             client.SocketWrapper?.FollowUsers(ids).Forget("Following friends' presence");
     }
 
-    /// <summary>Each login has an open line of its own.</summary>
+    /// <summary>Each login opens a new connection, which has to be listened to again.</summary>
     private void FollowPresence() => client.SocketWrapper?.OnPresence += ReceivedStatusPresence;
 
     private void ReceivedStatusPresence(IReadOnlyList<string> joins, IReadOnlyList<string> leaves)

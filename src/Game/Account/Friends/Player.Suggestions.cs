@@ -8,7 +8,7 @@ public sealed partial class Player
     private List<OtherPlayerInfo> suggestedFriends = [];
     private Task getSuggestedFriendsTask = Task.CompletedTask;
 
-    /// <summary>Reads the suggestions anew; whoever asks for them or answers one meanwhile waits.</summary>
+    /// <summary>Reads the suggestions again. Requests and answers to suggestions wait until that is done.</summary>
     public Task GetSuggestedFriends()
     {
         Task reading = ReadSuggestedFriends();
@@ -40,7 +40,7 @@ public sealed partial class Player
         return FriendshipInviteRequestResponse.Success;
     }
 
-    /// <summary>Never suggest this player again.</summary>
+    /// <summary>The server never suggests this player again.</summary>
     public async Task BlacklistSuggestedUser(string userId)
     {
         await client.BlacklistSuggestedUser(userId);
@@ -54,6 +54,6 @@ public sealed partial class Player
         suggestedFriends = [.. reply.Select(player => new OtherPlayerInfo(player))];
     }
 
-    /// <summary>Goes on without new suggestions when they can't be had.</summary>
+    /// <summary>Waits for the suggestions that are being read; if that fails, the old ones stay.</summary>
     private async Task SuggestionsRead() => await getSuggestedFriendsTask.WhenOver();
 }

@@ -1,15 +1,15 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What came of connecting Facebook.</summary>
+/// <summary>The result of connecting a Facebook account.</summary>
 public enum FacebookConnection
 {
-    /// <summary>Nothing has changed.</summary>
+    /// <summary>The connection failed; the player's account is unchanged.</summary>
     failed,
 
-    /// <summary>It now opens the account that is played.</summary>
+    /// <summary>The Facebook account is now linked to the player's account.</summary>
     linked,
 
-    /// <summary>The device now plays the account that it opened before.</summary>
+    /// <summary>The Facebook account was linked already, and the device now plays the account behind it.</summary>
     login,
 
     /// <summary>The player didn't want to change accounts; nothing has changed.</summary>

@@ -14,10 +14,10 @@ public sealed partial class LoginManager
 
     private Popups? gamePopups;
 
-    /// <summary>The game's own popups are there from now on.</summary>
+    /// <summary>From now on, questions can be asked in the popups of the board.</summary>
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
 
-    /// <summary>She is signed in here with an account whose passphrase is the game's own business.</summary>
+    /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
     public bool CanChangePassphrase => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
 
     public Task ChangePassphrase() => platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase() : Task.CompletedTask;
@@ -55,7 +55,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>False when it fails: the game starts without it.</summary>
+    /// <summary>False when Facebook can't be initialized: the game starts without it.</summary>
     private async Task<bool> FacebookInit()
     {
         OnFacebookInit?.Invoke();
@@ -95,7 +95,7 @@ public sealed partial class LoginManager
         try
         {
             bool isLoggedIn;
-            // A day before the token ends, the player signs in anew.
+            // A day before the token expires, the player signs in again.
             if (facebook.DaysSinceLastLogin < FB_TOKEN_EXPIRATION_DAYS - 1)
             {
                 isLoggedIn = await player.TryFacebookLogin();
@@ -141,7 +141,7 @@ public sealed partial class LoginManager
         }
         finally
         {
-            // Whatever went wrong, the player can choose again.
+            // After a failure, the player can choose a login again.
             if (connection == FacebookConnection.failed)
                 ActivateLoginPanel();
         }
@@ -177,7 +177,7 @@ public sealed partial class LoginManager
         return await Connected(FacebookConnection.login);
     }
 
-    /// <summary>Facebook brings friends along, and another account has others.</summary>
+    /// <summary>Reads the friends again, because Facebook adds some and another account has others.</summary>
     private async Task<FacebookConnection> Connected(FacebookConnection connection)
     {
         try
@@ -208,7 +208,7 @@ public sealed partial class LoginManager
         popup.OnConfirmButton.Add(Confirm);
         try
         {
-            // Whoever asked covers the screen while it works.
+            // The loading popup covers the screen during a login and would hide the question.
             if (await gamePopups.FindAsync(LOADING_POPUP_ID) is { } loading)
                 gamePopups.Close(loading);
             await gamePopups.OpenAndBlockUntilDeactivated(popup);
@@ -223,7 +223,7 @@ public sealed partial class LoginManager
         return isConfirmed;
     }
 
-    /// <summary>As if the player had never signed in: else the next start would play the other account.</summary>
+    /// <summary>Forgets the Facebook login, or the next start would play the other account.</summary>
     private async Task DeclineFacebookAccount(string previousLoginDate)
     {
         facebook.LogOut();

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What stands between the login and the game. Only a ban, an old version and a player's age hold anybody back.</summary>
+/// <summary>The checks between the login and the game. Only a ban, an outdated version and the player's age stop a player here.</summary>
 public sealed partial class LoginManager
 {
     private const string PRIVACY_POLICY_POPUP_ID = "privacyPolicyPopup";
@@ -19,7 +19,7 @@ public sealed partial class LoginManager
     private bool IsPrivacyPolicyAccepted => Host.Preferences.GetInt(PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
     private bool IsUpdatedPrivacyPolicyAccepted => Host.Preferences.GetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
 
-    /// <summary>Asks until the policy was accepted in its present wording. Runs beside the login.</summary>
+    /// <summary>Asks until the player has accepted the current privacy policy. Runs beside the login.</summary>
     private async Task PrivacyPolicyCheck()
     {
         if (IsPrivacyPolicyAccepted && IsUpdatedPrivacyPolicyAccepted)
@@ -71,7 +71,7 @@ public sealed partial class LoginManager
         await Never();
     }
 
-    /// <summary>Players under 18 come back to the login, where somebody older may go on.</summary>
+    /// <summary>Players under 18 are sent back to the login, where another account can be used.</summary>
     private async Task CheckForAgeGate()
     {
         loaderLine.Speed = 0f;
@@ -109,9 +109,9 @@ public sealed partial class LoginManager
         popup.redirectSupportButton.OnRedirect.Remove(OpenPage);
     }
 
-    /// <summary>An address without a host is a page of the server.</summary>
+    /// <summary>A relative address is a page of the server.</summary>
     private void OpenPage(string address) => platform.Links.ShowPage(new Uri(client.Address, address), popups).Forget("Showing a page");
 
-    /// <summary>By design nothing but a new start of the game leads on from here.</summary>
+    /// <summary>Blocks the login for good: only a restart of the game leads on from here.</summary>
     private Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);
 }

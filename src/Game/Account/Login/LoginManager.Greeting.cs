@@ -8,7 +8,7 @@ public sealed partial class LoginManager
 {
     private DateTimeOffset timeOfDay;
 
-    /// <summary>Texts that can't be read keep nobody from playing.</summary>
+    /// <summary>If the greetings can't be read, the player goes on without one.</summary>
     public void DisplayGreeting(TitleData titleData) => Greet(titleData).Forget("Greeting the player");
 
     private async Task Greet(TitleData titleData)
@@ -32,7 +32,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Goes by the hour at which the player came, also when the loading takes longer.</summary>
+    /// <summary>Uses the hour of the login, even if loading takes longer.</summary>
     private string? GetTimeOfDay(TimesOfDay times)
     {
         for (int i = 0; i < times.timeOfDay.Count; i++)
@@ -46,7 +46,7 @@ public sealed partial class LoginManager
 
     private static int Hour(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int hour) ? hour : 0;
 
-    /// <summary>Three lists side by side; the end hour no longer belongs to it.</summary>
+    /// <summary>Three parallel lists; the end hour is exclusive.</summary>
     private sealed class TimesOfDay
     {
         public List<string> timeOfDay = [], startHour = [], endHour = [];

@@ -3,14 +3,14 @@ using Nakama;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What the server keeps for the player until the game has taken it. She hasn't asked for it, so a failure is nobody's business but
-/// the caller's: she isn't told that the server is away.
+/// Notifications that the server keeps until the game has taken them. The player hasn't asked for them, so a failure only goes to the caller and
+/// opens no popup about a lost connection.
 /// </summary>
 public sealed partial class Client
 {
     internal const int MAX_NOTIFICATION_COUNT_PER_REQUEST = 100;
 
-    /// <summary>The oldest ones first, no more than one request brings.</summary>
+    /// <summary>The oldest notifications, at most <see cref="MAX_NOTIFICATION_COUNT_PER_REQUEST"/>.</summary>
     public async Task<IReadOnlyList<IApiNotification>> ListNotifications()
     {
         IApiNotificationList list = await Report("ListNotifications_failed", () => HandleNakamCalls(

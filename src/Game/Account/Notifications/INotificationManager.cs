@@ -1,19 +1,19 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Messages of the device, also while the game is away.</summary>
+/// <summary>Local notifications, which the device shows while the game is in the background.</summary>
 public interface INotificationManager
 {
     /// <summary>True when the game goes into the background, false when it is back.</summary>
     event Action<bool>? OnApplicationPaused;
 
-    /// <summary>The device can say something while the game is in the background.</summary>
+    /// <summary>Whether the device can show notifications while the game is in the background.</summary>
     bool CanRemind { get; }
 
-    /// <summary>Missing when the backend has none of that kind.</summary>
+    /// <summary>Null when the server configures no notification with this id.</summary>
     LocalNotificationConfig? GetLocalNotificationConfig(LocalNotificationId id);
     void ScheduleLocalNotification(LocalNotificationConfig config);
     void UnscheduleLocalNotification(LocalNotificationConfig config);
 
-    /// <summary>Someone who has shut themselves out isn't called back into the game.</summary>
+    /// <summary>A player who has excluded themselves from the game gets no notifications.</summary>
     void UpdateInGameNotificationsOnSelfExclusion(bool isBanned);
 }

@@ -6,19 +6,16 @@ using Notifications = Kestrane.Tolvik.Notifications;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Passes on what the server tells the player; while she plays on without energy, it waits. And has the device remind her of the game
-/// while it is in the background.
-/// </summary>
+/// <summary>Passes the server's notifications on to the game, but queues them in lite mode. Schedules the device's local notifications.</summary>
 public sealed class NotificationManager(Client client, TitleData titleData, IReminders reminders, IPushKit? push, GameHost host)
     : INotificationManager, ILiteModeHandler, IDisposable
 {
     private const string GENERAL = "GeneralNotification", SOCIAL = "AttackStealNotification";
 
-    /// <summary>There while the player has shut herself out.</summary>
+    /// <summary>Set while the player has excluded themselves from the game.</summary>
     private const string SELF_EXCLUDED = "NotificationsSelfExcluded";
 
-    /// <summary>While the server can't be reached.</summary>
+    /// <summary>Between two attempts to reconnect.</summary>
     private const float SECONDS_BETWEEN_ATTEMPTS = 5f;
 
     private readonly Notifications notifications = new(client, host);
@@ -32,15 +29,13 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     public event Action<bool>? OnApplicationPaused;
 
     public bool CanRemind => reminders.IsSupported;
-
-    /// <summary>The player wants to hear of raids.</summary>
     public bool TellsOfRaids => IsOn(SOCIAL);
 
     public bool IsEverythingOn => IsOn(GENERAL) && IsOn(SOCIAL);
 
     public void OnSceneLoaded()
     {
-        // What comes over the line from now on isn't counted in the player's bank yet.
+        // Notifications that arrive from now on aren't counted in the player's bank yet.
         notifications.OnNotificationReceived += Pass;
         socket = client.SocketWrapper;
         if (socket == null)
@@ -78,7 +73,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
     public void UnscheduleLocalNotification(LocalNotificationConfig config) => reminders.Cancel((int)config.id);
 
-    /// <summary>Both of the player's switches.</summary>
+    /// <summary>Sets both switches, for general and for social notifications.</summary>
     public void Switch(bool isOn)
     {
         foreach (string notification in new[] { GENERAL, SOCIAL })
@@ -100,7 +95,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         foreach (LocalNotificationId id in Enum.GetValues<LocalNotificationId>())
             reminders.Cancel((int)id);
 
-        // Here and not later in the start: a player who has shut herself out never gets there.
+        // Done here because the start ends early for players who have excluded themselves.
         try
         {
             push?.SetSubscribed(!isBanned);
@@ -127,7 +122,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
     private void Receive(IApiNotification notification) => notifications.ReceivedNotification(notification).Forget("Taking a notification");
 
-    /// <summary>The line was down. It is opened again, also when nobody else needs it.</summary>
+    /// <summary>Reconnects after a lost connection and fetches the notifications that were missed.</summary>
     private void CatchUp()
     {
         if (!isCatchingUp)
@@ -139,7 +134,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         isCatchingUp = true;
         try
         {
-            // A line that has just broken is given a moment; only the start has none to lose.
+            // After a lost connection, wait a moment before reconnecting; at the start, connect at once.
             float wait = isUpToDate ? SECONDS_BETWEEN_ATTEMPTS : 0f;
             do
             {

@@ -7,8 +7,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Asks players who hear nothing of the game whether they would like to, and keeps their switches in step with what the device
-/// allows.
+/// Asks players who have notifications switched off whether they want them, and keeps the game's switches in step with what the device allows.
 /// </summary>
 public sealed class NotificationPermission(
     NotificationManager notifications, MainMenuManager mainMenu, Player player, TitleData titleData, IReminders reminders) : IFeature
@@ -18,7 +17,7 @@ public sealed class NotificationPermission(
     private Router router = null!;
     private Triggers triggers = new([]);
 
-    /// <summary>Neither the device nor the player's own switches hold anything back.</summary>
+    /// <summary>Both the device and the player's switches allow notifications.</summary>
     public bool IsNotificationEnabled => reminders.IsAllowed && notifications.IsEverythingOn;
 
     public void OnSceneLoaded(Router router)
@@ -29,7 +28,7 @@ public sealed class NotificationPermission(
         mainMenu.OnNotificationSwitched += CheckDevice;
     }
 
-    /// <summary>The server wants players to be asked at that moment.</summary>
+    /// <summary>Whether the server's triggers ask for the question at this moment.</summary>
     public bool IsActivatedByEventConfig(EventType moment, Dictionary<string, object?>? properties) =>
         triggers.ArePropertiesMet(moment.ToString(), new Dictionary<string, object?>(properties ?? []) { [LEVEL] = player.GetLevel() });
 
@@ -63,7 +62,7 @@ public sealed class NotificationPermission(
         player.UpdateSettings(!isOn, !isOn);
     }
 
-    /// <summary>They don't promise what the device holds back.</summary>
+    /// <summary>The switches go off when the device blocks notifications, so that they don't promise any.</summary>
     private void CheckSwitches()
     {
         if (!reminders.IsAllowed)

@@ -4,7 +4,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Takes notifications from the server: each once, whether it comes over the open line or is fetched later.</summary>
+/// <summary>Handles each of the server's notifications once, whether it arrives over the open connection or is fetched later.</summary>
 public sealed class Notifications(Client client, GameHost host)
 {
     private readonly HashSet<string> processedNotifications = [];
@@ -13,11 +13,11 @@ public sealed class Notifications(Client client, GameHost host)
 
     public event Action<Notification>? OnNotificationReceived;
 
-    /// <summary>In the order in which they come, however long the server takes with each.</summary>
+    /// <summary>Notifications are handled in the order of their arrival, however long the server takes to delete each.</summary>
     public Task ReceivedNotification(IApiNotification input) =>
         processedNotifications.Add(input.Id) ? handling = Handle(input, handling) : handling;
 
-    /// <summary>Takes what has come while the line was down, and throws away what had to stay on the server before.</summary>
+    /// <summary>Handles what was missed while the connection was down, and deletes what couldn't be deleted before.</summary>
     public async Task InvokeOfflineNotifications()
     {
         IApiNotification[] waiting = [.. await client.ListNotifications()];
@@ -28,7 +28,7 @@ public sealed class Notifications(Client client, GameHost host)
             await client.DeleteNotification(leftovers);
     }
 
-    /// <summary>Throws away what has come while the player was away: what the server says of her holds all of it.</summary>
+    /// <summary>Deletes notifications from the time away: the player's data, which the start has just read, contains their changes already.</summary>
     public async Task DeleteOfflineNotifications()
     {
         bool isNew = true;
@@ -52,7 +52,7 @@ public sealed class Notifications(Client client, GameHost host)
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // It has happened all the same. It is thrown away when the line is next opened.
+            // The notification still counts. It is deleted after the next reconnect.
             host.Note($"A notification stays on the server: {failure.Message}");
         }
 
@@ -66,7 +66,7 @@ public sealed class Notifications(Client client, GameHost host)
         }
     }
 
-    /// <summary>Some senders write the text as if it stood within another one.</summary>
+    /// <summary>Some senders escape the JSON as if it stood within another string.</summary>
     private static Dictionary<string, object?> ReadContent(string text)
     {
         try

@@ -17,7 +17,6 @@ public sealed class AgePopup : DynamicPopup
         OnInputValueChanged(input.Text);
     }
 
-    /// <summary>There is nothing else to do here than to type.</summary>
     public override void Enabled()
     {
         base.Enabled();

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Takes a name and a passphrase, or only a new passphrase, and says what is wrong with them.</summary>
 public sealed class AccountPopup : PopUp
 {
-    /// <summary>Missing where it is known who the player is. The same holds for the way to a new account.</summary>
+    /// <summary>Null when the player only changes the passphrase. So is <see cref="joinButton"/>, which makes a new account.</summary>
     [SceneData] internal InputField? nameInput;
     [SceneData] internal Button? joinButton;
     [SceneData] internal InputField passphraseInput = null!;
@@ -34,7 +34,7 @@ public sealed class AccountPopup : PopUp
         (nameInput ?? passphraseInput).Focus();
     }
 
-    /// <summary>Nobody who comes to the device later finds the passphrase here.</summary>
+    /// <summary>Clears the passphrase, so that the next user of the device doesn't find it here.</summary>
     public override void Disabled()
     {
         passphraseInput.Text = "";
@@ -43,7 +43,7 @@ public sealed class AccountPopup : PopUp
 
     public void Say(string text) => message.Text = Label.Escape(text);
 
-    /// <summary>Off while the server is asked.</summary>
+    /// <summary>The buttons are off during a request.</summary>
     public void SetUsable(bool isUsable)
     {
         foreach (Button? button in new[] { enterButton, joinButton, close })

@@ -3,8 +3,8 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the player sign in and change her passphrase in popups of the game.</summary>
-/// <param name="findPopups">Where the player looks now: at the login, or at the board.</param>
+/// <summary>Lets the player sign in and change the passphrase in popups of the game.</summary>
+/// <param name="findPopups">Finds the popups of the current screen: the login's or the board's.</param>
 internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IAccountWindow
 {
     private const string LOADING_POPUP_ID = "loading";
@@ -35,7 +35,9 @@ internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IA
         await Show(popup, popups);
     }
 
-    /// <summary>Whoever asks for a sign-in covers the screen while it works, or is about to. Meanwhile the player has to see this.</summary>
+    /// <summary>
+    /// Closes the loading popup while the sign-in is open, because it would cover it. Waits a frame, because the caller may only just be opening it.
+    /// </summary>
     private async Task Show(PopUp popup, Popups popups)
     {
         await host.Clock.NextFrame(popups.UntilDestroyed);

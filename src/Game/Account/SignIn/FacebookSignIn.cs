@@ -18,7 +18,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
     public bool IsLoggedIn => socialLogin.IsLoggedIn;
     public string? AccessToken => socialLogin.AccessToken;
 
-    /// <summary>The day of the last sign-in, "yyyy-MM-dd" where the device is. Empty for never.</summary>
+    /// <summary>The day of the last sign-in, "yyyy-MM-dd" in local time. Empty for never.</summary>
     public string LastLoginDate
     {
         get => host.Preferences.GetText(LAST_FACEBOOK_LOGIN_DATE_KEY);
@@ -32,20 +32,20 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
         }
     }
 
-    /// <summary>Whole days since then; missing for never.</summary>
+    /// <summary>Whole days since the last sign-in; null for never.</summary>
     public int? DaysSinceLastLogin => DateOnly.TryParseExact(LastLoginDate, DATE_FORMAT, out DateOnly day)
         ? Today.DayNumber - day.DayNumber
         : null;
 
     private DateOnly Today => DateOnly.FromDateTime(host.Clock.Provider.GetLocalNow().DateTime);
 
-    /// <summary>Throws when it fails or doesn't answer in time: the start of the game must not hang on it.</summary>
+    /// <summary>Throws on a failure or a timeout: the start of the game must not hang on Facebook.</summary>
     public Task Initialize() => socialLogin.Initialize().WaitAsync(TimeSpan.FromSeconds(START_SECONDS), host.Clock.Provider);
 
     public void ActivateApp() => socialLogin.ActivateApp();
     public void LogOut() => socialLogin.LogOut();
 
-    /// <summary>Shows the sign-in. Missing when the player cancelled it, or when their profile can't be read.</summary>
+    /// <summary>Shows the sign-in. Null when the player cancels it, or when their profile can't be read.</summary>
     public async Task<FBUserDetails?> LogIn()
     {
         if (socialLogin.IsInitialized)
@@ -68,7 +68,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
         string? Text(string field) => profile.GetValueOrDefault(field) as string;
     }
 
-    /// <summary>It has failed at the start, which the game got over. Now the player wants it.</summary>
+    /// <summary>Tries again after a failure at the start, now that the player wants to sign in.</summary>
     private async Task InitializeLate()
     {
         try

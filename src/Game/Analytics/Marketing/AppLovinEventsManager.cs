@@ -5,14 +5,15 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Tells the service that fetches adverts how the player gets on, in its own words. What happens before it has started, it hears then.
+/// Reports the player's progress to the advertising service, under the service's own event names. Events from before its start are sent once it has
+/// started.
 /// </summary>
 internal sealed class AppLovinEventsManager : IFeature, IDisposable
 {
     private readonly IAdsKit kit;
     private bool wasInTutorial;
 
-    /// <summary>All that it listens to ends with it.</summary>
+    /// <summary>Needs no unsubscribing from the managers, which end together with this object.</summary>
     public AppLovinEventsManager(
         PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, AdsManager ads, InviteManager invites)
     {
@@ -46,14 +47,14 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
         };
     }
 
-    /// <summary>The service outlives the managers.</summary>
+    /// <summary>Unsubscribes, because the advertising service outlives the managers.</summary>
     public void Dispose() => kit.OnClicked -= TellClick;
 
     private void TellClick(Advert advert) => Track("ad_clicked", Describe(advert));
 
     private static (string, string)[] Describe(Advert advert) => [("ad_network", advert.Network), ("ad_unit", advert.UnitId)];
 
-    /// <summary>Every login says it anew.</summary>
+    /// <summary>Every login raises the event again, so only changes are reported.</summary>
     private void TellTutorial(bool isInTutorial)
     {
         if (isInTutorial && !wasInTutorial)
@@ -66,7 +67,7 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
     private void Track(string name, params (string Key, string Value)[] parameters) =>
         TrackOnceStarted(name, parameters.ToDictionary(parameter => parameter.Key, parameter => parameter.Value)).Forget($"Telling of {name}");
 
-    /// <summary>Those that wait go on in their order.</summary>
+    /// <summary>Events that wait for the service's start keep their order.</summary>
     private async Task TrackOnceStarted(string name, Dictionary<string, string> parameters)
     {
         await kit.Start;

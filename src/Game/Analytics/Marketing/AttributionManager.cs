@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Starts the services that know which advert has led a player here, and passes on the links that they find.</summary>
+/// <summary>Starts the services that know which advert brought the player here, and passes on the deep links that they find.</summary>
 internal sealed class AttributionManager : IFeature, IDisposable
 {
     private readonly GameConfig config;
@@ -17,10 +17,10 @@ internal sealed class AttributionManager : IFeature, IDisposable
             kit.OnLinkFound += TakeLink;
     }
 
-    /// <summary>Where to, and the token that came with it; empty when none did.</summary>
+    /// <summary>With the link's target and its token; the token is empty when there was none.</summary>
     public event Action<string, string>? OnDeepLinkResolved;
 
-    /// <summary>Once the player has been asked for consent. Nobody has to wait for it.</summary>
+    /// <summary>Call this after the player has been asked for consent. The services start in the background.</summary>
     public void StartTracking()
     {
         foreach (IAttributionKit kit in kits)

@@ -4,8 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Asks the player at the start whether the device may notify her, where it wants to be asked, and keeps the service that sends messages
-/// to players informed of this one. A desktop has neither such a question nor such a service.
+/// Asks the player for the device's permission to send notifications, and tells the messaging service who the player is. Desktops have neither.
 /// </summary>
 internal sealed class BrazeNotificationProvider : IFeature, IDisposable
 {
@@ -25,7 +24,7 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
         if (kit == null)
             return;
 
-        // The player ends with this.
+        // No unsubscribing: the player object ends together with this one.
         player.OnLoginResult += (login, level) =>
         {
             Try("login_player_failed", () => kit.SetUser(login.PlayerId));
@@ -41,7 +40,7 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
 
     void IFeature.Init()
     {
-        // New players have enough to answer, unless the server wants to know at once.
+        // New players are asked after the tutorial, unless the server wants it earlier.
         if (player.IsInTutorial && !AsksBeforeTutorial)
             player.OnIsInTutorialChange += AskAfterTutorial;
         else
@@ -62,7 +61,7 @@ internal sealed class BrazeNotificationProvider : IFeature, IDisposable
             Ask().Forget("Asking whether the device may notify the player");
     }
 
-    /// <summary>The question takes the focus. Once it is back, there is an answer.</summary>
+    /// <summary>The system's question takes the focus. When the focus is back, the player has answered.</summary>
     private async Task Ask()
     {
         try

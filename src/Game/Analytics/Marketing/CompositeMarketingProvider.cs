@@ -3,8 +3,7 @@ using Kestrane.Platform;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Tells every service that has led players to the game, and the one that counts what they do. What one of them throws is logged: the
-/// others still hear of it, and the game goes on.
+/// Reports to all marketing services and to the analytics service. If one of them throws, that is logged, and the others still get the event.
 /// </summary>
 internal sealed class CompositeMarketingProvider(PlatformServices platform, GameHost host)
 {
@@ -14,10 +13,9 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
         .. platform.AppsFlyer is { } appsFlyer ? [new AppsFlyerMarketingProvider(appsFlyer)] : Array.Empty<IMarketingProvider>(),
     ];
 
-    /// <summary>Somebody listens.</summary>
     public bool IsNeeded => providers.Length > 0 || platform.Analytics != null;
 
-    /// <summary>Nobody waits for it.</summary>
+    /// <summary>Starts the analytics service in the background.</summary>
     public void StartCounting()
     {
         if (platform.Analytics is { } analytics)
@@ -27,14 +25,14 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     public void Event(string name, params (string Key, object Value)[] values) =>
         Tell(name, provider => provider.Event(name, values.ToDictionary(value => value.Key, value => value.Value)));
 
-    /// <summary>Counted only.</summary>
+    /// <summary>Reports to the analytics service only.</summary>
     public void Log(string name, params (string Key, object Value)[] values)
     {
         if (platform.Analytics is { } analytics)
             Run(name, () => analytics.Log(name, values.ToDictionary(value => value.Key, value => value.Value)));
     }
 
-    /// <summary>Also counted, where names have no blanks.</summary>
+    /// <summary>Reports to all services. The analytics service allows no spaces in names.</summary>
     public void EventAndLog(string name)
     {
         Event(name);

@@ -4,19 +4,19 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Tells those who have led the player to the game how she comes in, and hands them what <see cref="PlayerMilestones"/> finds worth
-/// telling. It remembers nothing: what happens again is told again. On a desktop there is nobody to tell.
+/// Reports login steps and the player's milestones (<see cref="PlayerMilestones"/>) to the marketing services. Keeps no record, so an event that
+/// happens again is reported again. Desktops have no such services.
 /// </summary>
 internal sealed class MarketingEventsManager : IFeature
 {
-    /// <summary>Of adverts, as the other side knows them.</summary>
+    /// <summary>Platform and currency of advert revenue, as the marketing services expect them.</summary>
     private const string AD_PLATFORM = "MAX", AD_CURRENCY = "USD";
 
     private readonly CompositeMarketingProvider marketing;
     private readonly AdsManager ads;
     private bool wasInTutorial;
 
-    /// <summary>All that it listens to ends with it.</summary>
+    /// <summary>Needs no unsubscribing from the managers, which end together with this object.</summary>
     public MarketingEventsManager(
         PlatformServices platform, LoginManager login, IslandsManager islands, ShopManager shop, AdsManager ads, Player player,
         Tolvik.Game game, ConsentsManager consents, GameHost host)
@@ -94,7 +94,7 @@ internal sealed class MarketingEventsManager : IFeature
         };
     }
 
-    /// <summary>Where players turn back. These go by the names that they have here.</summary>
+    /// <summary>Reports each step of the login under the event's own name, to show where players give up.</summary>
     private void FollowLoginSteps(LoginManager login)
     {
         login.OnFacebookInit += Step(nameof(login.OnFacebookInit));
@@ -127,7 +127,7 @@ internal sealed class MarketingEventsManager : IFeature
         Action<string> Failure(string name) => message => marketing.Event(name, ("error", message));
     }
 
-    /// <summary>Every login says it anew.</summary>
+    /// <summary>Every login raises the event again, so only changes are reported.</summary>
     private void TellTutorial(bool isInTutorial)
     {
         if (isInTutorial != wasInTutorial)
