@@ -2,7 +2,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>The road that every call takes: attempts, mapping of failures, report.</summary>
+/// <summary>Retries, error mapping and reports, which all calls share.</summary>
 public sealed partial class Client
 {
     /// <summary>Calls a procedure of the game server and reads its reply.</summary>
@@ -14,7 +14,7 @@ public sealed partial class Client
         string procedure, object? payload = null, Task? after = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)), details: details);
 
-    /// <summary>For replies that aren't JSON, or that nobody reads.</summary>
+    /// <summary>For replies that aren't JSON, or that the caller ignores.</summary>
     internal Task<string> CallForText(
         string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
@@ -37,7 +37,7 @@ public sealed partial class Client
     {
         string text = payload as string ?? (payload == null ? "" : Json.Write(payload));
 
-        // One id for all attempts, however late the player makes the last one: the server must not act twice.
+        // One id for all retries, even after a long pause, so that the server doesn't act twice.
         string id = IdempotencyHandler.NewId();
         IdempotencyHandler.BeginCall(id);
         if (!IsQuestion(procedure))

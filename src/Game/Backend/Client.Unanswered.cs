@@ -2,27 +2,27 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player has done counts, also when the game ends before the server has answered.</summary>
+/// <summary>Keeps calls that change the player's data on the disk until the server has answered, in case the game ends first.</summary>
 public sealed partial class Client
 {
-    /// <summary>Procedures whose names begin so only ask, or do something for now. Nobody needs their answer after the game has ended.</summary>
+    /// <summary>How the names of read-only or short-lived procedures begin. Their calls aren't repeated at the next start.</summary>
     private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Load", "Recreate", "Login", "Cheats", "IsFortuneChaseComplete"];
 
     private readonly UnansweredCalls unanswered;
 
-    /// <summary>What the server hasn't answered yet is sent again at the next start. False when only this run knows of it.</summary>
+    /// <summary>Unanswered calls are repeated at the next start. False when the latest couldn't be written to the disk.</summary>
     public bool KeepsUnanswered => unanswered.AreKept;
 
     /// <summary>
-    /// Of calls that may have changed what the player has, so many are over. Who reads that while the number grows may get what was before.
+    /// Counts the finished calls that may have changed the player's data. If the number changes during a read, its result may be outdated.
     /// </summary>
     public int ChangesMade { get; private set; }
 
     private static bool IsQuestion(string procedure) =>
         QUESTIONS.Any(beginning => procedure.StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Sends a call that stays on the disk until it is answered.</summary>
-    /// <param name="after">It has to wait for this, but is kept from now on.</param>
+    /// <summary>Sends a call that stays on the disk until the server has answered.</summary>
+    /// <param name="after">The call is sent after this task, but written to the disk at once.</param>
     private async Task<string> CallAndKeep(UnansweredCall call, Task? after)
     {
         try
@@ -53,8 +53,7 @@ public sealed partial class Client
     }
 
     /// <summary>
-    /// Sends what was never answered to this player, in its order. True when there was something: what the login has brought
-    /// may have changed since.
+    /// Repeats the player's unanswered calls in their order. True when there were any: the data that the login has returned may be outdated then.
     /// </summary>
     private async Task<bool> SendUnanswered(ISession entered)
     {
@@ -83,7 +82,7 @@ public sealed partial class Client
         return calls.Count > 0;
     }
 
-    /// <summary>A server that is there but fails over one call must not keep the player out for good.</summary>
+    /// <summary>Repeats a call. If the server is there but fails over this call, the player must still get into the game.</summary>
     private async Task<string> SendAgain(ISession entered, UnansweredCall call)
     {
         try
@@ -107,7 +106,7 @@ public sealed partial class Client
 
     private void Forget(UnansweredCall call) => Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
 
-    /// <summary>The game ended first, or the login did.</summary>
+    /// <summary>The game or the login ended before the server answered.</summary>
     private static bool IsWithoutAnswer(Exception failure) =>
         failure is OperationCanceledException or TolvikException { error: TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered };
 }

@@ -10,12 +10,11 @@ public static class DeviceInfoProvider
     public static string GetPlatformType() => "android";
     public static string GetMarketType() => "vrell";
 
-    /// <summary>What the game really runs on.</summary>
     public static string GetSystemName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
 
     /// <summary>
-    /// Stands for this installation: made at the first start and kept with its data, so that two data folders are two players.
-    /// Whoever knows it can log in with it.
+    /// Identifies this installation. Made at the first start and kept in the data folder, so two data folders are two players. Keep it secret: it is
+    /// enough to log in.
     /// </summary>
     public static string GetDeviceIdentifier(Preferences preferences)
     {
@@ -31,6 +30,6 @@ public static class DeviceInfoProvider
         return identifier;
     }
 
-    /// <summary>The same for reports. Whoever reads them can't log in with it.</summary>
+    /// <summary>A hash of the device identifier, for reports: it can't be used to log in.</summary>
     public static string GetReportedIdentifier(Preferences preferences) => Texts.HashString(GetDeviceIdentifier(preferences));
 }

@@ -6,23 +6,25 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public interface IHostedAccount
 {
-    /// <summary>Says whose account the calls are for. A login counts once its ticket stands here, not before.</summary>
+    /// <summary>The login that the calls belong to. A login is complete once its ticket is set here.</summary>
     string? SessionTicket { get; set; }
 
-    /// <summary>Makes the account when the device has none yet.</summary>
+    /// <summary>Creates the account when the device has none yet.</summary>
     Task<HostedLogin> LoginWithDevice(string deviceId);
 
-    /// <summary>When the player was last whole, after a login that was refused because what is stored of her is damaged. Null for never.</summary>
+    /// <summary>
+    /// The time of the latest intact copy, after a login was refused because the player's data is damaged. Null when there is none.
+    /// </summary>
     Task<DateTimeOffset?> FindCopy(string deviceId);
 
-    /// <summary>Puts what the player had then in the damaged one's place; without a copy, she begins anew.</summary>
+    /// <summary>Replaces the player's damaged data with the latest copy. Without a copy, the player starts from the beginning.</summary>
     Task GoOnFromCopy(string deviceId);
 
-    /// <summary>Refused when nobody is linked to it. The same holds for Apple.</summary>
+    /// <summary>Refused when no account is linked to the Facebook player. <see cref="LoginWithApple"/> does the same.</summary>
     Task<HostedLogin> LoginWithFacebook(string accessToken);
     Task<HostedLogin> LoginWithApple(string identityToken);
 
-    /// <summary>Refused when it belongs to another player.</summary>
+    /// <summary>Refused when the Facebook player is linked to another account.</summary>
     Task LinkFacebook(string accessToken);
     Task LinkApple(string identityToken);
 
@@ -31,10 +33,10 @@ public interface IHostedAccount
     Task<List<HostedStatistic>> GetStatistics(IReadOnlyList<string> names);
     Task<List<HostedItem>> GetInventory();
 
-    /// <summary>The own profile when no player is named.</summary>
+    /// <summary>The player's own profile when no id is given.</summary>
     Task<HostedProfile> GetProfile(string? playerId = null);
     Task<List<CatalogRecord>> GetCatalog(string version);
 
-    /// <summary>Only on a server for developers.</summary>
+    /// <summary>Works only on a server for developers.</summary>
     Task OpenContainer(string id, string version);
 }

@@ -30,7 +30,7 @@ public static class Json
     public static T? Read<T>(string? text) =>
         string.IsNullOrWhiteSpace(text) ? default : JsonSerializer.Deserialize<T>(text, OPTIONS);
 
-    /// <summary>The same for a type that is known only at run time.</summary>
+    /// <summary>Reads a type that is known only at run time.</summary>
     public static object? Read(Type type, string text) => JsonSerializer.Deserialize(text, type, OPTIONS);
 
     /// <summary>Compact, members in their order of declaration.</summary>

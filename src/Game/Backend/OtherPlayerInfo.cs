@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What is known of another player: a friend, someone suggested, someone to raid.</summary>
+/// <summary>Another player: a friend, a suggested friend, or a player to raid.</summary>
 public sealed class OtherPlayerInfo
 {
     public OtherPlayerInfo()
@@ -15,27 +15,27 @@ public sealed class OtherPlayerInfo
     public string? Id { get; set; }
     public string? Name { get; set; }
 
-    /// <summary>Missing until someone has loaded it from <see cref="AvatarStr"/>.</summary>
+    /// <summary>Null until it is loaded from <see cref="AvatarStr"/>.</summary>
     public Picture? Avatar { get; set; }
     public Picture? DefaultAvatar { get; set; }
     public int XP { get; set; }
 
-    /// <summary>Can be raided or invited now.</summary>
+    /// <summary>Whether the player can be raided or invited now.</summary>
     public bool IsAvailable { get; set; }
     public bool IsOnline { get; set; }
     public DateTime LogoutTime { get; set; }
 
-    /// <summary>One of the game's own islanders, behind whom there is nobody.</summary>
+    /// <summary>One of the game's own islanders, not a real player.</summary>
     public bool IsMadeUp { get; set; }
 
     /// <summary>Address or asset name of the picture.</summary>
     public string AvatarStr { get; set; } = "";
 
-    /// <summary>The id of the character they play with; empty for the first of all.</summary>
+    /// <summary>The id of the player's character; empty for the first one.</summary>
     public string Character { get; set; } = "";
 
-    /// <summary>Reads a newer reply into it.</summary>
-    /// <param name="defaultAvatar">For as long as there is no other picture.</param>
+    /// <summary>Updates this player from a newer reply.</summary>
+    /// <param name="defaultAvatar">Shown until the player's own picture is loaded.</param>
     public void InitOtherPlayerInfo(Dictionary<string, object?> data, Picture? defaultAvatar)
     {
         ExtractDataDictionary(data);

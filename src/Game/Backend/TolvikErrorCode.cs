@@ -11,18 +11,18 @@ public enum TolvikErrorCode
     ShopNotInitialized = 5,
     Conflict = 6,
 
-    /// <summary>What the server has stored of the player is damaged. She may go on from a copy.</summary>
+    /// <summary>The player's data on the server is damaged. The player can continue from a copy.</summary>
     Damaged = 15,
     AuthTokenInvalid = 16,
     PushNotificationTokenInvalid = 17,
     FailedPrecondition = 9,
 
-    /// <summary>The server is there, but fails over this call.</summary>
+    /// <summary>The server is reachable, but fails over this call.</summary>
     Unanswered = 100,
 
-    /// <summary>The server lets nobody in who shows this game's key.</summary>
+    /// <summary>The server doesn't accept this game's server key.</summary>
     KeyRefused = 401,
 
-    /// <summary>The server's disk is full. Nothing changes until there is room again.</summary>
+    /// <summary>The server's disk is full. It saves nothing until there is space again.</summary>
     NoRoom = 507
 }

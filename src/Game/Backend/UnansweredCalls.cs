@@ -3,17 +3,17 @@ using System.Text.Json;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What the player has done and the server has not confirmed, one file for each call: it outlasts the game, however that ends.
-/// Not for the game's thread, because it waits for the disk.
+/// Keeps calls that the server hasn't confirmed, one file each, so that they survive a crash. Don't use it on the game's thread, because it blocks on
+/// the disk.
 /// </summary>
 internal sealed class UnansweredCalls(string folder, TimeProvider time)
 {
-    /// <summary>So long the server knows what it has carried out. Later, it would do it again.</summary>
+    /// <summary>The server remembers a call's id for this long. A later repeat would be carried out a second time.</summary>
     private static readonly TimeSpan kept = TimeSpan.FromDays(1);
 
     private readonly HashSet<string> postponed = [];
 
-    /// <summary>False when the last one couldn't be written down: it is lost if the game ends.</summary>
+    /// <summary>False when the latest call couldn't be written: it is lost if the game ends.</summary>
     public bool AreKept { get; private set; } = true;
 
     public void Keep(UnansweredCall call)
@@ -30,14 +30,14 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It is sent nevertheless; whoever tells the player of a lost connection also tells them this. The next attempt
-            // writes it again, so nothing half-written may stand there.
+            // The call is sent nevertheless, and the message about a lost connection mentions it. The next attempt writes the file again, so delete
+            // a half-written one.
             AreKept = false;
             Forget(call.Key);
         }
     }
 
-    /// <summary>The server has answered, whatever it said.</summary>
+    /// <summary>Deletes a call after the server has answered, whether it succeeded or not.</summary>
     public void Forget(string key)
     {
         try
@@ -46,14 +46,14 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It is sent once more then, and the server gives the same answer.
+            // The call is then sent once more, and the server repeats its answer.
         }
     }
 
-    /// <summary>Leaves it for the next start.</summary>
+    /// <summary>Leaves the call for the next start of the game.</summary>
     public void Postpone(string key) => postponed.Add(key);
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>The player's calls, oldest first.</summary>
     public List<UnansweredCall> Of(string player)
     {
         if (!Directory.Exists(folder))
@@ -71,14 +71,14 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Somebody else holds the file. It waits for the next start, and keeps nobody out.
+                // Another process has the file open. The call waits for the next start, and the login goes on.
             }
         }
 
         return calls;
     }
 
-    /// <summary>Nothing when the game ended while it was being written: then it wasn't sent either.</summary>
+    /// <summary>Null when the game ended while writing the file: the call wasn't sent then.</summary>
     private static UnansweredCall? Read(string file)
     {
         try

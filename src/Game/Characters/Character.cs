@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The model of a character: what happens to it is told here, and its layout makes it move.</summary>
+/// <summary>The model of a character. Its layout animates the events that are raised here.</summary>
 public sealed class Character : Component, ICharacter
 {
     [SceneData] internal SoundSource audioSource = null!;
 
-    /// <summary>What is tinted while the character is locked.</summary>
+    /// <summary>The meshes that are tinted while the character is locked.</summary>
     [SceneData] internal List<MeshView> meshs = [];
 
-    /// <summary>How far from a pillar's middle it slows down, and how far from the end of a bridge it sees the end.</summary>
+    /// <summary>How far from a pillar's middle the character slows down, and how far from the end of a bridge it notices the end.</summary>
     [SceneData] internal float almostDoneDistance, almostFallDistance;
 
     public readonly SceneEvent OnStartAiming = new(), OnFinishAiming = new(), OnStartMoving = new(), OnFinishMoving = new();
@@ -21,7 +21,7 @@ public sealed class Character : Component, ICharacter
     /// <summary>A raid begins.</summary>
     public readonly SceneEvent OnSocialStart = new();
 
-    /// <summary>It has left, and can go.</summary>
+    /// <summary>The character has left the scene, so its object can be removed.</summary>
     public event Action<SceneObject>? OnDeactivate;
 
     public override void Started()

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Which of a prize and its backup the player gets, and what it comes to.</summary>
+/// <summary>Decides whether the player gets a prize or its backup, and what it contains.</summary>
 public sealed partial class Catalog
 {
     /// <summary>The item's prizes; a gift among them also tells what is inside.</summary>
@@ -25,7 +25,7 @@ public sealed partial class Catalog
 
     public bool ValidatePrize(PrizeBundle bundle) => IsKnown(bundle) && ValidatePrize(NewCatalogItemFromBundle(bundle));
 
-    /// <summary>The prize, or else its backup, which is given unseen. Nothing when there is no prize.</summary>
+    /// <summary>The prize, or else its backup, which isn't validated. Null when there is no prize.</summary>
     public CatalogItem? GetValidPrize(string? prizeId, string? backupId)
     {
         if (string.IsNullOrEmpty(prizeId))
@@ -44,7 +44,7 @@ public sealed partial class Catalog
     public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>
         ValidatePrize(set.prize_bundle) ? set.prize_bundle : set.backup_prize_bundle;
 
-    /// <summary>Amounts by currency and by name of the bundle item. Of a gift, what is inside.</summary>
+    /// <summary>Amounts by currency and by name of the bundle item. For a gift, its contents.</summary>
     public Dictionary<string, long> ItemRewardsForAnalytics(CatalogItem item, string? multiplierId, int playerLevel, int bet)
     {
         CatalogItem reported = FindGiftContent(item) ?? item;
@@ -66,7 +66,7 @@ public sealed partial class Catalog
         return rewards;
     }
 
-    /// <summary>What events call the source of a reward: all kinds of offers are one.</summary>
+    /// <summary>The source of a reward as analytics events name it: all kinds of offers are one.</summary>
     public static string ConvertEntryPointToString(RewardGainSource source) =>
         source is RewardGainSource.MultiOffer or RewardGainSource.PackPromotion or RewardGainSource.PromotionGame
             ? "promotion"
@@ -75,7 +75,7 @@ public sealed partial class Catalog
     internal bool CanBeGiven(PrizeContents<IBundleItem> contents) => contents.CanBeGiven(
         code => GetVcHandler(code)?.IsAvailable() ?? false, IsGrantingAvailable);
 
-    /// <summary>Nothing for a gift of which nobody knows what is in it.</summary>
+    /// <summary>Null for a gift whose contents are unknown.</summary>
     private PrizeContents<IBundleItem>? Describe(CatalogItem item) =>
         FindGift(item) == null ? item.Contents
         : FindGiftContent(item) is { } content && Describe(content) is { } inside ? item.Contents with { Gift = inside } : null;

@@ -4,12 +4,12 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Everything that can be bought or granted. Features register what they know: how bundle items of a class are made, and
-/// whether a currency or a bundle item may be granted now.
+/// Everything that can be bought or granted. Features register how bundle items of a class are made, and whether a currency or a bundle item may be
+/// granted now.
 /// </summary>
 public sealed partial class Catalog : IPrizeCatalog, IDisposable
 {
-    /// <summary>Goes with the calls whose reply depends on the catalog.</summary>
+    /// <summary>Sent with the calls whose reply depends on the catalog.</summary>
     public const string VERSION = "2.0.1";
 
     /// <summary>The server's pages on the odds of games and of packs, for the button of their tooltips.</summary>
@@ -43,7 +43,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     public List<CatalogItem> Items { get; private set; } = [];
 
-    /// <summary>Both carry the code of the currency that can't, or can again, be granted.</summary>
+    /// <summary>Both events carry the code of the currency that can't, or can again, be granted.</summary>
     public event Action<string>? OnUnavailableVC;
     public event Action<string>? OnAvailableVC;
 
@@ -64,7 +64,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
         handler.OnAvailable += Available;
     }
 
-    /// <summary>Takes the backend's list in place of the items known so far.</summary>
+    /// <summary>Replaces the items with the server's list.</summary>
     public void Init(IReadOnlyList<CatalogRecord> records)
     {
         Items = [];
@@ -91,7 +91,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     /// <summary>The first item with that id.</summary>
     public CatalogItem? Find(string? itemId) => itemId == null ? null : itemsById.GetValueOrDefault(itemId);
 
-    /// <summary>An item of its own that holds what the server has named.</summary>
+    /// <summary>A catalog item with the currencies of a bundle that the server has named.</summary>
     public CatalogItem NewCatalogItemFromBundle(PrizeBundle bundle) =>
         new(this, bundle.bundle_id, bundle.virtual_currencies);
 
@@ -124,7 +124,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     internal bool HasProvider(string? itemClass) => itemClass != null && providers.ContainsKey(itemClass);
 
-    /// <summary>One broken entry must not cost the player the whole catalog: it is reported, and brings nothing along.</summary>
+    /// <summary>A broken entry is reported and left out, so that the player still gets the rest of the catalog.</summary>
     internal IBundleItem? MakeBundleItem(CatalogItem source)
     {
         if (source.ItemClass == null || !providers.TryGetValue(source.ItemClass, out IBundleItemProvider? provider))

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells the player that an answer is late, long before the game gives up. It is in nobody's way.</summary>
+/// <summary>Tells the player that an answer is late, long before the call times out. The sign lets presses through.</summary>
 [Asset("slowServer")]
 internal sealed class SlowServerLayout : CanvasLayout<Animator>
 {

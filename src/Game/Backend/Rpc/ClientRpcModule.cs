@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The procedures of one feature, for features that have many. Failures are reported by the procedure's name.</summary>
+/// <summary>Base class for features with many procedures. Failures are reported under the procedure's name.</summary>
 public abstract class ClientRpcModule
 {
     protected const string EMPTY_JSON_REQUEST = "{}";
@@ -14,7 +14,7 @@ public abstract class ClientRpcModule
         this.sendEvent = sendEvent;
     }
 
-    /// <summary>For replies that nobody reads.</summary>
+    /// <summary>For replies that the caller ignores.</summary>
     protected Task CallRpc(string rpcName, string request = EMPTY_JSON_REQUEST) => Run(rpcName, request, reply => reply);
 
     protected Task<TResponse?> CallRpc<TResponse>(string rpcName, string request = EMPTY_JSON_REQUEST) =>

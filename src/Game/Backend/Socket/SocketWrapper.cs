@@ -4,8 +4,8 @@ using Nakama;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The open line to the game server: presence of friends, notifications, and matches that the server runs. A line that was
-/// lost is opened anew by the next thing that needs it.
+/// The open connection to the game server: presence of friends, notifications, and matches that the server runs. After a connection was lost, the
+/// next call opens a new one.
 /// </summary>
 public sealed partial class SocketWrapper : IDisposable
 {
@@ -40,19 +40,16 @@ public sealed partial class SocketWrapper : IDisposable
 
     /// <summary>Followed players came online (first list) or went offline (second list), by their ids.</summary>
     public event Action<IReadOnlyList<string>, IReadOnlyList<string>>? OnPresence;
-
-    /// <summary>The server has something to tell the player.</summary>
     public event Action<IApiNotification>? OnNotification;
 
-    /// <summary>The line was down: whoever listens to notifications should list those that the server has kept.</summary>
+    /// <summary>The connection was lost, so notifications may have been missed. The server has kept them; list them.</summary>
     public event Action? OnNotificationsMissed;
 
     internal bool IsOpen => socket is { IsConnected: true };
 
-    /// <summary>Opens the line.</summary>
     internal Task Init() => Connect();
 
-    /// <summary>Opens the line again if it was lost meanwhile.</summary>
+    /// <summary>Opens the connection again if it was lost in the background.</summary>
     public async Task ReturnFromBackground()
     {
         if (sessionRevoked)
@@ -66,13 +63,13 @@ public sealed partial class SocketWrapper : IDisposable
         OnNotificationsMissed?.Invoke();
     }
 
-    /// <summary>From now on <see cref="OnPresence"/> tells of these players. A failure is only reported.</summary>
+    /// <summary>From now on, <see cref="OnPresence"/> reports these players. A failure is only logged.</summary>
     public Task FollowUsers(IReadOnlyList<string> ids)
     {
         followed.UnionWith(ids);
         return InBatches(ids, "FollowUsers_error", async (line, batch) =>
         {
-            // Who came or went before this isn't told again.
+            // The server sends only changes from now on, so start with the current state.
             IStatus status = await line.FollowUsersAsync(batch);
             string[] online = [.. status.Presences.Select(user => user.UserId)];
             Post(() => OnPresence?.Invoke(online, [.. batch.Except(online)]));
@@ -95,7 +92,7 @@ public sealed partial class SocketWrapper : IDisposable
 
     internal void MarkSessionRevoked() => sessionRevoked = true;
 
-    /// <summary>Everybody who needs the line shares one attempt to open it.</summary>
+    /// <summary>All callers share one attempt to connect.</summary>
     private Task<ISocket> Connect()
     {
         if (opening is { IsCompleted: false })
@@ -137,7 +134,7 @@ public sealed partial class SocketWrapper : IDisposable
 
                 wasOpen = true;
 
-                // The server has forgotten it with the old line.
+                // The server has forgotten the followed players together with the old connection.
                 FollowUsers([.. followed]).Forget("Following friends again");
                 return line;
             }
@@ -164,14 +161,14 @@ public sealed partial class SocketWrapper : IDisposable
 
     private async Task<bool> Open(ISocket line)
     {
-        // Nothing else renews the login while only the line is in use. It runs on the real clock, like the server's.
+        // No other call refreshes the session while only this connection is in use. Expiry is measured in real time, like on the server.
         if (session.HasExpired(TimeProvider.System.GetUtcNow().UtcDateTime.AddMinutes(1)))
             await client.SessionRefreshAsync(session);
 
         await line.ConnectAsync(session);
         if (disposal.IsCancellationRequested)
         {
-            // There was nothing to close yet when the game gave it up.
+            // The game closed the connection while it was being opened.
             await line.CloseAsync();
             disposal.Token.ThrowIfCancellationRequested();
         }
@@ -188,7 +185,7 @@ public sealed partial class SocketWrapper : IDisposable
         if (!disposal.IsCancellationRequested)
             SendEvent("socket_unregistered");
 
-        // The old line may only look dead to us. It must not hear that this login has come back on another one.
+        // The old connection may only seem dead. Unsubscribe, so that it doesn't report the new one as a second login.
         Unsubscribe(old);
         socket = null;
         Close(old).Forget("Closing the line to the server");
@@ -206,7 +203,7 @@ public sealed partial class SocketWrapper : IDisposable
         }
     }
 
-    /// <summary>Does something on the open line, with the current match; what fails is tried again with what is then current.</summary>
+    /// <summary>Runs an action on the open connection, with the current match. Retries use the connection and the match of that moment.</summary>
     private async Task<T> Retryable<T>(Func<ISocket, string, Task<T>> action, bool needsMatch = false)
     {
         for (int attempt = 0; ; attempt++)
@@ -269,7 +266,7 @@ public sealed partial class SocketWrapper : IDisposable
         }
         catch (OperationCanceledException unanswered) when (!disposal.IsCancellationRequested)
         {
-            // The library calls it cancelled. For everybody else that means that the game itself has given up.
+            // The library reports a timeout as a cancellation, which elsewhere means that the game itself has cancelled the call.
             throw new TimeoutException("The open line gave no answer", unanswered);
         }
     }

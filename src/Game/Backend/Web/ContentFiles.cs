@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Pictures that didn't come with the game. The content host lists them; what is needed is fetched, checked, and kept in the data
-/// folder until nobody has needed it for a long time.
+/// Pictures that aren't part of the installation. They are downloaded from the content host when needed, verified, and kept in the data folder until
+/// they haven't been used for <see cref="DAYS_KEPT"/> days.
 /// </summary>
 internal sealed class ContentFiles : IDisposable
 {
@@ -23,7 +23,7 @@ internal sealed class ContentFiles : IDisposable
         folder = Path.Combine(game.App.DataFolder, "content");
     }
 
-    /// <summary>The path of that picture's file; null if the host has none of that name, or it can't be had now.</summary>
+    /// <summary>The path of the picture's file; null if the host has no such picture, or if the download fails.</summary>
     public async Task<string?> Find(string name)
     {
         if (!fetches.TryGetValue(name, out Task<string?>? fetch))
@@ -35,7 +35,7 @@ internal sealed class ContentFiles : IDisposable
         return path;
     }
 
-    /// <summary>All that lie in that folder of the host's.</summary>
+    /// <summary>Downloads all files in a folder of the host.</summary>
     public async Task FetchAll(string label)
     {
         try
@@ -49,7 +49,7 @@ internal sealed class ContentFiles : IDisposable
         }
     }
 
-    /// <summary>Throws away what wasn't needed for long, and what a download has left that was broken off.</summary>
+    /// <summary>Deletes files that haven't been used for long, and what interrupted downloads have left.</summary>
     public Task Clean() => Aside(() =>
     {
         DateTime oldest = game.Clock.Provider.GetUtcNow().UtcDateTime.AddDays(-DAYS_KEPT);
@@ -69,7 +69,7 @@ internal sealed class ContentFiles : IDisposable
             if (!(await ReadList()).TryGetValue(name, out string? hash))
                 return null;
 
-            // Files are called by what is in them, whatever their names are on the host: none of these leads anywhere.
+            // Files are named by the hash of their content, never by their names on the host, so that no name can lead out of the folder.
             if (hash.Length != 2 * SHA256.HashSizeInBytes || !hash.All(char.IsAsciiHexDigitLower))
                 throw new FormatException($"\"{hash}\" is no hash.");
 
@@ -90,7 +90,7 @@ internal sealed class ContentFiles : IDisposable
         }
     }
 
-    /// <summary>Once, unless that fails.</summary>
+    /// <summary>Reads the host's list once; after a failure, the next call tries again.</summary>
     private async Task<Dictionary<string, string>> ReadList()
     {
         Task<Dictionary<string, string>> reading = list ??= Read();
@@ -113,7 +113,7 @@ internal sealed class ContentFiles : IDisposable
             }
             catch (WebRequestException failure) when (failure.ResponseCode == 404)
             {
-                // A host without such files.
+                // The host has no such files.
                 return [];
             }
         }

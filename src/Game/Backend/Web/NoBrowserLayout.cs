@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A page can't be shown here, but elsewhere.</summary>
+/// <summary>Shows a page's address when the device has no browser.</summary>
 [Asset("noBrowserPopup")]
 internal sealed class NoBrowserLayout : PopupLayout<PopUp>
 {
     public const string ID = "noBrowserPopup";
 
-    /// <summary>Without what the game adds for the page: nobody wants to copy that by hand.</summary>
+    /// <summary>Leaves out the query that the game adds for the page, so that the address is short enough to copy by hand.</summary>
     public static string Describe(Uri address) =>
         $"There is no browser here to show this page:\n{address.GetLeftPart(UriPartial.Path)}";
 

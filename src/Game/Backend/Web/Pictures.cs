@@ -1,8 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Pictures that the server chooses: by a web address, or by the name of one of the game's own. What was downloaded once is
-/// kept until the game ends.
+/// Loads pictures that the server names, by web address or by the name of one of the game's own. Downloads are cached until the game ends.
 /// </summary>
 public sealed class Pictures
 {
@@ -12,7 +11,7 @@ public sealed class Pictures
     private readonly WebRequests web;
     private readonly Dictionary<string, Task<Picture?>> downloads = [];
 
-    /// <summary>Names and addresses under which there was nothing. Each is reported once.</summary>
+    /// <summary>Names and addresses that weren't found. Each is reported once.</summary>
     private readonly HashSet<string> missing = [];
 
     internal Pictures(GameHost game, WebRequests web)
@@ -22,10 +21,10 @@ public sealed class Pictures
         game.App.OnQuit += web.Dispose;
     }
 
-    /// <summary>For views, which nobody hands anything to.</summary>
+    /// <summary>For views, which get no services passed in.</summary>
     public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame, new WebRequests(newGame)));
 
-    /// <summary>The picture, or the other one when there is no source or it can't be had. Never fails.</summary>
+    /// <summary>The picture, or the default when there is no source or loading fails. Never throws.</summary>
     public async Task<Picture?> LoadSprite(string? source, Picture? defaultSprite = null)
     {
         if (string.IsNullOrEmpty(source))
@@ -37,13 +36,13 @@ public sealed class Pictures
         }
         catch (Exception failure) when (failure is WebRequestException or ArgumentException or FormatException)
         {
-            // It was reported, and the default is what the player should see.
+            // The failure has been reported; the player sees the default picture.
             return defaultSprite;
         }
     }
 
     /// <summary>
-    /// Looks for "image_address", the name of one of the game's own, then for "image_url". Null if neither can be had; never fails.
+    /// Looks for "image_address", the name of one of the game's own pictures, then for "image_url". Null if neither can be loaded; never throws.
     /// </summary>
     public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
     {
@@ -51,7 +50,7 @@ public sealed class Pictures
         return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string);
     }
 
-    /// <summary>All who ask for the same address share one download.</summary>
+    /// <summary>Calls for the same address share one download.</summary>
     public async Task<Picture?> LoadSpriteFromUrl(string url)
     {
         if (!downloads.TryGetValue(url, out Task<Picture?>? download))
@@ -63,7 +62,7 @@ public sealed class Pictures
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // What isn't there won't come; anything else may work the next time.
+            // A missing picture stays missing; after any other failure, the next call tries again.
             if (failure is not WebRequestException { ResponseCode: 404 } && downloads.GetValueOrDefault(url) == download)
                 downloads.Remove(url);
 
@@ -87,13 +86,13 @@ public sealed class Pictures
         }
     }
 
-    /// <summary>At once, unless it didn't come with the game.</summary>
+    /// <summary>Returns at once, unless the picture has to be downloaded.</summary>
     private async Task<Picture?> LoadByName(string name)
     {
         if (game.Assets.HasPicture(name))
             return game.Assets.FindPicture(name);
 
-        // What was missing once may be there the next time, but isn't reported again.
+        // A picture that was missing is looked for again, but not reported again.
         if (missing.Contains(name) && (game.Assets.FindElsewhere == null || await game.Assets.FindElsewhere(name) == null))
             return null;
 

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of the event in which an animal can be won over: the way to it, and how far the player has come.</summary>
+/// <summary>One run of the event in which the player can win an animal: the steps, and how far the player has come.</summary>
 public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
 {
     private Client client = null!;
@@ -11,10 +11,12 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
     public ChallengeEventData ChallengeEventData { get; private set; } = null!;
     public ChallengeUserData ChallengeUserData => new(position.Step, position.Substep, position.Score, LiveopAnimalId);
 
-    /// <summary>Whom the player can win.</summary>
+    /// <summary>The animal that the player can win.</summary>
     public string LiveopAnimalId { get; private set; } = "";
 
-    /// <summary>The last moment. <see cref="LiveopsEvent{T}.EndDate"/> is when the last hours begin: who isn't on the way then, doesn't begin.</summary>
+    /// <summary>
+    /// The end of the event. <see cref="LiveopsEvent{T}.EndDate"/> is earlier: from then on, the player can only finish what they have begun.
+    /// </summary>
     public DateTime LastMoment { get; private set; }
 
     private List<ChallengeStep> Way => ChallengeEventData.ChallengeSteps;
@@ -42,7 +44,7 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
         return 0;
     }
 
-    /// <summary>How many parts in a row so many tokens pay for.</summary>
+    /// <summary>How many of the next parts the tokens pay for.</summary>
     public int CalculateAvailableActions(long animalTokens)
     {
         int count = 0;
@@ -55,11 +57,11 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
         return count;
     }
 
-    /// <summary>The character's own pictures come on top of those of the event.</summary>
+    /// <summary>Adds the animal's own pictures to those of the event.</summary>
     public void InitCustomImages(IReadOnlyDictionary<string, CharactersData> charactersData) =>
         DynamicImages = [.. DynamicImages, .. charactersData[LiveopAnimalId].images];
 
-    /// <summary>Fails with the server's refusal; nothing has changed then.</summary>
+    /// <summary>Throws when the server refuses; nothing has changed then.</summary>
     public async Task<PurchaseStepResult> PurchaseLiveopStep()
     {
         await client.PurchaseAnimalChallengeStep();
@@ -85,7 +87,7 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
             rules.challenge_steps, FindPrizes(rules), rules.vcmultipliers_id, rules.grace_period_in_seconds, rules.id,
             rules.reminder_popup_threshold, rules.prize_popup_header, config.virtualCurrency ?? 0);
 
-        // In its last hours it isn't worth a beginning.
+        // In the last hours, the event doesn't start any more.
         return Task.FromResult(config.serverTime < EndDate ? config.serverTime : null);
     }
 
@@ -103,16 +105,16 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
     {
         public string vcmultipliers_id { get; set; } = "";
 
-        /// <summary>How many times the next price the player has when she is reminded.</summary>
+        /// <summary>The player is reminded when they can pay the next price this many times.</summary>
         public float reminder_popup_threshold { get; set; }
         public int grace_period_in_seconds { get; set; }
         public string prize_popup_header { get; set; } = "";
         public List<ChallengeStep> challenge_steps { get; set; } = [];
 
-        /// <summary>By score.</summary>
+        /// <summary>The prizes by score.</summary>
         public Dictionary<int, AnimalChallengePrize> milestones { get; set; } = [];
 
-        /// <summary>The last prize, by the animal.</summary>
+        /// <summary>The last prize, by animal id.</summary>
         public Dictionary<string, AnimalChallengePrize>? animal_bundles { get; set; }
     }
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody stands in the dark, and wants to be won over.</summary>
+/// <summary>The popup that shows an unknown animal in the dark.</summary>
 internal abstract class AnimalInvitationLayout(string title, string text, string button) : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)
@@ -19,17 +19,17 @@ internal abstract class AnimalInvitationLayout(string title, string text, string
     }
 }
 
-/// <summary>There is a new animal.</summary>
+/// <summary>Announces a new animal.</summary>
 [Asset("animal_challenge_entry_popup")]
 internal sealed class AnimalChallengeEntryLayout()
     : AnimalInvitationLayout("Who is it?", "Somebody would like to build with you. Win paws, and find out who!", "Let's see!");
 
-/// <summary>A step can be paid.</summary>
+/// <summary>Reminds the player that they can pay for a step.</summary>
 [Asset("animal_challenge_reminder_popup")]
 internal sealed class AnimalChallengeReminderLayout()
     : AnimalInvitationLayout("Still waiting!", "You have enough paws for the next step.", "Go on!");
 
-/// <summary>Where tokens come from, and what they are for.</summary>
+/// <summary>Explains where tokens come from and what they are for.</summary>
 [Asset("animal_challenge_info_popup")]
 internal sealed class AnimalChallengeInfoLayout() : PointsLayout(
     "Who is it?", "ribbonAnimal", "Got it!", ("trophy", "The mission bar brings you paws."),

@@ -6,7 +6,7 @@ using Timer = Kestrane.Ombrix.Timer;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The event in which an animal can be won over. It has no badge on the board: the characters' tab tells of it, and shows the way.
+/// The event in which the player can win an animal. It has no badge on the board; the characters' tab announces it and shows the steps.
 /// </summary>
 public sealed class AnimalChallengeManager(EventFrame frame, Characters characters, CharactersAnalyticsManager analytics)
     : TimedEvent<AnimalChallenge>(frame, ANIMAL_CHALLENGE), IFeature, IVirtualCurrencyHandler, ICharactersAnalyticsDataHandler
@@ -27,15 +27,14 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     public event Action<string>? OnAnimalLiveopStarted;
     public event Action? OnAnimalLiveopEnded, OnInfoPopupDeactivated;
 
-    /// <summary>Its time is over, but the player is on its page and may go on until she leaves it.</summary>
+    /// <summary>The event is over, but the player is on its page and can go on until they leave it.</summary>
     public event Action? OnEnteredLiveopGracePeriod;
 
     public override string CurrencyItemId => CURRENCY;
 
-    /// <summary>The player takes part now.</summary>
     public bool IsChallengeActive => activeAnimalId != null;
 
-    /// <summary>Who can be won, if anybody.</summary>
+    /// <summary>The animal that can be won; null without an event.</summary>
     public string? GetLiveopAnimalId() => activeAnimalId;
     public ChallengeEventData GetEventData() => Event!.ChallengeEventData;
     public ChallengeUserData GetUserData() => Event!.ChallengeUserData;
@@ -44,16 +43,16 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     public bool IsScriptedChallenge() => IsChallengeActive && LiveopsID == TUTORIAL_ANIMAL_CHALLENGE;
     public string GetClaimedRewardsPopupHeader() => GetEventData().PrizePopupHeader;
 
-    /// <summary>Nobody needs its tokens any more once the animal is won.</summary>
+    /// <summary>Once the animal is won, its tokens aren't given out any more.</summary>
     bool IVirtualCurrencyHandler.IsAvailable() => IsAvailable() && !DidFinishChallenge();
 
-    /// <summary>Until its last hours.</summary>
+    /// <summary>Runs until the event's last hours begin.</summary>
     public Timer GetTimer() => Timer;
 
-    /// <summary>Where tokens fly while another page is seen.</summary>
+    /// <summary>Where tokens fly while another page is open.</summary>
     public Counter Purse { get; private set; } = null!;
 
-    /// <summary>What was begun on the page is finished there, within the last hours.</summary>
+    /// <summary>The event goes on in its last hours while the player is on its page, so that they can finish.</summary>
     protected override bool IsBusy =>
         purchases > 0 || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
@@ -61,10 +60,10 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     void IFeature.Init() => ToggleTutorialAnimalChallenge(Player.UseTutorialAnimalChallenge);
 
-    /// <summary>Which of the two the server is asked for: the first one of all may follow a script.</summary>
+    /// <summary>Chooses the event that the server is asked for: a player's first challenge may be scripted.</summary>
     public void ToggleTutorialAnimalChallenge(bool isTutorial) => LiveopsID = isTutorial ? TUTORIAL_ANIMAL_CHALLENGE : ANIMAL_CHALLENGE;
 
-    /// <summary>Pays for the next part of the way. Without enough tokens, or when the server refuses, nothing changes.</summary>
+    /// <summary>Pays for the next part. Without enough tokens, or when the server refuses, nothing changes.</summary>
     public async Task<PurchaseStepResult> PurchaseStep()
     {
         int price = Event!.GetCurrentSubstepPrice();
@@ -86,7 +85,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         }
     }
 
-    /// <summary>Until it is disposed of, the event doesn't end.</summary>
+    /// <summary>The event doesn't end until the result is disposed.</summary>
     public IDisposable HoldOpen() => new Hold(this);
 
     public override bool ShowEntryPopup() => !Player.IsInTutorial && IsChallengeActive && !HasSeenLiveopsPopup();
@@ -107,10 +106,9 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         return popup;
     }
 
-    /// <summary>Ends when the player has taken them.</summary>
+    /// <summary>Completes when the player has closed the popup.</summary>
     public Task ShowPrizes(IReadOnlyDictionary<string, object?> prizes) => Frame.Bars.Show(prizes, Images, GetClaimedRewardsPopupHeader());
 
-    /// <summary>How it goes, and where tokens come from.</summary>
     public void ShowChallengeInfoPopup() => OpenInfoPopup().Forget("Explaining how animals are won");
 
     public CharactersAnalyticsData GetCurrentAnalyticsDataSnapshot()
@@ -230,7 +228,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     private bool IsNew(AnimalChallenge run) => !Frame.Preferences.HasSeenFeature(LiveopsID + NEW_LIVEOP, run.UninqueId);
 
-    /// <summary>How many steps can be paid now. There is only room for one badge, and news come first.</summary>
+    /// <summary>Shows how many steps the player can pay for. A new event takes precedence, because there is room for one badge only.</summary>
     private void UpdateChallengeBadgeActions()
     {
         int count = IsChallengeActive && !IsNew(Event!) ? Event!.CalculateAvailableActions(Player.GetCurrency(CURRENCY)) : 0;
@@ -249,7 +247,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
         if (selected != tab)
         {
-            // A player's first one doesn't last longer than the way to its animal. The next one may run already.
+            // A player's first challenge ends when its animal is won, because the next one may be running already.
             if (IsScriptedChallenge() && run.DidFinishChallenge())
                 Renew().Forget("Ending the first challenge");
             return;
@@ -279,7 +277,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         });
     }
 
-    /// <summary>As soon as the popups are over, and the tabs take presses again.</summary>
+    /// <summary>Waits until all popups are closed and the tabs accept presses again.</summary>
     private async Task OpenCharactersTab()
     {
         await WaitWhile(() => Frame.UiEvents.IsBlocked);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says on the characters' tab that somebody can be won over, in the pictures of that event.</summary>
+/// <summary>Announces on the characters' tab that an animal can be won, with the event's pictures.</summary>
 internal sealed class ChallengeSign : Component, IShowsPictures
 {
     public Task Render(IReadOnlyList<Dictionary<string, object?>>? images)

@@ -3,18 +3,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The way to an animal on its page: a step is bought, its prizes are given, and the last one brings the animal.</summary>
+/// <summary>The animal's challenge on its page: the player buys a step, gets its prizes, and wins the animal with the last one.</summary>
 public sealed partial class CharacterSelectionManager
 {
     private const string ANIMAL_CHALLENGE_SOURCE_NAME = "AnimalChallenge";
 
-    /// <summary>They are none of the island's.</summary>
+    /// <summary>Flights that are not shown when the prizes of a step are given.</summary>
     private static readonly string[] otherFlights = ["starsIsland"];
 
-    /// <param name="animationDuration">The page needs so long to show it, however fast the server answers.</param>
+    /// <param name="animationDuration">The least time that the page needs for its animation, even if the server answers sooner.</param>
     private async Task OnPurchaseStepClicked(float animationDuration)
     {
-        // Neither the page nor the event may go while prizes are on their way.
+        // Neither the page nor the event may close while prizes are being given.
         using IDisposable isOpen = liveopAnimalManager.HoldOpen();
         uiEventManager.AddBlocker(isOpen);
         bool isBought = false;
@@ -41,7 +41,7 @@ public sealed partial class CharacterSelectionManager
         if (!result.IsSuccess)
             return false;
 
-        // From here on it is the player's, whatever the page makes of it.
+        // The step is paid from here on, even if the page can't show it.
         string animal = liveopAnimalManager.GetLiveopAnimalId()!;
         bool isFinished = liveopAnimalManager.DidFinishChallenge();
         SendChallengeProgressionEvents(result, before, isFinished);
@@ -67,7 +67,7 @@ public sealed partial class CharacterSelectionManager
         return true;
     }
 
-    /// <summary>What can't be shown doesn't keep back what was won.</summary>
+    /// <summary>A failure to show something is only reported: the player still gets the prizes.</summary>
     private async Task Show(string what, Func<Task> show)
     {
         try

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the next part of the present step costs, and how many parts it has.</summary>
+/// <summary>The price of the current step's next part, and the number of its parts.</summary>
 public sealed class CurrentStepView : Component
 {
 
@@ -21,7 +21,7 @@ public sealed class CurrentStepView : Component
         purchaseButton.OnClick.Add(OnProgressClicked.Raise);
     }
 
-    /// <summary>It stays there, wherever the window's size moves that.</summary>
+    /// <summary>Follows the place, also when the window's size changes.</summary>
     public void StandAt(Transform newPlace) => place = newPlace;
 
     public override void LateUpdate(float deltaTime)
@@ -37,7 +37,7 @@ public sealed class CurrentStepView : Component
 
         for (int i = 0; i < missionPoints.Count; i++)
         {
-            // A single one says nothing.
+            // The points are only shown when there is more than one.
             missionPoints[i].SceneObject.SetActive(i < totalSubsteps && totalSubsteps > 1);
             (i < currentSubstep ? missionPoints[i].OnMissionCompleted : missionPoints[i].OnMissionIncomplete).Raise();
         }

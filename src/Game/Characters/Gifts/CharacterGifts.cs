@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Characters that come as prizes: the server has noted them, and here the player gets to know them.</summary>
+/// <summary>Shows characters that the player gets as prizes. The server has saved them already.</summary>
 public sealed class CharacterGifts(Player player, Characters characters, PrizeManager prizes, CharacterSelectionManager selection)
     : IFeature, IBundleItemOwner
 {
@@ -17,7 +17,7 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
         prizes.AddOwner(ITEM_CLASS, this);
     }
 
-    /// <summary>One that the player has is no news. One that a friend has brought is seen on its page.</summary>
+    /// <summary>Does nothing for a character that the player owns. A friend's gift is shown on the character's page, others in a popup.</summary>
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         if (characters.ById(item.ItemId ?? "") is not { isOwned: false } character)
@@ -26,7 +26,7 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
         player.GrantCharacter(character, FindSource(occasion.GainSource));
         if (occasion.GainSource == RewardGainSource.Invite && router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME) is { IsLocked: false } page)
         {
-            // While prizes are given, no tab takes presses.
+            // Tabs are blocked while prizes are given.
             page.SetInteractable(true);
             page.Select(dummyClick: true);
             return;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Everybody who builds bridges.</summary>
+/// <summary>The looks of all playable animals.</summary>
 internal static class Animals
 {
     private static readonly Color white = new(255, 250, 242), ink = new(64, 54, 70), cream = new(255, 240, 214);
@@ -119,7 +119,7 @@ internal static class Animals
         Habit = Habits.Leap,
     };
 
-    /// <summary>They look over the rim of the helmet.</summary>
+    /// <summary>The eyes sit above the rim of the helmet.</summary>
     private static Mesh FrogEyes()
     {
         Mesh eyes = new();
@@ -137,7 +137,7 @@ internal static class Animals
 
     private static Mesh Pompom(Color fur) => Forms.Ball(0.1f, 0.18f, fur, segments: 12);
 
-    /// <summary>Thick, and of another colour at its end.</summary>
+    /// <summary>A thick tail whose tip has another colour.</summary>
     private static Mesh Brush(Color fur, Color tip) => new Mesh().Add(
         new Mesh().Lathe(14, (0f, 0f, fur), (0.07f, 0.05f, fur), (0.135f, 0.22f, fur), (0.13f, 0.34f, fur), (0.125f, 0.36f, tip), (0.08f, 0.48f, tip), (0f, 0.54f, tip)),
         default, new Vector3(-58f, 0f, 0f));

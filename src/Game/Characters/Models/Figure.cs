@@ -1,9 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Moves the parts of a character: it breathes, blinks and looks about, watches its bridge grow, walks, is glad, and falls in
-/// a way that nobody can be cross about.
-/// </summary>
+/// <summary>Animates the parts of a character: it breathes, blinks and looks about, watches its bridge grow, walks, cheers and falls.</summary>
 internal sealed class Figure : Component
 {
     /// <summary>How fast a new pose is taken: the share of the way that is left after a second is e to the minus this.</summary>
@@ -11,18 +8,18 @@ internal sealed class Figure : Component
     private const float BLINK_SECONDS = 0.13f;
     private const float STEPS_PER_SECOND = 3.4f;
 
-    /// <summary>It hangs in the air until it has understood.</summary>
+    /// <summary>How long the character hangs in the air before it falls.</summary>
     private const float SECONDS_OF_HOPE = 0.42f;
     private const float FALL = 16f;
 
-    /// <summary>The hat needs longer.</summary>
+    /// <summary>The hat starts to fall a little later.</summary>
     private const float HAT_SECONDS = 0.85f;
     private const float DEPTH = 2.6f;
 
     [SceneData] internal Transform body = null!, head = null!, eyes = null!, mouth = null!, hat = null!, tail = null!;
     [SceneData] internal Transform leftArm = null!, rightArm = null!, leftLeg = null!, rightLeg = null!;
 
-    /// <summary>One of <see cref="Habits"/>, or another short motion of that form.</summary>
+    /// <summary>The animal's idle animation, from <see cref="Habits"/>, or another short one.</summary>
     [SceneData] internal Func<float, FigurePose> habit = static _ => default;
 
     private static readonly Curve shrugging = new((0f, 0f), (0.16f, 1.15f), (0.26f, 1f), (0.74f, 1f), (1f, 0f));
@@ -30,7 +27,7 @@ internal sealed class Figure : Component
 
     public readonly SceneEvent OnStep = new(), OnSplash = new(), OnLand = new();
 
-    /// <summary>So far it turns in the air, in degrees: the player should see its face.</summary>
+    /// <summary>The turn during a fall, in degrees, so that the player sees the character's face.</summary>
     private float fallTurn;
     private Func<float, FigurePose> doing = null!;
     private FigurePose pose;
@@ -60,19 +57,19 @@ internal sealed class Figure : Component
     public void ComeBack() => Begin(Return);
     public void Wave() => Begin(Greet);
 
-    /// <summary>Once: what only this animal does.</summary>
+    /// <summary>Plays the animal's idle animation once.</summary>
     public void ShowHabit() => Begin(FollowHabit);
 
-    /// <summary>Once: nothing here, and no hard feelings.</summary>
+    /// <summary>Shows empty hands once, for a pillar without a prize.</summary>
     public void Shrug() => Begin(ShowEmptyHands);
 
-    /// <summary>On its side, with its head to its right.</summary>
+    /// <summary>The character lies on its side, its head to its right.</summary>
     public void Sleep() => Begin(Snore);
 
-    /// <summary>By both hands, on something over its head.</summary>
+    /// <summary>The character hangs by both hands from something above its head.</summary>
     public void Hang() => Begin(Dangle);
 
-    /// <summary>With the right hand, on something before it.</summary>
+    /// <summary>The character hammers with the right hand on something before it.</summary>
     public void Hammer() => Begin(Strike);
 
     public override void Update(float deltaTime)
@@ -80,7 +77,7 @@ internal sealed class Figure : Component
         float time = (float)(Clock.GameTime - since);
         FigurePose wanted = doing(time);
 
-        // What falls, falls; all else is soft.
+        // Falling follows the pose exactly; all other motions are smoothed.
         float share = 1f - MathF.Exp(-SUPPLENESS * deltaTime);
         pose = FigurePose.Lerp(pose, wanted, share) with { Lift = wanted.Lift, Hat = wanted.Hat };
         Take(pose, MathF.Max(pose.Lids, Blink()));
@@ -123,7 +120,7 @@ internal sealed class Figure : Component
     {
         float breath = MathF.Sin(time * 2.6f);
 
-        // Now and then it looks at the player, over the shoulder if need be.
+        // Now and then the character looks at the player, over the shoulder if need be.
         float toCamera = float.DegreesToRadians(135f) - MathF.Atan2(
             Vector3.Transform(Vector3.UnitZ, Transform.Rotation).X, Vector3.Transform(Vector3.UnitZ, Transform.Rotation).Z);
         float glance = MathF.Sin(time * 0.9f) > -0.2f ? 1f : 0f;
@@ -139,7 +136,7 @@ internal sealed class Figure : Component
         };
     }
 
-    /// <summary>The longer it grows, the higher its tip.</summary>
+    /// <summary>The longer the bridge, the higher the character looks.</summary>
     private FigurePose WatchBridge(float time) => new()
     {
         HeadPitch = -Math.Min(time * 34f, 46f),
@@ -188,7 +185,7 @@ internal sealed class Figure : Component
         };
     }
 
-    /// <summary>Hands together: what will it be?</summary>
+    /// <summary>The character puts its hands together and waits for the result.</summary>
     private FigurePose WatchReel(float time) => new()
     {
         HeadPitch = 14f * MathF.Max(0f, 1f - time * 2f) * MathF.Sin(time * 18f) + 6f,
@@ -202,7 +199,7 @@ internal sealed class Figure : Component
         Tail = 34f * MathF.Sin(time * 9f),
     };
 
-    /// <summary>Onto the pillar.</summary>
+    /// <summary>The character hops onto the pillar.</summary>
     private FigurePose Hop(float time)
     {
         const float SECONDS = 0.32f;
@@ -242,7 +239,7 @@ internal sealed class Figure : Component
         };
     }
 
-    /// <summary>The bridge has an end.</summary>
+    /// <summary>The character notices that the bridge ends too early.</summary>
     private FigurePose Panic(float time) => new()
     {
         Lean = 20f * MathF.Sin(time * 13f),
@@ -276,7 +273,7 @@ internal sealed class Figure : Component
         };
     }
 
-    /// <summary>From above, with a bounce, and shakes off the water.</summary>
+    /// <summary>The character drops in from above, bounces, and shakes off the water.</summary>
     private FigurePose Return(float time)
     {
         const float DROP = 0.3f;

@@ -9,10 +9,10 @@ internal record struct FigurePose
     public float Lift, Squash, Lean, Tilt, Turn;
     public float HeadPitch, HeadYaw, HeadRoll;
 
-    /// <summary>From hanging down, forwards and outwards.</summary>
+    /// <summary>Angles from hanging down: forwards, and outwards.</summary>
     public float LeftArm, RightArm, ArmsOut;
 
-    /// <summary>So much farther out than the other one.</summary>
+    /// <summary>Added to <see cref="ArmsOut"/> for the right arm.</summary>
     public float RightArmOut;
     public float LeftLeg, RightLeg;
     public float Mouth, Eyes, Hat, Tail;

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows one animal at a time on its pillar in the sea. It looks at the player, and has time for its habit.</summary>
+/// <summary>Shows one animal at a time on its pillar in the sea. It looks at the player and plays its idle animation.</summary>
 public sealed class CastStage : Component
 {
     private const float FACES_PLAYER = 176f;
     private const float SECONDS_TO_LAND = 1.1f;
 
-    /// <summary>Right before the camera: what it stands on there isn't seen.</summary>
+    /// <summary>So near the camera that the player doesn't see what the animal stands on.</summary>
     private static readonly Vector3 near = new(0f, -0.6f, -2.4f);
 
     [SceneData] internal StageView view = null!;
@@ -14,14 +14,14 @@ public sealed class CastStage : Component
     [SceneData] internal MeshView pedestal = null!;
     [SceneData] internal Silhouette silhouette = null!;
 
-    /// <summary>Behind whoever isn't known yet.</summary>
+    /// <summary>Shown behind an animal that isn't won yet.</summary>
     [SceneData] internal Component sunlight = null!;
 
     private Character? animal;
     private string shownModel = "";
     private int invitations;
 
-    /// <summary>Whoever was invited last stands there in the end. A model that can't be had leaves the one before.</summary>
+    /// <summary>Shows an animal. Of several calls, the last one wins. If a model can't be loaded, the previous animal stays.</summary>
     /// <param name="model">An asset's name: "Characters/Fox".</param>
     public async Task<Character?> Invite(string model, Color cloth)
     {
@@ -50,7 +50,7 @@ public sealed class CastStage : Component
         return animal;
     }
 
-    /// <summary>It isn't won yet: only so much of it is known, from its feet on.</summary>
+    /// <summary>Shows the animal as a silhouette, of which the given share has its colours, from the feet up.</summary>
     public void Hide(float share)
     {
         if (!animal.Exists())
@@ -63,7 +63,7 @@ public sealed class CastStage : Component
 
     public Task Reveal(float share, float seconds) => silhouette.Fill(share, seconds);
 
-    /// <summary>It jumps down, lands before the camera and waves.</summary>
+    /// <summary>The animal jumps down, lands before the camera and waves.</summary>
     public async Task ComeForward(Component screen)
     {
         if (!animal.Exists())
@@ -78,7 +78,7 @@ public sealed class CastStage : Component
         screen.Shout("Hello!", Weight.Perfect);
     }
 
-    /// <summary>A tap on it.</summary>
+    /// <summary>Answers a tap on the animal.</summary>
     internal void Greet()
     {
         if (animal.Exists())

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pillar in the sea, and a camera that sees who stands on it from head to foot. It slides with its page.</summary>
+/// <summary>A pillar in the sea, and a camera that shows the animal on it from head to foot. It slides with its page.</summary>
 internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
 {
-    /// <summary>Of what is stood on.</summary>
+    /// <summary>The height of the pedestal.</summary>
     private const float HEIGHT = 1.3f;
     private const float SIDE = 1f, ABOVE = 2.72f, BELOW = 1.8f;
     private static readonly Vector3 body = new(1.1f, 1.8f, 1.1f);
@@ -20,7 +20,7 @@ internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
         root.Mesh(CastForms.FarIsland(hasPalms: false)).Standing(6.4f, 0f, 34f, yaw: -10f);
         stage.pedestal = root.Mesh(CastForms.Pedestal(Paint.Blue)).Standing(0f, HEIGHT, 0f);
 
-        // A finger turns who stands there, and a tap is answered.
+        // A drag turns the animal, and a tap greets it.
         Rotator turntable = root.Add<Rotator>("Place").Standing(0f, HEIGHT, 0f);
         Collider touch = turntable.Add<Collider>("Touch").Standing(0f, body.Y / 2f, 0f);
         touch.Size = body;
@@ -37,7 +37,7 @@ internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
         (habits.minInterval, habits.maxInterval, habits.play) = (5f, 9f, stage.ShowHabit);
     }
 
-    /// <summary>Whoever isn't known yet stands before the sun.</summary>
+    /// <summary>The light behind an animal that isn't won yet.</summary>
     private static Rect AddSunlight(Transform root)
     {
         Rect canvas = root.Canvas(900f, 900f, facesCamera: true).Standing(0f, HEIGHT + 1f, 1.6f);

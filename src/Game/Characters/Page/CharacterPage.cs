@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The page of one character: the button that chooses it or, while it can be won, the way to it. It shows and reports; what happens is
-/// decided elsewhere.
+/// The page of one character: the button that chooses it or, while it can be won, the steps of its challenge. It only shows and reports; <see
+/// cref="CharacterSelectionManager"/> decides.
 /// </summary>
 public sealed class CharacterPage : Component, IShowsPictures
 {
     /// <summary>The latest challenge that was explained on a page.</summary>
     private const string BUBBLE_SEEN = "AnimalChallengePageBubble";
 
-    /// <summary>Who belongs to the page, and the colour of the stage.</summary>
+    /// <summary>The character's model, and the colour of the stage.</summary>
     [SceneData] internal string modelAssetName = "";
     [SceneData] internal Color cloth;
 
-    /// <summary>So many steps have room beside each other in their full size.</summary>
+    /// <summary>The number of steps that fit beside each other in full size.</summary>
     private const float LARGE_STEPS = 6f;
 
-    /// <summary>From left to right; those that the challenge doesn't need are hidden.</summary>
+    /// <summary>From left to right. Steps that the challenge doesn't need are hidden.</summary>
     [SceneData] internal List<StepItem> stepItems = [];
     [SceneData] internal Rect way = null!;
     [SceneData] internal Func<StepItem> makeStep = null!;
@@ -28,15 +28,17 @@ public sealed class CharacterPage : Component, IShowsPictures
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal Button selectButton = null!, infoButton = null!;
 
-    /// <summary>What is shown: the page of the tutorial; a challenge or none; its last hours; a challenge that is won, or still runs.</summary>
+    /// <summary>
+    /// The page's states: the tutorial; with and without a challenge; a challenge's last hours; a challenge that is won, or still runs.
+    /// </summary>
     public readonly SceneEvent OnTutorial = new(), OnLiveopActive = new(), OnLiveopNotActive = new(), OnGracePeriod = new();
     public readonly SceneEvent OnCompletedChallenge = new(), ChallengeInProgress = new();
 
-    /// <summary>The player has this character, and plays with it or with another.</summary>
+    /// <summary>The player owns this character, and plays with it or with another.</summary>
     public readonly SceneEvent OnAvailable = new(), OnSelectedCharacter = new(), OnNonSelectedCharacter = new();
     public readonly SceneEvent OnSelectCharacterClick = new(), OnInfoButtonPressed = new(), OnFirstTimeAfterInfoPopup = new();
 
-    /// <summary>A purchase begins, with the seconds that it takes; it has failed; it was a part of a step, the end of one, or of all.</summary>
+    /// <summary>A purchase begins, with the duration in seconds; fails; completes a part of a step; completes a step, or the challenge.</summary>
     public readonly SceneEvent<float> OnProgressClicked = new();
     public readonly SceneEvent OnProgressFailed = new(), OnProgressCompletedBeforeDelay = new(), OnProgressCompleted = new();
     public readonly SceneEvent OnMissionCompletedBeforeDelay = new(), OnMissionCompleted = new();
@@ -63,7 +65,7 @@ public sealed class CharacterPage : Component, IShowsPictures
         countdown?.OnTick -= ShowTime;
     }
 
-    /// <summary>Ends when all pictures are there.</summary>
+    /// <summary>Completes when all pictures are loaded.</summary>
     public async Task Render(CharacterPageViewModel characterPageViewModel, Timer? timer)
     {
         (model, countdown) = (characterPageViewModel, timer);
@@ -113,7 +115,7 @@ public sealed class CharacterPage : Component, IShowsPictures
         Host.Preferences.SetText(BUBBLE_SEEN, id);
     }
 
-    /// <param name="updateCounterText">Off: tokens that are still flying there count it up.</param>
+    /// <param name="updateCounterText">False when tokens are still flying to the counter, which then counts up by itself.</param>
     public void UpdateAnimalTokensCurrency(long currencyAmount, bool updateCounterText)
     {
         if (Challenge == null)
@@ -126,7 +128,7 @@ public sealed class CharacterPage : Component, IShowsPictures
             currentStepView.UpdateProgressUI(CanPay(Challenge));
     }
 
-    /// <summary>A purchase has been made: shows the new score, and ends when the bar has got there.</summary>
+    /// <summary>Shows the new score after a purchase. Completes when the bar has reached it.</summary>
     public async Task FillMilestoneBarToNewScore(CharacterLiveopViewModel characterLiveopViewModel)
     {
         int gain = characterLiveopViewModel.Score - (int)progressBar.AmountCounter.Value;
@@ -155,7 +157,7 @@ public sealed class CharacterPage : Component, IShowsPictures
 
     public void ProgressCompleted() => isPurchaseInProgress = false;
 
-    /// <summary>Shows again what was there before the press.</summary>
+    /// <summary>Restores what the page showed before the press.</summary>
     public void ProgressFailed()
     {
         if (!isPurchaseInProgress)

@@ -1,10 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// What lies around an animal: one button to choose it by or, as long as it is to be won, the steps that lead to it, the prizes on the
-/// way, and the time that is left.
-/// </summary>
-/// <param name="cloth">Of the garland around its pillar.</param>
+/// <summary>The controls around an animal: the button that chooses it or, while it can be won, the steps, the prizes and the time left.</summary>
+/// <param name="cloth">The colour of the garland around the pillar.</param>
 internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasLayout<CharacterPage>
 {
     private const float EDGE = 32f, BELOW_BAR = 356f;
@@ -29,7 +26,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         partner.Image("tick").Sized(64f, 64f);
         partner.Text("Builds with you", Look.Number);
 
-        // There the first choice is to be made, whoever plays already.
+        // The tutorial always offers the choice, even if the player has a character already.
         page.OnTutorial.Add(page.selectButton.Show);
         page.OnNonSelectedCharacter.Add(page.selectButton.Show);
         page.OnSelectedCharacter.Add(page.selectButton.Hide);

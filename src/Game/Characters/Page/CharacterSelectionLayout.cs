@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Who comes along? An animal on its pillar, its name above it, and all faces at the lower edge.</summary>
+/// <summary>The characters' tab: an animal on its pillar, its name above it, and all faces at the lower edge.</summary>
 [Asset("charactersPage")]
 internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelectionPage>
 {
-    /// <summary>Of the row of faces, and of what the tabs' countdowns take of it.</summary>
+    /// <summary>The height of the row of faces; the tabs' countdowns take up a part of it.</summary>
     public const float ROW_HEIGHT = 250f;
     private const float COUNTDOWNS = 36f;
 
@@ -26,7 +26,7 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
 
         page.OnLiveopEnded.Add(() =>
         {
-            // Whoever has won it needs no more time.
+            // No message if the player has won the animal.
             if (pages.characterPage is { Challenge.IsFinished: false })
                 root.Shout("Time is up!", Weight.Remark);
         });

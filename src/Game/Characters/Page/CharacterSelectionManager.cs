@@ -5,8 +5,7 @@ using Character = Kestrane.Tolvik.Character;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Decides whom the characters' tab shows, and in which order; lets the chosen one take over on the board and on the map; and takes the
-/// player along the way to a new one.
+/// Decides which characters the tab shows, and in which order; puts the chosen one on the board and on the map; and runs an animal's challenge.
 /// </summary>
 public sealed partial class CharacterSelectionManager(
     Player player, Characters characters, AnimalChallengeManager liveopAnimalManager, CharactersAnalyticsManager analytics, TitleData titleData,
@@ -57,20 +56,20 @@ public sealed partial class CharacterSelectionManager(
 
     public bool IsOnCharactersPage() => router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.IsSelected();
 
-    /// <summary>Those that the server names, in its order; then the others as they come.</summary>
+    /// <summary>Sorts by the server's list of priorities. Characters that it doesn't contain follow in their order.</summary>
     public List<string> SortByPrioritiesList(IReadOnlyList<string> list) => [.. charactersPriorityList.Intersect(list).Union(list)];
 
-    /// <summary>Who can be won now, the player's own, and those that are always shown.</summary>
+    /// <summary>The character that can be won now, the player's own, and those that are always shown.</summary>
     public List<string> GetCharactersPreviewOrder()
     {
         IEnumerable<string> guest = liveopAnimalManager.GetLiveopAnimalId() is { } animal ? [animal] : [];
         List<string> own = SortByPrioritiesList([.. characters.OwnedCharacters.Select(character => character.id)]);
 
-        // The first choice is between these alone.
+        // The tutorial offers only the player's own characters.
         if (player.IsInTutorial)
             return own;
 
-        // The server may know some that this game can't show.
+        // The server may name characters that this version of the game doesn't have.
         return [.. guest.Union(own).Union(mustShowCharactersSorted).Where(id => characters.ById(id) != null)];
     }
 
@@ -95,7 +94,7 @@ public sealed partial class CharacterSelectionManager(
             character.isLocked ? DescribeWay(characterId) : "");
     }
 
-    /// <summary>To a character that the player hasn't yet.</summary>
+    /// <summary>Says how the player can get a character that they don't own.</summary>
     private string DescribeWay(string characterId)
     {
         Unlock? unlock = ReadUnlocks().unlocks.Find(known => known.unlockId == UnlockId.Character && known.characterId == characterId);
@@ -107,7 +106,6 @@ public sealed partial class CharacterSelectionManager(
         };
     }
 
-    /// <summary>From now on this one builds.</summary>
     public void ChangeCharacter(string characterId)
     {
         player.SetCharacter(characterId);
@@ -115,14 +113,14 @@ public sealed partial class CharacterSelectionManager(
         LoadNewGameCharacter(characters.ById(characterId)!.modelAssetName).Forget("Changing the character on the board");
     }
 
-    /// <summary>On the tab it is the one who builds.</summary>
+    /// <summary>Shows the chosen character's face on the tab.</summary>
     private void ShowFace()
     {
         if (characters.FindPlaying(player)?.sprite is { } face)
             router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.picture!.Picture = face;
     }
 
-    /// <summary>On the board and on the map.</summary>
+    /// <summary>Replaces the character on the board and on the map.</summary>
     public async Task LoadNewGameCharacter(string assetName)
     {
         CharacterManager stand = host.Scenes.FindAll<CharacterManager>(includeHidden: true).First(found => found.SceneObject.Tag == "CharacterManager");
@@ -131,7 +129,7 @@ public sealed partial class CharacterSelectionManager(
             router.board.playerController.SetCharacter(arrived);
     }
 
-    /// <param name="time">Seconds in which the page shows how glad it is.</param>
+    /// <param name="time">Seconds that the page needs for the character's animation.</param>
     private async Task OnCharacterSelected(string characterId, float time)
     {
         SendEvent("character_selected", characterId);
@@ -143,7 +141,7 @@ public sealed partial class CharacterSelectionManager(
         if (player.IsInTutorial)
             return;
 
-        // Neither the faces nor the tabs of the main menu take presses meanwhile.
+        // Neither the faces nor the tabs of the main menu accept presses meanwhile.
         uiEventManager.AddBlocker(this);
         try
         {
@@ -177,7 +175,7 @@ public sealed partial class CharacterSelectionManager(
         characterSelectionPage.Render(GetCharacterSelectionPageViewModel());
         characterSelectionPage.RenderNextUnlock(DescribeNextUnlock());
 
-        // The first visit of each challenge begins with how it goes.
+        // The player's first visit during a challenge begins with its explanation.
         if (!liveopAnimalManager.IsChallengeActive || host.Preferences.GetText(HAS_SEEN_CHALLENGE_KEY) == liveopAnimalManager.GetLiveopUniqueId())
             return;
 
@@ -185,7 +183,7 @@ public sealed partial class CharacterSelectionManager(
         host.Preferences.SetText(HAS_SEEN_CHALLENGE_KEY, liveopAnimalManager.GetLiveopUniqueId()!);
     }
 
-    /// <summary>Who comes with one of the next islands; nothing when nobody does.</summary>
+    /// <summary>The character that comes with one of the next islands; null without one.</summary>
     private Dictionary<string, object?>? DescribeNextUnlock()
     {
         UnlockConfig config = ReadUnlocks();

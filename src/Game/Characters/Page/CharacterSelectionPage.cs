@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The characters' tab: all faces in a row, and the page of the one that is selected. It has no rules of its own.</summary>
+/// <summary>The characters' tab: all faces in a row, and the page of the selected one. It contains no game rules.</summary>
 public sealed class CharacterSelectionPage : MenuTabs
 {
     [SceneData] internal CharacterPageUIManager characterPageUIManager = null!;
@@ -8,22 +8,22 @@ public sealed class CharacterSelectionPage : MenuTabs
     [SceneData] internal Rect tabRow = null!;
     [SceneData] internal ScrollView tableScroller = null!;
 
-    /// <summary>Says who is seen, unless that is still open.</summary>
+    /// <summary>The character's name, hidden until the character is won.</summary>
     [SceneData] internal Component nameBanner = null!;
     [SceneData] internal Label nameText = null!;
 
-    /// <summary>Seen while somebody comes with one of the next islands.</summary>
+    /// <summary>Shown while one of the next islands brings a new character.</summary>
     [SceneData] internal CharacterUnlockBadge unlockBadge = null!;
 
-    /// <summary>Until the board is shown again, once a character was chosen.</summary>
+    /// <summary>Seconds between the choice of a character and the return to the board.</summary>
     [SceneData] internal float timeToWaitTilExitPageNoTutorial = 1f;
     [SceneData] internal float scrollToItemTime = 0.3f, delayBeforeDestroyingPage = 0.5f;
     [SceneData] internal Curve scrollToItemAnimationCurve = Curve.Linear;
 
-    /// <summary>With the seconds until the board may be shown.</summary>
+    /// <summary>With the character's id and the seconds until the board may be shown.</summary>
     public readonly SceneEvent<string, float> OnCharacterSelection = new();
 
-    /// <summary>With the seconds that the page needs to show it.</summary>
+    /// <summary>With the seconds that the page needs for the animation.</summary>
     public readonly SceneEvent<float> OnPurchaseStepClicked = new();
     public readonly SceneEvent OnCharacterSwitchStart = new(), OnCharacterSwitchEnd = new(), InfoButtonPressed = new(), OnLiveopEnded = new();
 
@@ -43,7 +43,7 @@ public sealed class CharacterSelectionPage : MenuTabs
         tableScroller.ScrollTo(first, scrollToItemTime, scrollToItemAnimationCurve);
     }
 
-    /// <param name="next">See <see cref="CharacterUnlockBadge"/>; nothing for nobody.</param>
+    /// <param name="next">See <see cref="CharacterUnlockBadge"/>; null hides the badge.</param>
     public void RenderNextUnlock(IReadOnlyDictionary<string, object?>? next)
     {
         unlockBadge.SceneObject.SetActive(next != null);
@@ -51,7 +51,7 @@ public sealed class CharacterSelectionPage : MenuTabs
             unlockBadge.Render(next);
     }
 
-    /// <summary>Another tab of the main menu is seen.</summary>
+    /// <summary>The player has opened another tab of the main menu.</summary>
     public void OnExitPage()
     {
         switches++;
@@ -88,7 +88,7 @@ public sealed class CharacterSelectionPage : MenuTabs
     public Task UpdateChallengeAfterPurchase() =>
         currentCharacterPage.Exists() ? currentCharacterPage.UpdateChallengeAfterPurchaseStep() : Task.CompletedTask;
 
-    /// <summary>Nobody asks any more who it is.</summary>
+    /// <summary>Celebrates the new character and shows its name.</summary>
     public async Task ChallengeCompleted()
     {
         if (!currentCharacterPage.Exists())
@@ -110,7 +110,7 @@ public sealed class CharacterSelectionPage : MenuTabs
             currentCharacterPage.ProgressFailed();
     }
 
-    /// <param name="didAdd">Tokens that were won count the counter up when they arrive.</param>
+    /// <param name="didAdd">True when tokens were won: they count the counter up when they arrive.</param>
     public void UpdateLiveopCurrencyInCharacterPage(long animalTokensAmount, bool didAdd)
     {
         if (currentCharacterPage.Exists())
@@ -135,7 +135,7 @@ public sealed class CharacterSelectionPage : MenuTabs
             currentCharacterPage.OnInfoPopupDeactivated();
     }
 
-    /// <summary>Where won tokens fly while the page of the challenge is seen.</summary>
+    /// <summary>The counter to which won tokens fly while the challenge's page is open.</summary>
     public Counter? GetChallengeVcCounter() =>
         currentCharacterPage.Exists() && currentCharacterPage.Challenge != null ? currentCharacterPage.playerTokensCounter : null;
 
@@ -163,7 +163,7 @@ public sealed class CharacterSelectionPage : MenuTabs
 
     private void ShowCharacterPage(string characterId) => RenderCharacterPage(characterId).Forget("Showing a character's page");
 
-    /// <summary>Of several that are asked for, the last one stays.</summary>
+    /// <summary>Of several calls, the last one wins.</summary>
     private async Task RenderCharacterPage(string characterId)
     {
         int number = ++switches;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An animal that isn't won yet: a shadow before the light, which fills with colour from the feet up.</summary>
+/// <summary>Shows an animal that isn't won yet as a dark shape, which gets its colours from the feet up.</summary>
 internal sealed class Silhouette : Component
 {
     private const float FLASH_SECONDS = 0.28f;
@@ -15,7 +15,7 @@ internal sealed class Silhouette : Component
 
     public bool IsHiding { get; private set; }
 
-    /// <summary>Another animal stands there, or the whole of this one may be seen.</summary>
+    /// <summary>Drops the parts that were darkened, for another animal or when this one is shown in full.</summary>
     public void Forget()
     {
         foreach ((MeshView part, _) in dark)
@@ -46,7 +46,7 @@ internal sealed class Silhouette : Component
         ring.Hide();
     }
 
-    /// <summary>A ring of light rises, and what it has passed shines up and has its colours.</summary>
+    /// <summary>A ring of light rises, and the parts that it has passed get their colours.</summary>
     public async Task Fill(float share, float seconds)
     {
         float from = filled;
@@ -80,7 +80,7 @@ internal sealed class Silhouette : Component
             part.Material = new Material();
     }, Curve.Linear);
 
-    /// <summary>The same everywhere, whatever lies on it.</summary>
+    /// <summary>Paints the whole part in one colour, without light or shadow.</summary>
     private static void Paint(MeshView part, Color color, Picture? cover)
     {
         (part.Material.Color, part.Material.Texture) = (color, cover);

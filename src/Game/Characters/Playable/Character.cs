@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Somebody to walk the board with.</summary>
+/// <summary>A character that the player can play with.</summary>
 public sealed class Character
 {
     private readonly GameHost host;
@@ -21,7 +21,7 @@ public sealed class Character
 
     public string id { get; }
 
-    /// <summary>What grants it.</summary>
+    /// <summary>The bundle that grants the character.</summary>
     public string bundleId { get; }
     public string name { get; }
     public string modelAssetName { get; }
@@ -29,20 +29,20 @@ public sealed class Character
     public string pageAssetName { get; }
     public IReadOnlyList<Dictionary<string, object?>> images { get; }
 
-    /// <summary>On its card, once that is loaded.</summary>
+    /// <summary>The picture on the character's card; null until it is loaded.</summary>
     public Picture? sprite { get; private set; }
     public bool isOwned { get; private set; }
 
-    /// <summary>It can be won now.</summary>
+    /// <summary>The character can be won in a challenge now.</summary>
     public bool hasRunningLiveop { get; set; }
     public bool isLocked => !isOwned && !hasRunningLiveop;
 
-    /// <summary>What comes with it.</summary>
+    /// <summary>Prizes that come with the character.</summary>
     public Dictionary<string, object?> prizes { get; }
 
     public event Action<Character, FeatureSource>? OnCharacterGranted;
 
-    /// <summary>For views.</summary>
+    /// <summary>The character's data for views.</summary>
     public Dictionary<string, object?> ConvertCharacterToDictionary() => new()
     {
         ["id"] = id,
@@ -55,7 +55,7 @@ public sealed class Character
         ["prizes"] = prizes
     };
 
-    /// <summary>With its name where other prizes have their amount.</summary>
+    /// <summary>Puts the name where other prizes have their amount.</summary>
     public Dictionary<string, object?> DescribeAsPrize() => new(ConvertCharacterToDictionary()) { ["text"] = name };
 
     public void GrantCharacter(FeatureSource source)
@@ -64,6 +64,6 @@ public sealed class Character
         OnCharacterGranted?.Invoke(this, source);
     }
 
-    /// <summary>Kept for as long as the game runs.</summary>
+    /// <summary>Loads the picture, which then stays in memory.</summary>
     public async Task LoadImage() => sprite = await host.Assets.Load<Picture>(cardAssetName) ?? sprite;
 }

@@ -5,7 +5,7 @@ public sealed class Characters
 {
     public const string CHARACTERS_DATA_KEY = "characters_data";
 
-    /// <summary>Builds for players who have none of their own yet.</summary>
+    /// <summary>The model for players who own no character yet.</summary>
     public const string FIRST_MODEL = "Characters/Fox";
 
     private static readonly string[] BUNDLE_CLASSES = ["Character", "Character_test"];
@@ -23,28 +23,27 @@ public sealed class Characters
 
     public event Action<Character, FeatureSource>? OnCharacterGranted;
 
-    /// <summary>What they look like, by their ids.</summary>
+    /// <summary>The characters' looks, by id.</summary>
     public Dictionary<string, CharactersData> CharactersData { get; private set; } = [];
 
     public int Count => characters.Count;
     public IReadOnlyList<Character> OwnedCharacters => characters.FindAll(character => character.isOwned);
     public Character this[int index] => characters[index];
 
-    /// <summary>How many the player owns.</summary>
     public int AvailableCharacter() => OwnedCharacters.Count;
     public Character? ById(string id) => characters.Find(character => character.id == id);
     public Character? ByAssetName(string assetName) => characters.Find(character => character.modelAssetName == assetName);
 
-    /// <summary>Who builds for the player: the chosen one, or else the first that she owns.</summary>
+    /// <summary>The character that the player has chosen, or else the first one that they own.</summary>
     public Character? FindPlaying(Player player) => ById(player.character) ?? OwnedCharacters.FirstOrDefault();
 
-    /// <summary>What it looks like in the world.</summary>
+    /// <summary>The model of the player's character.</summary>
     public string FindPlayingModel(Player player) => FindPlaying(player)?.modelAssetName ?? FIRST_MODEL;
 
     public List<Dictionary<string, object?>> ConvertCharactersToDictionary() =>
         characters.ConvertAll(character => character.ConvertCharacterToDictionary());
 
-    /// <summary>Once a start. Never fails: when something is wrong with one, those before it are there.</summary>
+    /// <summary>Called once at the start. Never throws: if a character is broken, those before it are kept.</summary>
     public async Task FetchAll(IReadOnlyList<HostedItem> inventory, TitleData titleData)
     {
         try
@@ -74,7 +73,7 @@ public sealed class Characters
         "character", eventName, ("character_id", characterId), ("mission_type", challengeType), ("mission", $"{current}/{goal}"),
         ("character_unlock_count", AvailableCharacter()));
 
-    /// <summary>Null for one that the catalog doesn't know, or that nothing grants.</summary>
+    /// <summary>Null for a character that the catalog doesn't have, or that no bundle grants.</summary>
     private Character? Make(string id, CharactersData look, bool isOwned)
     {
         if (catalog.Items.FirstOrDefault(known => known.ItemId == id && ITEM_CLASSES.Contains(known.ItemClass)) is not { } item)

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets players choose how others see them: a picture and a name. Once it is free, then it has a price.</summary>
+/// <summary>Lets players choose the picture and the name that others see. The first choice is free; later ones have a price.</summary>
 public sealed class AvatarSelectionManager(Player player, LoginManager login, TitleData titleData, GameHost host)
     : IFeature, ITellsMoments, IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private const string POPUP_ID = "avatar_selection_popup", CONFIRMATION_POPUP_ID = "confirmationItemPopUp";
     private const int NAME_MIN_LENGTH = 3, NAME_MAX_LENGTH = 12;
 
-    /// <summary>A name is checked with each letter that is typed.</summary>
+    /// <summary>The limit for checking a name, because that happens with each letter that is typed.</summary>
     private static readonly TimeSpan longestCheck = TimeSpan.FromMilliseconds(50);
 
     private AvatarSelectionConfig config = new();
@@ -23,10 +23,10 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>A change can't be paid: which currency, and how much of it is missing.</summary>
+    /// <summary>The player can't pay for the change: currency code, and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
-    /// <summary>Whoever plays with Facebook has a face and a name there.</summary>
+    /// <summary>Players with Facebook have their picture and name from there.</summary>
     public bool CanShowAvatarSelectionPopup => config.isEnabled && !player.HasFacebookId();
 
     private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed;
@@ -43,7 +43,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     public void Dispose() => player.OnProfileChanged -= ShowProfile;
 
-    /// <summary>For the first choice: all pictures pass by before the player's own animal stands still. It is offered once.</summary>
+    /// <summary>Opens the first choice, in which all pictures pass by before the player's own animal is shown. It is offered once.</summary>
     public Task<PopUp?> RenderFirstChoice()
     {
         player.ForgetFirstChoiceOffer();
@@ -83,7 +83,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         popup.OnInputChanged.Add((avatar, name) => CheckInput(popup, avatar, name));
         popup.OnConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Confirming a picture and a name"));
 
-        // A button that is locked says why.
+        // A press on the locked button explains why it is locked.
         popup.OnInvalidConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Saying what is wrong with a name"));
     }
 
@@ -155,7 +155,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     private string? FindFault(string avatar, string name)
     {
-        // What the player has can be chosen too, while that costs nothing.
+        // While the change is free, the player can also choose the current picture and name.
         if (!IsFree && avatar == player.AvatarSource && name == player.DisplayName)
             return "No change detected";
 
@@ -175,7 +175,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
         catch (RegexMatchTimeoutException)
         {
-            // The server checks it too, and takes its time.
+            // The check took too long. The server checks the name as well.
             return false;
         }
     }
@@ -193,7 +193,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
     }
 
-    /// <summary>The chosen picture, or that of the animal that builds.</summary>
+    /// <summary>The chosen picture, or that of the player's character.</summary>
     private string FindOwnAvatar() => player.AvatarSource.Length > 0
         ? player.AvatarSource
         : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal)) ?? "";

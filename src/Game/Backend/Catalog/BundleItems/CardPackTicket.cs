@@ -1,11 +1,10 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A pack of cards to open.</summary>
 public sealed class CardPackTicket : BundleItem
 {
     public string? PackId { get; set; }
 
-    /// <summary>So many cards are in it.</summary>
+    /// <summary>The number of cards in the pack.</summary>
     public int Weight { get; set; }
 
     public override string ToString() => PackId ?? "";

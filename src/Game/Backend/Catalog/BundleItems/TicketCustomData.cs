@@ -8,7 +8,7 @@ public sealed class TicketCustomData
     public string? ticket_id;
     public List<Dictionary<string, object?>>? images;
 
-    /// <summary>So many cards are in it.</summary>
+    /// <summary>The number of cards in the pack.</summary>
     public int weight;
 
     public override string ToString() => Json.Write(new { Id = id, PackId = item_id, TickedID = ticket_id, Images = images, Weight = weight });
