@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The bar on the album's page: a point for each card that is new, and presents on the way.</summary>
+/// <summary>The bar on the album's page: one point for each new card, and prizes at its milestones.</summary>
 internal sealed class AlbumBar(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, AlbumTab tab, CollectionAnalyticsHelper analytics)
 {
@@ -14,7 +14,7 @@ internal sealed class AlbumBar(
     private int score;
     private bool isFilling;
 
-    /// <summary>With the cards that the player has.</summary>
+    /// <summary>Starts the bar with the number of different cards that the player has.</summary>
     public void Begin()
     {
         End();
@@ -39,7 +39,9 @@ internal sealed class AlbumBar(
         handler = null;
     }
 
-    /// <summary>Up to the cards that the player has by now. Ends when she has what that brings.</summary>
+    /// <summary>
+    /// Adds the cards that the player has got since the last call. Completes when the player has the prizes of the milestones reached.
+    /// </summary>
     public async Task Fill()
     {
         if (isFilling)
@@ -65,7 +67,7 @@ internal sealed class AlbumBar(
         }
     }
 
-    /// <summary>A full one stays full until the album begins anew.</summary>
+    /// <summary>A full bar stays full until the player begins the album again.</summary>
     private void Show(GaeBarHandler bar)
     {
         int goal = bar.GetCurrentMissionGoal();
@@ -75,7 +77,7 @@ internal sealed class AlbumBar(
             .Forget("Showing the album's bar");
     }
 
-    /// <summary>For reports.</summary>
+    /// <summary>Describes prizes for analytics events.</summary>
     private Dictionary<string, string> Describe(IReadOnlyList<CatalogItem> prizes) => PrizeManager.CreatePrizeAnalyticsDict(
         PrizeManager.CreatePrizesDictionary(prizes, frame.Player.GetLevel(), albums.Event!.VcMultipliersId, setValue: true, includeGiftPrizes: false),
         includeGiftPrizes: false);

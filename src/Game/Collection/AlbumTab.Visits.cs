@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The player comes to the album's page, and opens its sets.</summary>
+/// <summary>Opens the album's page and its sets.</summary>
 public sealed partial class AlbumTab
 {
     private Popups Popups => frame.Router.popUps;
@@ -19,7 +19,7 @@ public sealed partial class AlbumTab
             return;
         }
 
-        // A chase may have begun since the last announcements, and its cards count already.
+        // A chase may have begun since the last popups, and its cards count already.
         if (chases.ShowEntryPopup())
             chases.QueueTutorial();
         MidChaseTutorialType type = chases.IsTutorialQueued ? chases.GetTutorialType() : MidChaseTutorialType.None;
@@ -27,7 +27,7 @@ public sealed partial class AlbumTab
             Tabs.SetInteractable(false);
         SetAlbumInteractable(false);
 
-        // Whoever has found the way needs no announcement.
+        // A player who has opened the album needs no popup to announce it.
         frame.Preferences.SetFeatureAsSeen(albums.LiveopsID, albums.Event!.UninqueId);
         try
         {
@@ -58,7 +58,7 @@ public sealed partial class AlbumTab
         await RenderCollection("");
     }
 
-    /// <summary>Only those who might wonder why there are more sets in a full album.</summary>
+    /// <summary>Explains the chase to players with a full album, who may wonder about the additional sets.</summary>
     private void TryShowMidChaseTooltip()
     {
         if (!cards.IsAllSetsCompleted() || !albums.AllowUserToReCompleteAlbum() || !chases.IsEventActive || !(chases.IsProgressAllowed || chases.IsMidChaseComplete()))
@@ -74,7 +74,7 @@ public sealed partial class AlbumTab
             analytics.SendEvent("world_close", ("sets_status", analytics.GetSetsStatus()));
     }
 
-    /// <summary>Goes there without all that belongs to a visit.</summary>
+    /// <summary>Opens the album's page without the events and animations of a visit.</summary>
     private void SilentTransitionToCollectionPage()
     {
         if (onAlbumPage)
@@ -85,14 +85,14 @@ public sealed partial class AlbumTab
         tab.Select(dummyClick: true);
     }
 
-    /// <summary>A later album may open with a higher level. Then the player is led there, too.</summary>
+    /// <summary>A later album may open at a higher level. The player is then led to it again.</summary>
     public void ResetSawCollectionUnlockCondition()
     {
         if (frame.Preferences.GetInt(SAW_COLLECTION_UNLOCK_ID, NOT_SEEN) != NOT_SEEN)
             frame.Preferences.SetInt(SAW_COLLECTION_UNLOCK_ID, NOT_SEEN);
     }
 
-    /// <summary>After the popups of the level with which the album opens, the player is led there once.</summary>
+    /// <summary>Leads the player to the album once, after the popups of the level at which it opens.</summary>
     private async Task CheckUnlockCollection(EventType eventType)
     {
         if (eventType != EventType.LevelAchieved || !albums.IsAvailable() || map.IsUnlockBarActive
@@ -149,7 +149,6 @@ public sealed partial class AlbumTab
         navigation.OnPushNavigateable(view);
     }
 
-    /// <summary>What the open set shows has changed.</summary>
     public void RenderCardsView(Set set) => RenderCardsView(set, page.cardsView);
 
     private void RenderCardsView(Set set, CardsView view) => view.Render(

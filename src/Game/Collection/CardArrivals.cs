@@ -7,8 +7,8 @@ using Card = Kestrane.Tolvik.Card;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What follows when cards have come, wherever from: stars, full sets with their prizes, the album's bar, the whole album. The server has
-/// paid the same already. Whatever fails on the way, each flow ends once, and the board goes on.
+/// Handles the results of new cards, wherever they come from: stars, prizes for full sets, the album's bar, the prize for the whole album. The server
+/// has paid all of them already. If a step fails, the flow still ends, and the player can go on.
 /// </summary>
 public sealed class CardArrivals(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
@@ -17,7 +17,7 @@ public sealed class CardArrivals(
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
-    /// <summary>What flies to the album's tab. Neither is a currency.</summary>
+    /// <summary>What flies to the album's tab. Neither of the two is a currency.</summary>
     public const string CARDS = "Card", CHASE_CARDS = "MidChaseCard";
 
     private const string ALBUM_COMPLETE_POPUP = "albumComplete";
@@ -26,21 +26,21 @@ public sealed class CardArrivals(
     private readonly AlbumBar bar = new(frame, cards, albums, tab, analytics);
     private Dictionary<string, long>? bankBefore;
 
-    /// <summary>For the whole album, until the player gets it. What the prizes of its sets lead to may still raise it.</summary>
+    /// <summary>The prize for the whole album, until the player gets it. Prizes of its sets can still raise it.</summary>
     private CatalogItem? albumPrize;
     private int flows;
     private bool isUncertain, isGone, hasCompletedSet, albumRewardClaimed;
 
-    /// <summary>Sets of popups may follow a full set.</summary>
+    /// <summary>Raised after a full set, because popups may follow it.</summary>
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The first flow begins, the last one has ended.</summary>
+    /// <summary>Raised when the first flow begins and when the last one has ended.</summary>
     public event Action? OnCollectionPackStart, OnCollectionPackEnd;
 
-    /// <summary>So many cards have come, and have brought that much.</summary>
+    /// <summary>With the currencies that new cards have brought.</summary>
     public event Action<IReadOnlyDictionary<string, long>>? OnCardsGrantedWithVc;
 
-    /// <summary>The player has a set's prize.</summary>
+    /// <summary>The player has got a set's prize.</summary>
     public event Action<Set>? OnSetGranted;
 
     public bool IsBusy => flows > 0;
@@ -51,7 +51,7 @@ public sealed class CardArrivals(
     private Player Player => frame.Player;
     private Popups Popups => frame.Router.popUps;
 
-    /// <summary>The album runs, and all of its cards are known.</summary>
+    /// <summary>Call this when the album has started and its cards are loaded.</summary>
     public void BeginAlbum()
     {
         albumRewardClaimed = cards.IsAllSetsCompleted();
@@ -62,7 +62,7 @@ public sealed class CardArrivals(
 
     public void Dispose() => EndAlbum();
 
-    /// <summary>Cards that have just come are given in the steps. No other may be waited for there but one that they lead to.</summary>
+    /// <summary>Runs the steps that give new cards to the player. Steps must not wait for another flow, except for one that they start.</summary>
     public async Task Run(string what, Func<Task> steps)
     {
         if (flows++ == 0)
@@ -77,7 +77,7 @@ public sealed class CardArrivals(
         }
         catch (OperationCanceledException)
         {
-            // The board has gone, and the next one begins with what the server has.
+            // The board was closed. The next one starts with the server's data.
             isGone = true;
         }
         catch (Exception failure)
@@ -93,7 +93,8 @@ public sealed class CardArrivals(
     }
 
     /// <summary>
-    /// Fills a popup and opens it, once its like has closed: a second pack that is drawn into the first one's popup would be used up unseen.
+    /// Fills and opens a popup, after the previous one of its kind has closed. Otherwise a second pack would replace the first one's cards before the
+    /// player has seen them.
     /// </summary>
     public async Task Show<T>(string popup, Func<T, Task> render) where T : PopUp
     {
@@ -110,11 +111,11 @@ public sealed class CardArrivals(
         }
     }
 
-    /// <summary>What a card brings that has come alone. To be called before anything else changes.</summary>
+    /// <summary>Determines what a single card brings. Call this before the player's cards or bank change again.</summary>
     public Arrival Count(Card card) => Count([card], collected => collected is [var gain]
         ? CardRewards.OfOne(gain, treasures.OfCard(card.ItemId)?.GetVcs(Player.GetLevelForMultiplier()) ?? CardRewards.OfPack(collected)) : []);
 
-    /// <summary>The same for cards that have come in a pack.</summary>
+    /// <summary>Determines what the cards of a pack bring.</summary>
     public Arrival Count(IReadOnlyCollection<Card> together) => Count(together, CardRewards.OfPack);
 
     private Arrival Count(IReadOnlyCollection<Card> together, Func<IReadOnlyList<CardGain>, Dictionary<string, long>> count)
@@ -129,7 +130,9 @@ public sealed class CardArrivals(
         ], found.Length > 0 ? ClaimAlbumPrize() : null);
     }
 
-    /// <summary>Takes over the server's cards, all but the one still to be given. What they have led to was paid there.</summary>
+    /// <summary>
+    /// Replaces the cards with the server's, except for the one that is still to be given. The server has paid for the others already.
+    /// </summary>
     public async Task CountAnew(Card? toGive = null)
     {
         await cards.CountAnew();
@@ -138,8 +141,8 @@ public sealed class CardArrivals(
             BeginAlbum();
     }
 
-    /// <summary>Shows a card that has come, and pays whatever it leads to.</summary>
-    /// <param name="arrival">Counted before, if anything has changed since.</param>
+    /// <summary>Shows a new card, and pays what it brings.</summary>
+    /// <param name="arrival">The result of <see cref="Count(Card)"/>, if anything has changed since that call.</param>
     public async Task ShowCard(
         Card card, Arrival? arrival = null, string cardPopup = COLLECTION_CARD_POPUP, string setPopup = SET_COMPLETE_POPUP)
     {
@@ -149,8 +152,8 @@ public sealed class CardArrivals(
         await Pay(arrival, setPopup);
     }
 
-    /// <summary>Ends when the player has everything that they lead to.</summary>
-    /// <param name="setPopup">For a full set.</param>
+    /// <summary>Completes when the player has got everything that the cards bring.</summary>
+    /// <param name="setPopup">The popup for a full set.</param>
     public async Task Pay(Arrival arrival, string setPopup = SET_COMPLETE_POPUP)
     {
         var flown = arrival.Cards.CountBy(card => card.Id == Card.MID_CHASE ? CHASE_CARDS : CARDS).ToDictionary(kind => kind.Key, kind => (long)kind.Value);
@@ -182,7 +185,7 @@ public sealed class CardArrivals(
             await GrantAlbumPrize(album, prize, "Chase complete!");
     }
 
-    /// <summary>The player has put the full album away, and begins anew.</summary>
+    /// <summary>Empties the album after the player has begun it again.</summary>
     public void BeginAnew()
     {
         cards.ResetAlbumSets();
@@ -212,7 +215,7 @@ public sealed class CardArrivals(
         OnSetGranted.Raise(set);
     }
 
-    /// <summary>The prize for the whole album, or what a chase adds to it that is complete later.</summary>
+    /// <summary>The prize for the whole album or, if a chase is completed later, what the chase adds to it.</summary>
     private CatalogItem? ClaimAlbumPrize()
     {
         if (albums.Event == null || !cards.IsAllSetsCompleted())
@@ -258,7 +261,7 @@ public sealed class CardArrivals(
         analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));
     }
 
-    /// <summary>Nobody waits any more, and the board takes presses.</summary>
+    /// <summary>Ends the last flow: compares the bank with the server's, and lets the player use the board again.</summary>
     private async Task End()
     {
         try
@@ -293,9 +296,9 @@ public sealed class CardArrivals(
         }
     }
 
-    /// <param name="Won">By currency.</param>
-    /// <param name="Completed">Sets that they have made full, those of the album first.</param>
-    /// <param name="AlbumPrize">Missing unless they have made the whole album full, or a chase beside it.</param>
+    /// <param name="Won">Amounts by currency.</param>
+    /// <param name="Completed">Sets that the cards have completed, those of the album first.</param>
+    /// <param name="AlbumPrize">Null unless the cards have completed the album, or a chase beside it.</param>
     public sealed record Arrival(
         IReadOnlyCollection<Card> Cards, IReadOnlyDictionary<string, long> Won, IReadOnlyList<Set> Completed, CatalogItem? AlbumPrize);
 }

@@ -9,7 +9,7 @@ public sealed class Collectable : IBucketItem
     private readonly Dictionary<string, IBucketItemHandler> handlers;
     private readonly Dictionary<string, Dictionary<string, long>>? multiplier;
 
-    /// <param name="handlers">Shared by all, and filled while the game starts.</param>
+    /// <param name="handlers">Shared by all collectables, and filled while the game starts.</param>
     /// <param name="multiplier">Factors by currency code and level.</param>
     internal Collectable(
         CatalogItem item, Dictionary<string, IBucketItemHandler> handlers, Dictionary<string, Dictionary<string, long>>? multiplier)
@@ -23,7 +23,7 @@ public sealed class Collectable : IBucketItem
         CustomData = Json.Read<Dictionary<string, object?>>(item.CustomData) ?? [];
     }
 
-    /// <summary>A turn has won it. For a card, which has a ceremony, there are others to tell.</summary>
+    /// <summary>The player has won the collectable in a turn. Cards don't raise this event.</summary>
     public event Action<Collectable>? OnGranted;
 
     public string Id { get; }
@@ -32,15 +32,15 @@ public sealed class Collectable : IBucketItem
     public IReadOnlyDictionary<string, long> VirtualCurrency { get; }
     public IReadOnlyDictionary<string, object?> CustomData { get; }
 
-    /// <summary>Nothing unless there is a card in it.</summary>
+    /// <summary>The id of the card; null for other collectables.</summary>
     public string? CardId => CustomData.GetValueOrDefault("CardId") as string;
 
     public bool IsAvailable() => !handlers.TryGetValue(Id, out IBucketItemHandler? handler) || handler.IsAvailable();
 
-    /// <summary>Tells of it. The server has it from the turn.</summary>
+    /// <summary>Raises <see cref="OnGranted"/>. The server has granted the collectable with the turn.</summary>
     public void Grant() => OnGranted.Raise(this);
 
-    /// <summary>Gives it back. Fails if the server doesn't answer.</summary>
+    /// <summary>Has the server take the collectable back. Throws if the server doesn't answer.</summary>
     public Task Revoke(Client client) => client.RevokeCollectable(Id, Catalog.VERSION);
 
     public Dictionary<string, long> GetVcs(int level)
@@ -51,7 +51,7 @@ public sealed class Collectable : IBucketItem
             currency => currency.Value * (multiplier?.GetValueOrDefault(currency.Key)?[levelKey] ?? 1));
     }
 
-    /// <summary>What it brings to whoever has bet that much.</summary>
+    /// <summary>The currencies that the collectable brings with this bet.</summary>
     public Dictionary<string, long> GetVcs(int level, int bet) =>
         GetVcs(level).ToDictionary(currency => currency.Key, currency => Amounts.Times(currency.Value, bet));
 }

@@ -18,12 +18,12 @@ public sealed class CollectableManager
         this.playerActionObserver = playerActionObserver;
     }
 
-    /// <summary>A turn was won: the treasure's id, and the turn's call, which may still be on its way.</summary>
+    /// <summary>The player has won a turn. With the collectable's id and the turn's call, which may still be running.</summary>
     public event Action<string, Task<ProcessTurnResult>?>? OnCollectableGranted;
 
     public void OnSceneLoaded(Router router) => this.router = router;
 
-    /// <summary>The reel has stopped on it: tells the features that may have something to give for it.</summary>
+    /// <summary>The reel has stopped at a collectable: informs the features that may grant something for it.</summary>
     public void ProcessCollectable(Collectable collectable, Task<ProcessTurnResult>? processTurnTask)
     {
         if (collectable.Type == CollectableType.PackBundle)
@@ -31,8 +31,10 @@ public sealed class CollectableManager
         OnCollectableGranted.Raise(collectable.Id, processTurnTask);
     }
 
-    /// <summary>The character has almost reached it: pays it out. Answers how much it was; 0 for a shield, and for a card, which has a ceremony.</summary>
-    /// <param name="isKnown">The server knows of the turn and could take its bet, so missions there count it too.</param>
+    /// <summary>
+    /// Pays a collectable when the character has almost reached it. Returns the amount; 0 for shields and cards, which are shown in other ways.
+    /// </summary>
+    /// <param name="isKnown">The server has received the turn and could take its bet, so it counts towards missions there.</param>
     public long FoundCollectable(Collectable collectable, int bet, bool isKnown = true)
     {
         if (collectable.Type != CollectableType.PackBundle)
@@ -55,13 +57,13 @@ public sealed class CollectableManager
         return won.ContainsKey(Currencies.SHIELDS) ? 0 : won.Values.Sum();
     }
 
-    /// <summary>Shields that find no more room in the holder become steps.</summary>
+    /// <summary>Shields for which there is no more room become steps.</summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
         collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)
             ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
             : (0, 0);
 
-    /// <summary>It flies from the player to where it is counted. What belongs to events is shown by them.</summary>
+    /// <summary>Shows the prize flying to its counter. Events show their own currencies.</summary>
     private void Show(string code, long amount)
     {
         if (code == Currencies.SHIELDS)

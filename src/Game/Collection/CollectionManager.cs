@@ -4,10 +4,7 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// The roads on which cards reach the player: on pillars, in packs, alone as a prize. It also loads the cards of whatever album and chase
-/// run.
-/// </summary>
+/// <summary>Gives the player cards from pillars, from packs, and as single prizes. Also loads the cards of the current album and chase.</summary>
 public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemHandler, ICollectableRewardGranter, IUnlockableManager, IDisposable
 {
     private const string PACK_POPUP = "packPopup", CARD_TOOLTIP_POPUP = "cardtooltipPopup", RECOMPLETE_POPUP_KEY = "albumRecomplete";
@@ -27,10 +24,10 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private readonly CollectionAnalyticsHelper analytics;
     private Task starting = Task.CompletedTask;
 
-    /// <summary>The events begin before the album has its page.</summary>
+    /// <summary>False while the events have started, but the album's page doesn't exist yet.</summary>
     private bool isOnBoard;
 
-    /// <summary>A turn that the server may know has brought a card that isn't counted here.</summary>
+    /// <summary>The server may have granted a card for a turn that the game hasn't counted.</summary>
     private bool isCardMissing;
 
     public CollectionManager(
@@ -73,13 +70,13 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
         try
         {
-            // An album may have begun just now, with cards of its own.
+            // An album may have begun just now, with new cards.
             await frame.Liveops.WaitForPull();
             await cards.Fetch();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The album asks again when it begins.
+            // The cards are loaded again when the album begins.
             frame.Host.Report("Fetching the cards", failure);
         }
     }
@@ -101,7 +98,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         CardPreview.OnClick -= ShowCardPopup;
     }
 
-    /// <summary>The padlock goes from the album's tab and page. Its popup leads there.</summary>
+    /// <summary>Removes the padlock from the album's tab and page. <see cref="RenderIntroPopup"/> then leads the player there.</summary>
     public Task Unlock()
     {
         tab.UpdateSeasonalAlbumState();
@@ -112,7 +109,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     public bool IsAvailable() => albums.IsAvailable();
 
-    /// <summary>The server decides in the same way whether a prize is given or its backup.</summary>
+    /// <summary>The server uses the same rule to decide between a prize and its backup.</summary>
     public bool IsGrantingAvailable(IBundleItem item) => IsAvailable() && !albums.IsDuringPreRelease();
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
@@ -137,7 +134,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         }
     }
 
-    /// <summary>The character has reached a pillar with a card. The turn waits until the player has seen what it leads to.</summary>
+    /// <summary>The character has reached a pillar with a card. The turn waits until the player has seen the card and its prizes.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
         if (processTurnTask == null || (!isCardMissing && FindCard(collectableId) == null))
@@ -149,7 +146,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The turn itself has told of the failure.
+            // The turn has reported the failure.
             isCardMissing = true;
             return;
         }
@@ -169,7 +166,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             cards.GrantCard(card, RewardGainSource.GamePlay, "");
             CardArrivals.Arrival arrival = arrivals.Count(card);
 
-            // One card for the whole bet would be dear.
+            // The player gets one card whatever the bet, so the rest of the bet is paid back in steps.
             await frame.Prizes.GrantVirtualCurrencies(
                 frame.Turns.Bet > 1 ? new Dictionary<string, long> { [Currencies.STEPS] = frame.Turns.Bet - 1 } : [],
                 new PrizeOccasion(RewardGainSource.GamePlay, "card"));
@@ -177,13 +174,13 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         });
     }
 
-    /// <summary>Shows a card large that was pressed among prizes.</summary>
+    /// <summary>Shows the details of a card that was pressed in a list of prizes.</summary>
     private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Telling of a card");
 
     private Card? FindCard(string collectableId) =>
         cards.FindCard(collectables.ById(collectableId)?.CardId);
 
-    /// <summary>Loads what is missing, and begins. Also when a chase joins a running album.</summary>
+    /// <summary>Loads missing cards and starts the album, or adds a chase to a running one.</summary>
     private void StartSeasonalAlbum()
     {
         if (isOnBoard && albums.IsAvailable() && starting.IsCompleted)
@@ -216,7 +213,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         tab.OnNewCollectionChange();
     }
 
-    /// <summary>Those of a card's set lie behind it.</summary>
+    /// <summary>Adds each set's pictures to its cards, behind their own.</summary>
     private void AddPictures()
     {
         foreach ((string id, List<Dictionary<string, object?>> images) in tab.GetMergedSetsAssetsData())
@@ -268,7 +265,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     private void OnAlbumReCompleteButtonTapped() => OfferNewBeginning().Forget("Offering to begin the album anew");
 
-    /// <summary>Whoever closes the question with its close button wants to keep the full album.</summary>
+    /// <summary>Begins the album again only when the player presses the popup's button; closing the popup keeps the full album.</summary>
     private async Task OfferNewBeginning()
     {
         Popups popups = frame.Router.popUps;

@@ -5,9 +5,7 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// A joker becomes whatever card the player picks. Who doesn't want to pick now keeps it, and is asked again another time.
-/// </summary>
+/// <summary>Lets the player exchange a joker for any card. A player who closes the popup keeps the joker, and is asked again later.</summary>
 public sealed class JokerCards : IFeature
 {
     private const string JOKER_RECEIVE_POPUP = "jokerReceivePopup", JOKER_CHOOSE_POPUP = "jokerChoosePopup", CARD_CONFIRM_POPUP = "cardConfirmPopup";
@@ -27,7 +25,7 @@ public sealed class JokerCards : IFeature
 
     public bool HasJokerCard() => cards.HasConsumableCard(CardsCollection.JOKER_CARD);
 
-    /// <summary>The player has just got one. Ends when it is used, or kept.</summary>
+    /// <summary>Called when the player gets a joker. Completes when the joker is used or kept.</summary>
     public async Task Offer(PrizeOccasion occasion)
     {
         frame.Player.JokerCardReceived();
@@ -59,7 +57,7 @@ public sealed class JokerCards : IFeature
     private static string GetJokerPopupToggleString(JokerCardPopup popup) =>
         popup.ShowCardsInInventory ? "only_show_cards_i_dont_have" : "show_all";
 
-    /// <summary>One showing of the popup in which a card is picked.</summary>
+    /// <summary>One opening of the popup in which the player picks a card.</summary>
     private sealed class Choice
     {
         private readonly JokerCards owner;
@@ -80,7 +78,7 @@ public sealed class JokerCards : IFeature
 
         public JokerCardPopup Popup { get; }
 
-        /// <summary>After the popup: gives the card that was picked.</summary>
+        /// <summary>Exchanges the joker after the popup has closed.</summary>
         public async Task Exchange()
         {
             if (wanted is not { } card || !owner.albums.IsAvailable() || !owner.HasJokerCard())
@@ -97,7 +95,7 @@ public sealed class JokerCards : IFeature
             owner.analytics.SendEvent("joker_checkbox", ("checkbox", GetJokerPopupToggleString(Popup)));
         }
 
-        /// <summary>Over the popup in which it was picked, which stays open if the player thinks better of it.</summary>
+        /// <summary>Asks for confirmation on top of the popup, which stays open if the player declines.</summary>
         private async Task Ask(string cardId)
         {
             if (owner.cards.FindCard(cardId) is not { } card)
@@ -122,7 +120,7 @@ public sealed class JokerCards : IFeature
         }
     }
 
-    /// <summary>Whoever has kept a joker is asked again.</summary>
+    /// <summary>Asks players who have kept a joker to pick a card.</summary>
     [Follows(EventType.AppLoad)]
     [Follows(EventType.LevelAchieved)]
     public sealed class JokerChoosePopupPredicate(JokerCards jokers) : PredicateRender
@@ -140,7 +138,7 @@ public sealed class JokerCards : IFeature
         }
     }
 
-    /// <summary>On a new island, whoever has kept a joker is reminded of it before she is asked.</summary>
+    /// <summary>On a new island, reminds players who have kept a joker, before the popup that asks them to pick a card.</summary>
     [Follows(EventType.LevelAchieved)]
     public sealed class JokerReceivedPopupPredicate(JokerCards jokers) : PredicateRender
     {

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whoever finds a pack of cards in the store can ask what may be in it.</summary>
+/// <summary>Explains in the store which cards a pack can contain.</summary>
 internal sealed class PackInfo(ShopManager shop, Client client, ILinks links) : IFeature, IDisposable
 {
     private Popups popups = null!;

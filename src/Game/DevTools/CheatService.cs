@@ -3,7 +3,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Fills the player's purse for those who build the game.</summary>
+/// <summary>Fills the player's bank, for developers.</summary>
 public sealed class CheatService(Client client)
 {
     private static readonly (string Code, long Amount)[] onTutorialCompleteCurrencies =
@@ -16,9 +16,9 @@ public sealed class CheatService(Client client)
         (STEPS, 9_999_999), (SHOVELS, 35), (TRAIL_SPINS, 5000), (BLUE_STARS, 100_000), (ANIMAL_TOKENS, 100_000),
     ];
 
-    /// <summary>What players have after their first steps.</summary>
+    /// <summary>Sets the balance of a player who has just finished the tutorial.</summary>
     public Task GiveFirstBalance() => client.CheatSetBalance(onTutorialCompleteCurrencies.ToDictionary());
 
-    /// <summary>More than anybody can spend, of the events' currencies too.</summary>
+    /// <summary>Sets a balance that no player can use up, including the events' currencies.</summary>
     public Task GiveFullBalance() => client.CheatSetBalance(defaultBalanceCurrencies.ToDictionary());
 }

@@ -1,9 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>
-/// Calls for those who build the game. Only a server that was started for developers answers them; nothing in the game itself
-/// makes them.
-/// </summary>
+/// <summary>Calls for developers. Only a server that was started for developers answers them, and the game itself never uses them.</summary>
 public sealed partial class Client
 {
     public const string RPC_CHEATS_RESET_ACCOUNT = "CheatsResetAccount";
@@ -31,12 +28,12 @@ public sealed partial class Client
     /// <param name="mode">"On", "Off" or "Reset".</param>
     public Task CheatForceExtraReward(string mode) => CallProcedure(RPC_CHEATS_FORCE_EXTRA_REWARD, Fields(("mode", mode)));
 
-    /// <summary>The server gives them to whoever is logged in, whichever player is named.</summary>
+    /// <summary>The server gives the items to the player who is logged in and ignores <paramref name="playFabId"/>.</summary>
     public Task GrantItemsToPlayer(string itemId, int amount, string playFabId, string version) =>
         CallProcedure(nameof(GrantItemsToPlayer), Fields(
             ("ItemId", itemId), ("Amount", amount), ("PlayFabId", playFabId), ("CatalogVersion", version), ("AppVersion", game.App.Version)));
 
-    /// <summary>The reply as it came.</summary>
+    /// <summary>Returns the reply as plain text.</summary>
     public Task<string> GetRandomSocial(string version) => CallProcedure(nameof(GetRandomSocial), Fields(("CatalogVersion", version)));
 
     public async Task OpenContainer(string id, string version)

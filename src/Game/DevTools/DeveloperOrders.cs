@@ -4,10 +4,10 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What somebody who builds the game has written behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
+/// The developer's orders behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
 /// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, <c>money</c> for a shop on
-/// trial, or <c>rich</c>, <c>albums</c>, <c>chase</c> and <c>reset</c>. It is done once, right after the login, so that the game starts
-/// as if it had always been so.
+/// trial, or <c>rich</c>, <c>albums</c>, <c>chase</c> and <c>reset</c>. They are carried out once, right after the login, so that the game
+/// starts as if it had always been so.
 /// </summary>
 internal sealed class DeveloperOrders
 {
@@ -16,7 +16,7 @@ internal sealed class DeveloperOrders
 
     private readonly List<(string Text, Func<Client, Task> Give)> orders;
 
-    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> that names the order it can't read.</summary>
     public DeveloperOrders(string text)
     {
         orders = [.. text.Split(',').Select(order => (order, Read(order)))];
@@ -25,10 +25,10 @@ internal sealed class DeveloperOrders
 
     public bool IsDone => orders.Count == 0;
 
-    /// <summary>Some things cost money that nobody pays.</summary>
+    /// <summary>Purchases for real money succeed without a payment.</summary>
     public bool HasTrialMoney { get; }
 
-    /// <summary>A refused one is reported, and the game starts all the same.</summary>
+    /// <summary>Carries out the orders. One that the server refuses is reported, and the game starts nevertheless.</summary>
     public async Task Give(Client client, GameHost game)
     {
         foreach ((string text, Func<Client, Task> give) in orders)
@@ -50,7 +50,7 @@ internal sealed class DeveloperOrders
     private static Func<Client, Task> Read(string order) => order.Split('=') switch
     {
         ["reset"] => client => client.CheatResetPlayer("", CheatUtils.GetAppPlatform()),
-        // The server was started with it.
+        // The server was started with this setting already.
         [MONEY] => _ => Task.CompletedTask,
         ["albums"] => client => client.CheatFillAlbums(),
         ["chase"] => client => client.CheatFillMidChaseAlbums(),

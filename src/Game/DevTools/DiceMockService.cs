@@ -5,10 +5,10 @@ using static Kestrane.Currencies;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// A rehearsal of the dice event without a server, for developers' tools: its record, its currencies and bets, and a board that is
-/// played by the same rules as the real one. The game itself never asks it.
+/// Simulates the dice event without a server, for developers' tools: the event's record, its currencies and bets, and a board with the rules of the
+/// real one. The game itself never uses it.
 /// </summary>
-/// <param name="luck">Throws the dice, and lays new prizes.</param>
+/// <param name="luck">Decides the throws and the new prizes.</param>
 public sealed partial class DiceMockService(Preferences preferences, TimeProvider clock, Random luck)
 {
     private const string DICE_EVENT_NAME = "Dice", CATALOG_ITEM_CLASS = "PackBundle", CURRENT_LOCATION_KEY = "dice_current_location";
@@ -21,16 +21,16 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
 
     private BoardConfig currentBoardConfig = GetBoardConfig();
 
-    /// <summary>Set by <see cref="GetDiceStructure"/>: until then any throw completes the board.</summary>
+    /// <summary>Set by <see cref="GetDiceStructure"/>. Before that, any throw completes the board.</summary>
     private int needGaeSceneScore;
 
-    /// <summary>For tools to go by; nothing here does.</summary>
+    /// <summary>Settings for tools; this class doesn't read them.</summary>
     public bool MocksActive { get; set; }
     public bool MockSpinResult { get; set; }
     public bool MockMatch { get; set; }
     public bool MockRollResult { get; set; }
 
-    /// <summary>Each opens one of the operations below.</summary>
+    /// <summary>Each setting enables one of the operations below.</summary>
     public bool MockLiveopsEvent { get; set; }
     public bool MockVirtualCurrencies { get; set; }
     public bool MockTitleData { get; set; }
@@ -56,10 +56,10 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
     public bool SimulateGoldenBoardTransition { get; set; } = true;
     public int CurrentLocation { get; set; }
 
-    /// <summary>Also for the next start.</summary>
+    /// <summary>Keeps the location for the next start.</summary>
     public bool SaveCurrentLocation { get; set; } = true;
 
-    /// <summary>Of the first board.</summary>
+    /// <summary>The score of the first board.</summary>
     public int ActiveGaeScore { get; set; }
 
     public void CreateDiceLiveops(Dictionary<string, UserLiveopEvent> events)
@@ -97,7 +97,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         board_config = currentBoardConfig
     };
 
-    /// <summary>All numbers of steps are equally likely, and what was won gives way to another prize.</summary>
+    /// <summary>All numbers of steps are equally likely. A prize that was won is replaced by a new one.</summary>
     public DiceRollMatchState RollDice(int bet)
     {
         BoardConfig played = currentBoardConfig;
@@ -107,7 +107,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         if (thrown.Reward != null)
             played.rewards[thrown.Tile] = One(patternCodes[luck.Next(patternCodes.Length)], patternAmounts[luck.Next(patternAmounts.Length)]);
 
-        // On the golden board nobody counts.
+        // The golden board has no score.
         (CurrentLocation, ActiveGaeScore) = (thrown.After.Location, IsGoldenBoard ? ActiveGaeScore : thrown.After.Score);
         if (thrown.IsCompleted)
             (currentBoardConfig, IsGoldenBoard) = (GetGoldenBoardConfig(), true);
@@ -117,12 +117,12 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         return new DiceRollMatchState { location = thrown.Tile, reward = thrown.Reward, board_config = played, board_completed = thrown.IsCompleted };
     }
 
-    /// <summary>A turn of the main board that has found some throws.</summary>
+    /// <summary>The result of a turn on the main board that wins dice throws.</summary>
     public ProcessTurnResult GetSpinResult() => new(
         [new BucketResult(mockBuckets[luck.Next(mockBuckets.Length)], CATALOG_ITEM_CLASS)], [],
         new() { [DICE_EVENT_NAME] = new SocialGameReward { is_granted = true, bundles = [Bundle((DICE_THROWS, SpinTokensFromGae))] } });
 
-    /// <summary>What islands hold is left to the real server.</summary>
+    /// <summary>Null: only the real server knows what islands hold.</summary>
     public List<BucketResult>? GetIslandBucketResults() => null;
 
     public void CreateVirtualCurrency(Dictionary<string, long> virtualCurrency)

@@ -4,8 +4,8 @@ using static Kestrane.Currencies;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Stands in for the server's side of duels, for tools that have no server. Duels go by the same rules; its answers are simpler. Nothing
-/// in the game asks it.
+/// Simulates the server's side of duels, for tools that have no server. Duels follow the real rules, but the answers are simpler. The game itself
+/// never uses it.
 /// </summary>
 public static class DuelMockService
 {
@@ -30,7 +30,7 @@ public static class DuelMockService
     private static readonly DuelProgress progress = new();
     private static DateTimeOffset eventStart = TimeProvider.System.GetUtcNow(), eventEnd = eventStart.AddMinutes(FIRST_MINUTES);
 
-    /// <summary>Off, it adds no event to those that run.</summary>
+    /// <summary>When false, no duel event is added to the running events.</summary>
     public static bool MocksActive { get; set; }
     public static string Variant { get; set; } = DuelEvent.STREAK_VARIANT;
     public static int TargetWins { get; set; } = 5;
@@ -39,7 +39,7 @@ public static class DuelMockService
     public static int LevelLock { get; set; } = 50;
     public static int LevelAvailable { get; set; } = 50;
 
-    /// <summary>Keeps what outlasts the game. Without it, nothing does.</summary>
+    /// <summary>Stores what must survive a restart. When null, nothing is stored.</summary>
     public static Preferences? Preferences { get; set; }
 
     public static bool TutorialCompleted
@@ -50,7 +50,7 @@ public static class DuelMockService
 
     public static bool TriggerEntryPopup { get; set; } = true;
 
-    /// <summary>The next question finds the running duel ended so.</summary>
+    /// <summary>The outcome with which the next request finds the running duel ended.</summary>
     public static string? ForcedNextOutcome { get; set; }
     public static int ChainTotal { get; set; } = 3;
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
@@ -61,7 +61,7 @@ public static class DuelMockService
     private static DuelRules Rules => new(
         new DuelTerms(TargetWins, DuelDurationSeconds, Variant == DuelEvent.STREAK_VARIANT, RestEnabled, MakeSteps()), Luck, FindOpponent);
 
-    /// <summary>Adds the event to those that a game has asked for.</summary>
+    /// <summary>Adds the duel event to the events that a game has asked for.</summary>
     public static void CreateDuelLiveops(Dictionary<string, UserLiveopEvent> events, string[]? includeList, string trigger)
     {
         if (!MocksActive || includeList?.Contains(DUEL_EVENT_NAME) != true)
@@ -99,7 +99,7 @@ public static class DuelMockService
 
     public static DuelStateResponse DeclineRestoreDuelStreak() => Answer(_ => DuelRules.Decline(progress));
 
-    /// <summary>It never goes back.</summary>
+    /// <summary>The player's score never goes down.</summary>
     public static void ReportPlayerProgress(long score) => SetPlayerProgress(Math.Max(score, progress.Duel?.player_progress ?? 0));
 
     public static void SetPlayerProgress(long done)

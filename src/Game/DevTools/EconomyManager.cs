@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Keeps a score, gems, miles and a level for games that are tried out. One lives at a time, over all scenes.</summary>
+/// <summary>Keeps a score, gems, miles and a level for game prototypes. There is one instance for all scenes.</summary>
 public sealed class EconomyManager : Component
 {
     private const string HIGH_SCORE = "_highScore", TOTAL_GEMS = "_totalGems", TOTAL_MILES = "_totalMiles", LEVEL = "_level";
@@ -44,7 +44,7 @@ public sealed class EconomyManager : Component
     public void ResetGems() => gems = 0;
     public void AddToTotalGems(int gems) => Keep(TOTAL_GEMS, GetTotalGems() + gems);
 
-    /// <summary>There can be debts.</summary>
+    /// <summary>The total can become negative.</summary>
     public void RemoveFromtotalGems(int gems) => AddToTotalGems(-gems);
 
     public void AddLevel() => Keep(LEVEL, GetLevel() + 1);

@@ -7,14 +7,14 @@ using Nakama.TinyJson;
 
 namespace Kestrane.Tolvik.Transport;
 
-/// <summary>Carries the calls of the game server's library over any <see cref="HttpClient"/>, and can log them.</summary>
+/// <summary>Sends the calls of the game server's library through an <see cref="HttpClient"/>, and can log them.</summary>
 public sealed partial class HttpRequestAdapter : IHttpAdapter
 {
     private const int UNKNOWN = -1, FIRST_SERVER_ERROR = 500;
 
     private readonly HttpClient httpClient;
 
-    /// <param name="httpClient">Each call brings its own time limit, so the client's is switched off.</param>
+    /// <param name="httpClient">Its own timeout is switched off, because each call has one.</param>
     public HttpRequestAdapter(HttpClient httpClient)
     {
         this.httpClient = httpClient;
@@ -23,11 +23,11 @@ public sealed partial class HttpRequestAdapter : IHttpAdapter
 
     public ILogger? Logger { get; set; }
 
-    /// <summary>Which failures the library tries again.</summary>
+    /// <summary>Decides which failures the library retries.</summary>
     public TransientExceptionDelegate TransientExceptionDelegate => IsTransientException;
 
-    /// <param name="decompression">Answers may come packed.</param>
-    /// <param name="compression">Requests never are, whatever is asked for.</param>
+    /// <param name="decompression">Whether answers may be compressed.</param>
+    /// <param name="compression">Ignored: requests are never compressed.</param>
     public static IHttpAdapter WithGzip(bool decompression, bool compression)
     {
         var handler = new HttpClientHandler();
@@ -65,7 +65,7 @@ public sealed partial class HttpRequestAdapter : IHttpAdapter
 
         foreach ((string name, string value) in headers)
         {
-            // Some belong to what is sent, and are refused elsewhere.
+            // Headers that describe the content are only accepted there.
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 (request.Content ??= new ByteArrayContent([])).Headers.TryAddWithoutValidation(name, value);
         }
@@ -89,7 +89,7 @@ public sealed partial class HttpRequestAdapter : IHttpAdapter
     private static Dictionary<string, object?>? ReadObject(string text) =>
         text.TrimStart().StartsWith('{') ? text.FromJson<Dictionary<string, object?>>() : null;
 
-    /// <summary>Whoever reads the log must not be able to play as somebody else.</summary>
+    /// <summary>Session tokens, which are removed from the log: with one, anybody could play as this player.</summary>
     [GeneratedRegex("""(?<="(?:refresh_)?token"\s*:\s*")(?:[^"\\]|\\.)*""")]
     private static partial Regex Tokens();
 

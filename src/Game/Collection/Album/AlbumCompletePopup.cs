@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All sets are full. Whoever has filled those of the chase too has a badge to show for it.</summary>
+/// <summary>Shows the prize for the full album, and a badge if the player has completed the chase too.</summary>
 public sealed class AlbumCompletePopup : RewardClaimPopup
 {
     [SceneData] internal Component midChaseBadgeHolder = null!;
     [SceneData] internal DynamicImageHolder midChaseDynamicImageHolder = null!;
 
-    /// <summary>Ends when all is drawn.</summary>
-    /// <param name="midChaseDynamicImages">Only with the chase completed.</param>
+    /// <summary>Completes when all pictures are loaded.</summary>
+    /// <param name="midChaseDynamicImages">Null unless the player has completed the chase.</param>
     public async Task Render(
         IReadOnlyDictionary<string, object?> prizes, Picture? sprite, bool activeExtraImage, IReadOnlyList<Dictionary<string, object?>>? dynamicImages,
         IReadOnlyList<Dictionary<string, object?>>? midChaseDynamicImages, string? headerText, string? bodyText)

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card that can be picked.</summary>
 public sealed class CardItemSelectable : CardItem
 {
     public readonly SceneEvent<string> OnSelected = new();
@@ -18,7 +17,7 @@ public sealed class CardItemSelectable : CardItem
         });
     }
 
-    /// <summary>Its picture may come later: a set doesn't wait for it.</summary>
+    /// <summary>Doesn't wait for the card's picture, so that the whole set appears at once.</summary>
     public override Task RenderCard(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck = false)
     {
         SetId = cardData.Text("setId");
@@ -26,9 +25,9 @@ public sealed class CardItemSelectable : CardItem
         return Task.CompletedTask;
     }
 
-    /// <summary>It shows no card, and can't be picked.</summary>
+    /// <summary>Empties the place, so that it can't be picked.</summary>
     public void ClearData() => CardId = "";
 
-    /// <summary>Marks it if it is the one that was picked.</summary>
+    /// <summary>Highlights the card if it is the one that was picked.</summary>
     public void PreviousCardEnableHighlight(string cardId) => (cardId == CardId ? OnPreviousCardSelectedCard : OnDeselected).Raise();
 }

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A card among prizes, which can be pressed to see more of it.</summary>
+/// <summary>A card among prizes. A press on it shows the details.</summary>
 public sealed class CardPreview : PrizePanelItem
 {
     [SceneData] internal Image frame = null!, picture = null!;
@@ -10,7 +10,7 @@ public sealed class CardPreview : PrizePanelItem
 
     private Dictionary<string, object?>? cardData;
 
-    /// <summary>One of them was pressed, wherever prizes are shown. Like the game itself one per thread: tests play several at once.</summary>
+    /// <summary>A card was pressed, in whatever list of prizes. One per thread, like the game itself: tests run several games at once.</summary>
     [field: ThreadStatic]
     public static event Action<Dictionary<string, object?>, Transform>? OnClick;
 
@@ -24,7 +24,7 @@ public sealed class CardPreview : PrizePanelItem
         });
     }
 
-    /// <summary>What isn't a card's record shows the back of one.</summary>
+    /// <summary>Shows the back of a card when the value isn't a card's record.</summary>
     public override async Task Render(object? value)
     {
         cardData = value as Dictionary<string, object?>;

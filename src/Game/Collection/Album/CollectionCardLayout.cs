@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A single card, large.</summary>
 [Asset("collectingCard")]
 internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
 {
@@ -18,7 +17,7 @@ internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
     }
 }
 
-/// <summary>One that a friend has sent, over the post in which it lay.</summary>
+/// <summary>A card that a friend has sent. It opens on top of the inbox.</summary>
 [Asset("collectingCardTrading")]
 internal sealed class SentCardLayout : CollectionCardLayout
 {

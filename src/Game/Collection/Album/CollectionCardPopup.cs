@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One card that the player has just got: it turns over before their eyes.</summary>
+/// <summary>Shows a card that the player has just got, and turns it over.</summary>
 public sealed class CollectionCardPopup : CardsRevealPopup
 {
     private const float TURN_SECONDS = 0.4f, ARRIVE_SECONDS = 0.3f;
@@ -14,8 +14,8 @@ public sealed class CollectionCardPopup : CardsRevealPopup
 
     protected override bool HasDuplicates => count > 1;
 
-    /// <summary>Ends when the card's picture is there.</summary>
-    /// <param name="cardData">With the count that the player has now.</param>
+    /// <summary>Completes when the card's picture is loaded.</summary>
+    /// <param name="cardData">With the player's new number of copies.</param>
     public async Task Render(
         IReadOnlyDictionary<string, object?> cardData, IReadOnlyList<Dictionary<string, object?>>? dynamicImages, long blueStarsBalance)
     {

@@ -3,10 +3,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The album's tab: all sets, what they bring, and the time that is left. It shows what it is given and says what was pressed; what
-/// happens is decided elsewhere.
-/// </summary>
+/// <summary>The album's tab: all sets, their prizes, and the time that is left. It only shows and reports; <see cref="AlbumTab"/> decides.</summary>
 public sealed class CollectionPage : Interactable, IShowsPictures
 {
     private const string BANNER_KEY = "is_banner", SEASONAL = "seasonal", MID_CHASE = "mid_chase";
@@ -19,26 +16,28 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     [SceneData] internal MidChaseSetsHolder midChaseSetsHolder = null!;
     [SceneData] internal ScrollView scroller = null!;
 
-    /// <summary>All that is scrolled.</summary>
+    /// <summary>Everything that scrolls.</summary>
     [SceneData] internal Rect album = null!;
 
-    /// <summary>Until the album begins.</summary>
+    /// <summary>Counts down to the start of the album.</summary>
     [SceneData] internal Timer timeLeftCounter = null!;
     [SceneData] internal Component midChaseTooltipHolder = null!;
 
-    /// <summary>Whole seconds.</summary>
+    /// <summary>In whole seconds.</summary>
     [SceneData] internal float midChaseTooltipShowDuration = 3f, midChaseTooltipHideDuration = 1f;
 
-    /// <summary>Until new sets show what is new about them.</summary>
+    /// <summary>Seconds before new sets start their animations.</summary>
     [SceneData] internal float waitTilEnterPageAnimations = 0.5f;
 
-    /// <summary>How things stand with the album. One that is completed goes on, until it begins anew.</summary>
+    /// <summary>The album's state. A completed album stays open until the player begins it again.</summary>
     public readonly SceneEvent UnavailableEvent = new(), EventWillStartSoon = new(), Available = new();
     public readonly SceneEvent Completed = new(), CompletedLast = new(), EventHasRecentlyFinished = new();
     public readonly SceneEvent OnClickOnSet = new(), OnClickOnMidChaseSet = new(), NoBadgeToRender = new();
     public readonly SceneEvent OnShowMidChaseTooltip = new(), OnHideMidChaseTooltip = new();
 
-    /// <summary>With the set's id: the player wants to see it; it begins to show that it is full, or that it has its first card.</summary>
+    /// <summary>
+    /// With the set's id: the player opens the set; the animation of a full set starts; the animation of a set with its first card starts.
+    /// </summary>
     public event Action<string>? OnSetClickAction, OnSetCompleteAction, OnSetUnlockAction;
     public event Action? OnOpenInfoPopupClick, OnOpenMidChaseInfoPopupClick, OnOpenRecompletePopupClick, OnPreReleaseTimeEnded;
 
@@ -47,7 +46,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     public GaeBar GaeBar => collectionTopPanel.GaeBar;
 
-    /// <summary>The island with which the album opens.</summary>
+    /// <summary>The level at which the album opens.</summary>
     public int UnlockLevel { get; set; }
 
     public override void Created()
@@ -73,7 +72,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
             LieOverMenu(view.Rect);
     }
 
-    /// <summary>Ends when all pictures are there.</summary>
+    /// <summary>Completes when all pictures are loaded.</summary>
     public async Task Render(CollectionPageData data)
     {
         var sets = GroupSetsByType(data.CollectionData);
@@ -92,7 +91,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
             EnterPage(data.CollectionData).Forget("Entering the album");
     }
 
-    /// <summary>Ends when the player has seen all that is new about the sets.</summary>
+    /// <summary>Completes when all animations for new and full sets have ended.</summary>
     public async Task EnterPage(IReadOnlyDictionary<string, object?> collectionData)
     {
         var sets = GroupSetsByType(collectionData);
@@ -104,7 +103,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes) =>
         collectionTopPanel.Render(endTime, prizes).Forget("Showing the album's time");
 
-    /// <summary>There is no album now.</summary>
+    /// <summary>Shows the page without an album.</summary>
     public void RenderNotActive(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
         midChaseSetsHolder.Hide();
@@ -114,7 +113,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     /// <param name="endTime">Local time at which the album begins.</param>
     public void RenderPreReleaseTimer(DateTime endTime) => timeLeftCounter.StartTimer(endTime);
 
-    /// <summary>All of it is collected once more.</summary>
+    /// <summary>Shows the album after the player has begun it again.</summary>
     public void ReCompleteAlbum(IReadOnlyDictionary<string, object?> albumCompletePrizes)
     {
         Available.Raise();
@@ -122,7 +121,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         seasonalSetsHolder.ResetSetsToZero().Forget("Emptying the album");
     }
 
-    /// <param name="openPackPopups">By the offers' ids: their stickers stay until these are closed.</param>
+    /// <param name="openPackPopups">By offer id. An offer's sticker stays until its popup is closed.</param>
     public void RenderStickers(IReadOnlyList<Dictionary<string, object?>> list, IReadOnlyDictionary<string, PopUp> openPackPopups)
     {
         var offers = list.ToLookup(offer => offer.Is(BANNER_KEY));
@@ -156,7 +155,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     public void ActivateMidChaseClickSet() => OnClickOnMidChaseSet.Raise();
 
-    /// <summary>A set that is open can't get any fuller.</summary>
+    /// <summary>Closes an open set, because no more cards can be added to it.</summary>
     public void OnAlbumTimerEnded()
     {
         if (cardsView.SceneObject.IsActiveInScene)
@@ -168,7 +167,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     public Task PlayMidChaseCompletingAnimation() => midChaseSetsHolder.PlayCompleting();
     public Task ShowMidChasePointingHand() => midChaseSetsHolder.PlayPointingHand();
 
-    /// <param name="token">The player has gone elsewhere.</param>
+    /// <param name="token">Cancelled when the player leaves the page.</param>
     public void ShowMidChaseTooltip(CancellationToken token) => ShowTooltip(token).Forget("Explaining a chase");
 
     private async Task ShowTooltip(CancellationToken token)
@@ -191,7 +190,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         }
     }
 
-    /// <summary>What is less high than the page stands in its middle.</summary>
+    /// <summary>Makes the album at least as high as the page, so that a short one is centred.</summary>
     private void FillPage()
     {
         album.Sized();
@@ -200,7 +199,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     private void ClickOnSet(string id) => OnSetClickAction.Raise(id);
 
-    /// <summary>In the order of the numbers in their ids.</summary>
+    /// <summary>Sorted by the numbers in the sets' ids.</summary>
     private static Dictionary<string, List<IReadOnlyDictionary<string, object?>>> GroupSetsByType(
         IReadOnlyDictionary<string, object?> collectionData)
     {
@@ -209,11 +208,11 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         return ((string[])[SEASONAL, MID_CHASE]).ToDictionary(type => type, type => sets[type].OrderBy(FindNumber).ToList());
     }
 
-    /// <summary>Those without one come first.</summary>
+    /// <summary>0 for an id without a number.</summary>
     private static long FindNumber(IReadOnlyDictionary<string, object?> set) =>
         long.TryParse(string.Concat(set.Text("id").Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
-    /// <summary>Over the menu too, but below whatever pops up.</summary>
+    /// <summary>Puts the page above the main menu, but below popups.</summary>
     private void LieOverMenu(Rect view)
     {
         Rect above = Rect;

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The last card was found: all of the set swing together into one, which bursts into what they bring.</summary>
+/// <summary>Celebrates a full set: its cards fly together into one, which bursts into the prizes.</summary>
 public sealed class SetCompletePopup : PopUp
 {
     private const float BEAT_GAP = 0.06f, LOOK_SECONDS = 0.4f, SWING_SECONDS = 0.45f, SMALLEST = 0.3f;
     private const float SWING_DEGREES = 160f;
 
-    /// <summary>The light grows while the cards come together, and stays as long as the prize does.</summary>
+    /// <summary>The light grows while the cards fly together, and stays until the popup closes.</summary>
     private const float FIRST_LIGHT = 0.75f, LIGHT_SECONDS = 0.5f;
 
     [SceneData] internal Button claimButton = null!;
@@ -15,19 +15,17 @@ public sealed class SetCompletePopup : PopUp
 
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItem> cardLayout = null!;
-
-    /// <summary>Behind everything.</summary>
     [SceneData] internal Rect light = null!;
 
-    /// <summary>Over all of them, for whoever has seen enough.</summary>
+    /// <summary>An invisible button over everything, with which the player skips the animation.</summary>
     [SceneData] internal Button hurry = null!;
 
     public readonly SceneEvent OnClickClaim = new();
 
-    /// <summary>Each lies at a place of its own, around the middle of the table.</summary>
+    /// <summary>One card for each place on the table.</summary>
     private readonly List<CardItem> all = [];
 
-    /// <summary>Those of the set that is shown.</summary>
+    /// <summary>The cards of the set that is shown.</summary>
     private IReadOnlyList<CardItem> cards = [];
     private TaskCompletionSource hurried = new();
     private int showings;
@@ -53,13 +51,13 @@ public sealed class SetCompletePopup : PopUp
         hurried.TrySetResult();
     }
 
-    /// <summary>It has to be taken.</summary>
+    /// <summary>The back key doesn't close this popup, because the player has to take the prize.</summary>
     public override void OnNavigation()
     {
     }
 
-    /// <summary>Ends when all is drawn.</summary>
-    /// <param name="setData">With its "prizes".</param>
+    /// <summary>Completes when all pictures are loaded.</summary>
+    /// <param name="setData">The set's record, including "prizes".</param>
     public async Task Render(IReadOnlyDictionary<string, object?> setData)
     {
         await SetPrizes(setData);
@@ -129,7 +127,7 @@ public sealed class SetCompletePopup : PopUp
             Pose(card, t);
     }
 
-    /// <summary>From its own place to the middle, on a bend.</summary>
+    /// <summary>Moves a card along a curve from its place to the middle.</summary>
     private void Pose(CardItem card, float t)
     {
         Vector3 way = card.Transform.Parent!.ToLocal(table.Transform.Position);

@@ -5,8 +5,7 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// All cards that the game knows, with the copies that the player has. Between two starts it changes by itself, in step with what the
-/// server is asked to do.
+/// All cards of the game, with the player's number of copies. They are loaded at the start and then updated here, in parallel with the server.
 /// </summary>
 public sealed partial class CardsCollection : IFeature, IBundleItemProvider
 {
@@ -14,7 +13,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
 
     private const string COMPLETE_SETS = "complete_sets", PACK_TICKET = "PackTicket";
 
-    /// <summary>They belong to no album.</summary>
+    /// <summary>Sets that belong to no album.</summary>
     public static readonly IReadOnlyList<string> SPECIAL_SET_IDS = [JOKER_SET];
 
     private static readonly string[] CARD_CLASSES = [Card.SEASONAL, Card.CONSUMABLE, Card.MID_CHASE];
@@ -36,13 +35,13 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             catalog.AddProvider(itemClass, this);
     }
 
-    /// <summary>A pack was opened: its id, where it is from, its cards, on which occasion, its name in reports, and what it has cost.</summary>
+    /// <summary>A pack was opened: its id, its source, its cards, the entry point, its name in analytics events, and its price.</summary>
     public event Action<string, string, IReadOnlyList<string>, string, string, IReadOnlyDictionary<string, long>?>? OnPackGranted;
 
-    /// <summary>Sets have come that nobody has seen yet.</summary>
+    /// <summary>Sets were added that the player hasn't seen yet.</summary>
     public event Action<IReadOnlyList<Set>>? OnNewSets;
 
-    /// <summary>By id, in the order of the album.</summary>
+    /// <summary>By id, in the album's order.</summary>
     public IReadOnlyDictionary<string, Set> Sets => sets;
     public IEnumerable<Card> Cards => cards.Values;
     public TradingConfig GetTradingConfig => trading.tradingConfig;
@@ -63,13 +62,13 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     public int GetNumberOfUniqueCollectedCards() => cards.Values.Count(card => card is { Id: Card.SEASONAL, Count: > 0 });
     public int GetTotalNumberOfCollectedCards() => cards.Values.Where(card => card.Id == Card.SEASONAL).Sum(card => card.Count);
 
-    /// <summary>Every set of the album is complete. So is an album without sets.</summary>
+    /// <summary>True when every set of the album is complete, also for an album without sets.</summary>
     public bool IsAllSetsCompleted() => sets.Values.All(
         set => set.SetType != Set.TYPE_SEASONAL || SPECIAL_SET_IDS.Contains(set.Id) || set.IsCompleted);
 
     IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
 
-    /// <summary>Asks the server for all sets. What is known already stays as it is.</summary>
+    /// <summary>Loads all sets from the server. Sets that are loaded already stay as they are.</summary>
     public async Task Fetch()
     {
         CollectionData data = await client.FetchCollection();
@@ -88,7 +87,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         catalog.InitializeBundleItems([.. CARD_CLASSES, PACK_TICKET]);
     }
 
-    /// <summary>After a call without an answer: takes over what the server has.</summary>
+    /// <summary>Replaces the numbers of copies with the server's, for example after a call without an answer.</summary>
     public async Task CountAnew()
     {
         Dictionary<string, int> owned = await CountOwned();
@@ -98,7 +97,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             set.FindNewCards();
     }
 
-    /// <summary>The player has got one more of it.</summary>
+    /// <summary>Adds one copy of the card.</summary>
     public void GrantCard(Card card, RewardGainSource source, string analyticsPackId)
     {
         card.Grant(source, analyticsPackId);
@@ -106,7 +105,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     }
 
     /// <summary>Opens a pack that the player has won.</summary>
-    /// <returns>Its cards as they are now, the rarest last, as "card_list".</returns>
+    /// <returns>The pack's cards under "card_list", the rarest last.</returns>
     public async Task<Dictionary<string, object?>> GrantPack(
         string id, string source, string entryPoint, IReadOnlyDictionary<string, long>? itemPrice)
     {
@@ -128,7 +127,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         return new() { ["card_list"] = granted.OrderBy(card => card.Rarirty).Select(card => card.ToDictionary()).ToList() };
     }
 
-    /// <summary>Turns a joker into another card.</summary>
+    /// <summary>Exchanges a joker for another card.</summary>
     public async Task ConsumeCard(string consumableCardId, string cardIdToGiveAfterConsumption, string analyticsPackId)
     {
         Card wanted = GetCardById(cardIdToGiveAfterConsumption);
@@ -137,21 +136,21 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         GrantCard(wanted, RewardGainSource.Joker, analyticsPackId);
     }
 
-    /// <summary>Takes what a friend has sent.</summary>
+    /// <summary>Accepts a card that a friend has sent.</summary>
     public async Task GrantCardFromFriend(Card card, RewardGainSource source, string senderId)
     {
         await card.CollectCardFromFriend(senderId);
         GrantSetIfComplete(card, source);
     }
 
-    /// <summary>The album begins anew.</summary>
+    /// <summary>Empties the album, because the player begins it again.</summary>
     public void ResetAlbumSets()
     {
         foreach (Set set in sets.Values.Where(set => set.SetType == Set.TYPE_SEASONAL && !SPECIAL_SET_IDS.Contains(set.Id)))
             set.ResetCards();
     }
 
-    /// <summary>Only the first copy can complete a set.</summary>
+    /// <summary>Only the first copy of a card can complete a set.</summary>
     private void GrantSetIfComplete(Card card, RewardGainSource source)
     {
         if (card.Count == 1)
@@ -181,12 +180,12 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             OnNewSets.Raise(found);
     }
 
-    /// <summary>A card that stands there twice counts once.</summary>
+    /// <summary>The inventory may list a card twice; only the first entry counts.</summary>
     private async Task<Dictionary<string, int>> CountOwned() => (await client.GetUserInventory())
         .Where(item => CARD_CLASSES.Contains(item.ItemClass))
         .GroupBy(item => item.ItemId).ToDictionary(items => items.Key, items => items.First().RemainingUses ?? 0);
 
-    /// <summary>The catalog doesn't say what is in a pack's ticket.</summary>
+    /// <summary>Loads the contents of card packs, which the catalog doesn't contain.</summary>
     private async Task LoadCardPackCustomData()
     {
         foreach (TicketCustomData pack in await client.GetCardPacksData())

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Cards that belong together, with a prize for who has them all.</summary>
+/// <summary>A set of cards, with a prize for completing it.</summary>
 public sealed class Set
 {
     public const string TYPE_SEASONAL = "seasonal";
@@ -14,7 +14,7 @@ public sealed class Set
 
     private readonly Preferences preferences;
 
-    /// <summary>Also those that a list leaves out.</summary>
+    /// <summary>All cards of the set, also when <see cref="Cards"/> is filtered.</summary>
     private IReadOnlyList<Card> all;
 
     internal Set(string id, string name, List<Card> cards, string imageUrl, Preferences preferences)
@@ -25,7 +25,7 @@ public sealed class Set
         SetType = cards.FirstOrDefault()?.Id == Card.MID_CHASE ? TYPE_MID_CHASE : TYPE_SEASONAL;
     }
 
-    /// <summary>Its last card has come, from there.</summary>
+    /// <summary>The set is complete; with the source of its last card.</summary>
     public event Action<Set, RewardGainSource>? OnGrantedSet;
 
     public string Id { get; }
@@ -34,16 +34,16 @@ public sealed class Set
     public string SetType { get; }
     public List<Card> Cards { get; }
 
-    /// <summary>For views. Missing until the album runs.</summary>
+    /// <summary>For views. Null until the album has started.</summary>
     public Dictionary<string, object?>? Prizes { get; set; }
 
     public bool IsCompleted => Cards.TrueForAll(card => card.Count > 0);
 
-    /// <summary>Different cards that the player has.</summary>
+    /// <summary>The number of different cards that the player has.</summary>
     public int CardsCount => all.Count(card => card.Count > 0);
     public int TotalCardsCount => all.Count;
 
-    /// <summary>Both last until the album's page has shown it.</summary>
+    /// <summary>Both stay true until the album's page has shown the animation.</summary>
     public bool IsNewUnlocked { get => Read("_is_new_unlocked"); set => Write("_is_new_unlocked", value); }
     public bool IsNewCompleted { get => Read("_is_new_completed"); set => Write("_is_new_completed", value); }
 
@@ -63,7 +63,7 @@ public sealed class Set
         RememberCards();
     }
 
-    /// <summary>What has come since the game last knew of the set, the player hasn't seen: the game ended too early to show it.</summary>
+    /// <summary>Marks cards as new that the player got shortly before the game ended, and so hasn't seen.</summary>
     internal void FindNewCards()
     {
         string known = preferences.GetText(Id + KNOWN_CARDS);
@@ -91,7 +91,7 @@ public sealed class Set
         ["setType"] = SetType
     };
 
-    /// <summary>For reports.</summary>
+    /// <summary>For analytics events.</summary>
     public Dictionary<string, string> GetDataEventProperties()
     {
         var properties = new Dictionary<string, string>
@@ -107,7 +107,7 @@ public sealed class Set
         return properties;
     }
 
-    /// <summary>The same set with some of its cards only, for lists. It still counts them all.</summary>
+    /// <summary>A copy with only some of the cards, for lists. Its counts still include all cards.</summary>
     internal Set With(Func<Card, bool> isShown) =>
         new(Id, Name, [.. Cards.Where(isShown)], ImageUrl, preferences) { Prizes = Prizes, all = all };
 

@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What may change hands among friends.</summary>
+/// <summary>The rules for sending cards to friends.</summary>
 public sealed class TradingConfig
 {
     public List<int> tradable_rarities = [];
 
-    /// <summary>So many cards a day can be sent. Asking is free.</summary>
+    /// <summary>The number of cards that a player can send a day. Requests are unlimited.</summary>
     public uint trade_limit_per_user;
     public int trade_life_time_days;
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>More sets in the album for a while. Who has them all gets more for the whole album.</summary>
+/// <summary>Additional sets in the album for a limited time. Completing them raises the prize for the whole album.</summary>
 public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
 {
     private Client client = null!;
@@ -11,14 +11,14 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
     public List<string> MultiplierCurrencies { get; private set; } = [];
     public string VcMultipliersId { get; private set; } = "";
 
-    /// <summary>Both by set.</summary>
+    /// <summary>By set id.</summary>
     public Dictionary<string, SeasonalAlbumsPrize> SetPrizes { get; private set; } = [];
     public Dictionary<string, SetData> SetData { get; private set; } = [];
 
-    /// <summary>Until then its cards can be won.</summary>
+    /// <summary>The chase's cards can be won until then.</summary>
     public DateTime ActiveEndDate { get; private set; }
 
-    /// <summary>The player has been shown what it is.</summary>
+    /// <summary>The player has seen the explanation of the chase.</summary>
     public bool TutorialCompleted { get; private set; }
     public int SetCount => SetData.Count;
     public IReadOnlyCollection<string> MidChaseSetIds => SetData.Keys;
@@ -35,12 +35,12 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
         this.client = client;
         var settings = Json.Read<EventStructure<MidChaseConfig>>(res)!;
 
-        // Its sets have pictures enough without any of its own.
+        // The sets have pictures of their own, so the event may come without any.
         settings.art ??= new EventArt();
         Take(settings, config);
         MidChaseConfig chase = settings.config!;
 
-        // Reports know it without its pictures.
+        // Analytics events use the id without the part for the pictures.
         (runId, Id) = (Id, chase.id);
         (ParentAlbumId, VcMultipliersId, MultiplierValue) = (chase.parent_album_id, chase.vcmultipliers_id, chase.album_multiplier);
         (MultiplierCurrencies, SetPrizes, SetData) = (chase.album_multiplier_currencies, chase.set_prizes, chase.sets_data);
@@ -72,15 +72,15 @@ public sealed class MidChaseCustomData
 
 public enum MidChasePhase
 {
-    /// <summary>Its cards can be won.</summary>
+    /// <summary>Cards of the chase can be won.</summary>
     Active,
 
-    /// <summary>Whoever took part still sees it.</summary>
+    /// <summary>No more cards can be won, but players who took part still see the chase.</summary>
     Passive,
     Ended
 }
 
-/// <summary>What the player has yet to be shown of the chase.</summary>
+/// <summary>The explanation of the chase that the player hasn't seen yet.</summary>
 public enum MidChaseTutorialType
 {
     None,

@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The chase as an event: more sets for a while, and a larger prize for the whole album.</summary>
+/// <summary>Runs the chase: additional sets for a limited time, and a larger prize for the whole album.</summary>
 public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albums, CardsCollection cards, TitleData titleData)
     : TimedEvent<MidChaseEvent>(frame, "MidChase"), IBucketItemHandler
 {
@@ -31,16 +31,16 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     public bool IsProgressAllowed => CurrentPhase == MidChasePhase.Active;
     public bool IsLocked => Event?.IsLocked == true;
 
-    /// <summary>The padlock has just gone, and the player has yet to see that in the album.</summary>
+    /// <summary>The chase was unlocked, and the player hasn't seen that in the album yet.</summary>
     public bool IsEventJustUnlocked { get; private set; }
 
-    /// <summary>The player has closed the popup that leads into it, and has yet to look at the album.</summary>
+    /// <summary>The player has closed the popup that announces the chase, but hasn't opened the album since.</summary>
     public bool IsTutorialQueued =>
         Event is { } chase && Frame.Preferences.HasSeenFeature(ENTRY_POPUP_ID, chase.UninqueId) && !HasSeenLiveopsPopup();
 
     public override bool IsAvailable() => base.IsAvailable() && IsProgressAllowed && albums.IsAvailable();
 
-    /// <summary>All cards are called the same there.</summary>
+    /// <summary>Reels use one name for all cards, and <see cref="SeasonalAlbumsManager"/> decides about it.</summary>
     public override List<string>? GetInactiveCollectables() => null;
 
     public MidChaseTutorialType GetTutorialType() =>
@@ -51,7 +51,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     public bool IsMidChaseComplete() => FindSets() is { Count: > 0 } sets && sets.TrueForAll(set => set?.IsCompleted == true);
 
-    /// <summary>Once for each chase.</summary>
+    /// <summary>Raised once for each chase.</summary>
     public void NotifyAllSetsCompletedIfNeeded()
     {
         if (allSetsCompletedNotified || !IsMidChaseComplete())
@@ -61,7 +61,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         OnAllSetsCompleted.Raise();
     }
 
-    /// <summary>The prize for the whole album, with all that a completed chase adds to it.</summary>
+    /// <summary>The prize for the whole album, including what a completed chase adds.</summary>
     public CatalogItem ApplyMultiplierIfEarned(CatalogItem prize)
     {
         CatalogItem grown = prize.Clone();
@@ -69,7 +69,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return grown;
     }
 
-    /// <summary>What a completed chase adds to the prize for the whole album; nothing without one.</summary>
+    /// <summary>What a completed chase adds to the prize for the whole album; null without one.</summary>
     public CatalogItem? FindBonus(CatalogItem prize)
     {
         if (Event is not { } chase || !IsMidChaseComplete())
@@ -81,14 +81,14 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return bonus;
     }
 
-    /// <summary>Nothing when the set has no prize.</summary>
+    /// <summary>Null when the set has no prize.</summary>
     public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => FindPrize(setId) is { } prize
         ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
 
-    /// <summary>Ends when the player has the set's prize.</summary>
+    /// <summary>Completes when the player has got the set's prize.</summary>
     public async Task HandleSetCompleted(string setId)
     {
         if (FindPrize(setId) is { } prize)
@@ -96,14 +96,14 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         NotifyAllSetsCompletedIfNeeded();
     }
 
-    /// <summary>The next look at the album explains it.</summary>
+    /// <summary>The chase is explained when the player next opens the album.</summary>
     public void QueueTutorial()
     {
         if (Event is { } chase)
             Frame.Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, chase.UninqueId);
     }
 
-    /// <summary>The player has seen it in the album.</summary>
+    /// <summary>The player has seen the explanation in the album.</summary>
     public void EndTutorial()
     {
         IsEventJustUnlocked = false;
@@ -114,14 +114,14 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         Frame.Preferences.SetFeatureAsSeen(LiveopsID, chase.UninqueId);
     }
 
-    /// <summary>What views show of it may have changed.</summary>
+    /// <summary>Has views update what they show of the chase.</summary>
     public void TellPhase() => OnPhaseChanged.Raise(CurrentPhase);
 
-    /// <summary>Once. Whoever closes it finds the chase in the album.</summary>
+    /// <summary>Shown once for each chase. After closing the popup, the player finds the chase in the album.</summary>
     public override bool ShowEntryPopup() =>
         albums.IsAvailable() && IsEventActive && !IsTutorialQueued && GetTutorialType() != MidChaseTutorialType.None;
 
-    /// <summary>It counts as seen in the album, and not before.</summary>
+    /// <summary>Doesn't mark the event as seen: that happens in the album.</summary>
     public override Task<PopUp?> RenderEntryPopup() => RenderPopup();
 
     public override void LevelChanged(bool unlockManagerIsActive)
@@ -151,12 +151,12 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return false;
     }
 
-    /// <summary>Its place is in the album.</summary>
+    /// <summary>The chase has no badge on the board; the album shows it.</summary>
     protected override void Bind(Router router)
     {
     }
 
-    /// <summary>With a padlock on it, at first.</summary>
+    /// <summary>Shows the chase in the album, at first with a padlock.</summary>
     protected override void Show()
     {
         allSetsCompletedNotified = false;
@@ -182,7 +182,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
             OpenAlbum().Forget("Opening the album for the chase");
     }
 
-    /// <summary>Once nothing else wants to be said.</summary>
+    /// <summary>Waits until all other popups are closed.</summary>
     private async Task OpenAlbum()
     {
         Router router = Frame.Router;

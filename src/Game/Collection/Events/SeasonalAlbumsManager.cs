@@ -5,40 +5,38 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The season's album as an event: when it runs, and what its sets and the whole of it bring.</summary>
+/// <summary>Runs the season's album: its times, and the prizes for its sets and for the whole album.</summary>
 public sealed class SeasonalAlbumsManager(EventFrame frame)
     : TimedEvent<SeasonalAlbums>(frame, "SeasonalAlbums"), IVirtualCurrencyHandler, IBucketItemHandler
 {
     private const string ENTRY_POPUP = "pass_entry";
 
-    /// <summary>What cards are called on reels.</summary>
+    /// <summary>The name of cards on reels.</summary>
     private static readonly List<string> CollectableNames = ["Card"];
 
     private string[]? pillars;
 
-    /// <summary>Cards can be won from now on.</summary>
+    /// <summary>The album has started, and its cards can be won.</summary>
     public event Action? OnAlbumActivate;
-
-    /// <summary>The album is over.</summary>
     public event Action? OnAlbumEnded;
 
     public override string CurrencyItemId => "PackTicket";
 
-    /// <summary>All cards of albums, whatever season they belong to.</summary>
+    /// <summary>The cards of all albums, not only of the current season.</summary>
     public override string[] BucketItemIds => pillars ??=
         [.. Frame.Catalog.Items.Where(item => item.ItemClass == nameof(CollectableType.CardBundle_seasonal)).Select(item => item.ItemId!)];
 
-    /// <summary>The cards that have been won are still to be looked at.</summary>
+    /// <summary>True while the player still has to see new cards. The event waits for that.</summary>
     public Func<bool> HasWork { get; set; } = () => false;
     protected override bool IsBusy => HasWork();
 
-    /// <summary>How often the player has begun this album anew.</summary>
+    /// <summary>How many times the player has completed this album and begun it again.</summary>
     public int CompletionCount { get; private set; }
 
-    /// <summary>A completed chase has raised the prize for the whole album, since the player has begun it.</summary>
+    /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool IsMidChaseApplied { get; private set; }
 
-    /// <summary>The album can be looked at, and nothing more.</summary>
+    /// <summary>Before its start, players can look at the album, but not win cards.</summary>
     public bool IsDuringPreRelease() => Event is { } album && Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
 
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
@@ -49,24 +47,24 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
 
     public bool AllowUserToReCompleteAlbum() => AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
 
-    /// <summary>For the whole album, this time.</summary>
+    /// <summary>The current prize for the whole album; it changes each time the player begins the album again.</summary>
     public CatalogItem GetAlbumCompleteRewards() => Frame.Catalog.GetValidPrize(AlbumPrizes.Current(Event!.CompletionPrize, CompletionCount));
 
     public Dictionary<string, object?> GetValidPrizes() =>
         GetAlbumCompleteRewards().ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1);
 
-    /// <summary>Nothing when the set has no prize.</summary>
+    /// <summary>Null when the set has no prize.</summary>
     public CatalogItem? GetSetsCompletionPrizesAsCatalogItem(string currentSetId) =>
         Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Frame.Catalog.GetValidPrize(prize) : null;
 
-    /// <summary>The same to look at.</summary>
+    /// <summary>The set's prizes for views.</summary>
     public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
         ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
 
-    /// <summary>Of the album's bar; -1 when none is ahead.</summary>
+    /// <summary>The next milestone of the album's bar; -1 when all are reached.</summary>
     public int GetNextMilestoneIndex(int gaeCurrentScore)
     {
         List<Mission> milestones = Event!.Gae.missions?.FirstOrDefault()?.milestones ?? [];
@@ -74,14 +72,14 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
             milestone.goal >= gaeCurrentScore && milestone.goal == milestones.Where(other => other.goal >= gaeCurrentScore).Min(other => other.goal));
     }
 
-    /// <summary>Ends when the player has it.</summary>
+    /// <summary>Completes when the player has got the prizes.</summary>
     public async Task GrandSetCompletedPrizes(string setId)
     {
         if (GetSetsCompletionPrizesAsCatalogItem(setId) is { } prize)
             await Frame.Prizes.GrantPrizes(prize, Event!.VcMultipliersId, RewardGainSource.Album, source: "setCompleted", sourceId: Event.Id);
     }
 
-    /// <summary>Once for each album.</summary>
+    /// <summary>Shown once for each album.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
     protected override async Task<PopUp?> RenderPopup()
@@ -93,7 +91,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
         return popup.WhileOpen(popup.OnActionButtonClicked, GoToAlbum);
     }
 
-    /// <summary>Tabs take no clicks as long as popups open by themselves, but this one was invited by such a popup.</summary>
+    /// <summary>Opens the album from its popup. Tabs ignore presses while popups open by themselves, so this allows one first.</summary>
     private void GoToAlbum()
     {
         MenuTabs tabs = Frame.Router.menuTabs;
@@ -101,7 +99,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
         tabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.Select(dummyClick: true);
     }
 
-    /// <summary>Its place is a page of its own.</summary>
+    /// <summary>The album has no badge on the board, but a page of its own.</summary>
     protected override void Bind(Router router)
     {
     }

@@ -6,8 +6,8 @@ using Card = Kestrane.Tolvik.Card;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Puts the album's reports together, all in one table. Each says how the player stands with the album, or with the chase if it is
-/// about that. Without an album there are none.
+/// Sends the album's analytics events, all to one table. Each contains the player's progress in the album, or in the chase if the event is about
+/// that. Without an album, nothing is sent.
 /// </summary>
 public sealed class CollectionAnalyticsHelper(
     Player player, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, GameHost host) : IFeature
@@ -20,12 +20,12 @@ public sealed class CollectionAnalyticsHelper(
     private IEnumerable<Set> AllSets => cards.Sets.Values.Where(set => !CardsCollection.SPECIAL_SET_IDS.Contains(set.Id));
 
     /// <param name="details">
-    /// A card and a set bring all that is known of them, and decide whether it is about the chase. Numbers that say nothing are left out.
+    /// A card or a set adds all of its data, and decides whether the event is about the chase. Numbers without a meaning are left out.
     /// </param>
     public void SendEvent(string eventName, params IEnumerable<(string Key, object? Value)> details) => SendEvent(eventName, isMidChase: false, details);
 
-    /// <summary>A report that can't be made is one itself, and never in the way of what it was about.</summary>
-    /// <param name="isMidChase">About the chase, whatever the details say.</param>
+    /// <summary>A failure to put the event together is reported and never thrown.</summary>
+    /// <param name="isMidChase">True for an event about the chase, whatever the details contain.</param>
     public void SendEvent(string eventName, bool isMidChase, params IEnumerable<(string Key, object? Value)> details)
     {
         if (albums.Event is not { } album)
@@ -52,8 +52,8 @@ public sealed class CollectionAnalyticsHelper(
         }
     }
 
-    /// <summary>Only the first time for each run of the album, or of the chase.</summary>
-    /// <param name="marker">Under which that is remembered.</param>
+    /// <summary>Sends the event only the first time in each run of the album or the chase.</summary>
+    /// <param name="marker">The preference that remembers it.</param>
     public void SendOnce(string eventName, string marker, bool isMidChase, params IEnumerable<(string Key, object? Value)> details)
     {
         if ((isMidChase ? chases.Event?.UninqueId : albums.Event?.UninqueId) is not { } run || host.Preferences.HasSeenFeature(marker, run))
@@ -63,14 +63,14 @@ public sealed class CollectionAnalyticsHelper(
         SendEvent(eventName, isMidChase, details);
     }
 
-    /// <summary>A card has come, or a set is full.</summary>
+    /// <summary>A card was added, or a set completed.</summary>
     public void SendCardEvent(
         string eventName, Card? card, Set? set, RewardGainSource source, string? packId = null, string? offerId = null) => SendEvent(
         eventName, ("card", card), ("set", set is { Id: not CardsCollection.JOKER_SET } ? set : null),
         ("pack_id", string.IsNullOrEmpty(packId) ? null : packId), ("offer_id", offerId),
         ("source", source == RewardGainSource.None ? null : source));
 
-    /// <summary>All sets: how many of their cards the player has.</summary>
+    /// <summary>All sets, with the number of cards that the player has.</summary>
     public List<Dictionary<string, object>> GetSetsStatus() => [.. AllSets.Select(set => new Dictionary<string, object>
     {
         ["id"] = set.Id,
@@ -78,7 +78,7 @@ public sealed class CollectionAnalyticsHelper(
         ["capacity"] = set.TotalCardsCount
     })];
 
-    /// <summary>The same with the joker's, for its popup.</summary>
+    /// <summary>All sets including the joker's, for the popup in which a joker is exchanged.</summary>
     public List<Dictionary<string, string>> GetCompletedSetsStatus() => [.. cards.Sets.Values.Select(set => new Dictionary<string, string>
     {
         ["id"] = set.Id,
@@ -112,7 +112,7 @@ public sealed class CollectionAnalyticsHelper(
         return report;
     }
 
-    /// <summary>The first value of a key stays.</summary>
+    /// <summary>If a key occurs twice, the first value counts.</summary>
     private static Dictionary<string, string> Write(IEnumerable<(string Key, object? Value)> details)
     {
         var texts = new Dictionary<string, string>();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What can be done with a card among friends. Whoever listens to its answers does so for one showing.</summary>
+/// <summary>Offers to send a card to friends or to ask them for it. Its events lose their handlers when it closes.</summary>
 public sealed class TradingConfirmPopup : CardChooseConfirmPopup
 {
     [SceneData] internal Button collectButton = null!;
@@ -17,7 +17,7 @@ public sealed class TradingConfirmPopup : CardChooseConfirmPopup
     {
         base.Created();
 
-        // It closes only when what was asked for can be done.
+        // A press doesn't close the popup by itself, because the action may not be possible.
         Answer(confirmButton, OnConfirmButton, () => OnCardSend.Raise());
         Answer(cancelButton, OnCloseButton, () => OnCardAsked.Raise());
         collectButton.OnClick.Add(() => OnCardCollected.Raise());
@@ -29,7 +29,7 @@ public sealed class TradingConfirmPopup : CardChooseConfirmPopup
         ClearTradeEvents();
     }
 
-    /// <param name="isTradableByType">Cards of a chase never are.</param>
+    /// <param name="isTradableByType">False for cards of a chase.</param>
     public void Render(TradeValidationState state, bool isTradableByType)
     {
         isGift = false;
@@ -45,14 +45,14 @@ public sealed class TradingConfirmPopup : CardChooseConfirmPopup
         }).Raise();
     }
 
-    /// <summary>A friend's gift waits to be taken.</summary>
+    /// <summary>Shows a friend's gift with a button to accept it.</summary>
     public void ShowCollect()
     {
         isGift = true;
         OnDisplayCardCollect.Raise();
     }
 
-    /// <summary>What a friend gives is seen, also by whoever never had it.</summary>
+    /// <summary>A friend's gift is shown face up, even if the player has never had the card.</summary>
     public override void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck) =>
         base.Render(cardData, overrideCountCheck || isGift);
 

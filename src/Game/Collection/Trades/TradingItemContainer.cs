@@ -3,8 +3,8 @@ using Trading = Kestrane.Tolvik.Trading;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The friends to whom a card can be sent, or who can be asked for it. It counts along, so that no quick finger gives away more than
-/// there is.
+/// The friends to whom the player can send a card, or whom they can ask for it. It counts sent cards at once, so that quick presses can't send more
+/// than the player has.
 /// </summary>
 public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
 {
@@ -12,17 +12,17 @@ public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
 
     [SceneData] internal Button? facebookConnectButton, closeButton;
 
-    /// <summary>For those who have nobody to swap with.</summary>
+    /// <summary>Shown to players without friends to trade with.</summary>
     [SceneData] internal Button? inviteButton, messengerInviteButton;
 
-    /// <summary>Whole seconds for which a press keeps the popup open.</summary>
+    /// <summary>Whole seconds after a press during which the popup can't be closed.</summary>
     [SceneData] internal float allowCloseAfterTabItemClickedDelay = 1f;
 
     private readonly List<TradingItem> rows = [];
     private TradingItemContainerData containerData = new([], "", 0, 0, 0, false);
     private int locks;
 
-    /// <summary>With the friend of the row that was pressed.</summary>
+    /// <summary>With the record of the friend whose row was pressed.</summary>
     public event Action<Dictionary<string, object?>>? OnSendTapped, OnAskTapped;
     public event Action? OnFacebookButtonTapped;
     public event Action<string>? OnGeneralInviteButtonClicked, OnMessengerInviteButtonClicked;
@@ -88,7 +88,7 @@ public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
         if (data["isAvailable"] is not true)
             return;
 
-        // Before the server has answered: the next press must know of this one.
+        // Updated before the server answers, so that the next press takes it into account.
         data["isAvailable"] = false;
         containerData = containerData with { currentTradeCount = containerData.currentTradeCount + 1, cardCount = containerData.cardCount - 1 };
         rows.Find(row => row.Id == data["id"] as string)?.UpdateButtonToSendingState(buttonId);

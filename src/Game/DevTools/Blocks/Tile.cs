@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A tile of a <see cref="Grid"/>. Those from the same template match.</summary>
+/// <summary>A tile of a <see cref="Grid"/>. Tiles from the same template match.</summary>
 public sealed class Tile : PoolableSpriteRenderer
 {
     [SceneData] internal float speed = 10f, matchedDelay = 0.3f;
@@ -9,10 +9,10 @@ public sealed class Tile : PoolableSpriteRenderer
     private Tween? movement;
     private int falls, placings;
 
-    /// <summary>New ones lie on top until they have their place.</summary>
+    /// <summary>New tiles lie on top until they have a place.</summary>
     private int layer = int.MaxValue;
 
-    /// <summary>For its layout, which raises the first from whatever can be pressed.</summary>
+    /// <summary>These events are for the tile's layout, which raises <see cref="OnClick"/> from its button.</summary>
     public SceneEvent OnClick { get; } = new();
     public SceneEvent OnNotMatched { get; } = new();
     public SceneEvent OnMatched { get; } = new();
@@ -23,7 +23,7 @@ public sealed class Tile : PoolableSpriteRenderer
 
     public bool IsBlasted { get; private set; }
 
-    /// <summary>For whoever pays for a blast; the board doesn't ask.</summary>
+    /// <summary>The badge that pays for a blast. The grid itself doesn't use it.</summary>
     public string BadgeId { get; internal set; } = "";
     public bool WaitForPrize { get; internal set; }
     public bool StartMoveFromRight { get; internal set; }
@@ -35,7 +35,7 @@ public sealed class Tile : PoolableSpriteRenderer
 
     public void TurnOff() => Return();
 
-    /// <summary>Ends when it is gone.</summary>
+    /// <summary>Completes when the tile has disappeared.</summary>
     public async Task Matched()
     {
         int placing = placings;
@@ -44,12 +44,12 @@ public sealed class Tile : PoolableSpriteRenderer
         OnCloseHint.Raise();
         await Clock.GameDelay(matchedDelay);
 
-        // A new round may have laid it somewhere else.
+        // In the meantime, a new round may have placed the tile again.
         if (this.Exists() && placing == placings)
             TurnOff();
     }
 
-    /// <summary>Ends when it has landed, or when it is hidden on the way.</summary>
+    /// <summary>Completes when the tile has landed, or is hidden on the way.</summary>
     public async Task Fall(Vector3 destination, float timeBeforeMove)
     {
         int fall = ++falls;
@@ -70,8 +70,8 @@ public sealed class Tile : PoolableSpriteRenderer
         movement?.Stop();
     }
 
-    /// <summary>It lies in a cell now.</summary>
-    /// <param name="layerNumber">Tiles with a higher one lie on top.</param>
+    /// <summary>Places the tile in a cell.</summary>
+    /// <param name="layerNumber">Tiles with a higher number lie on top.</param>
     internal void Render(int layerNumber)
     {
         placings++;
