@@ -6,15 +6,15 @@ public sealed partial class Client
     public async Task<Dictionary<string, long>> GetVirtualCurrency() =>
         await Call<Dictionary<string, long>>("GetPlayerVirtualCurrency") ?? [];
 
-    /// <summary>Seconds since energy last came back.</summary>
+    /// <summary>Seconds since steps were last given.</summary>
     public Task<int> GetEnergyTimer(string playFabId, string version) =>
         Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion }, details: $" | version: {version}");
 
-    /// <summary>Answers how many the server has given if it says so, because it was fewer.</summary>
+    /// <summary>Returns the number of steps that the server has given, which can be smaller than the amount.</summary>
     public async Task<long> GrantRegeneratedEneregy(long amount, string playFabId, string version) => await Call<long?>(
         "GrantRegeneratedEnergy", new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion }) ?? amount;
 
-    /// <param name="spendDate">The day it was, "yyyy-MM-dd".</param>
+    /// <param name="spendDate">"yyyy-MM-dd".</param>
     public Task DailyStepsSpent(int steps, string spendDate) =>
         CallForText(
             "DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate }, details: $" | steps: {steps}, spendDate: {spendDate}");
@@ -39,16 +39,16 @@ public sealed partial class Client
     public Task UpdatePlayerSettings(bool isSocialNotificationsOff) =>
         CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff });
 
-    /// <summary>Texts that players only read. The server refuses it to all of them.</summary>
+    /// <summary>Writes data that players can only read. The server refuses this call from every player.</summary>
     public Task UpdateUserReadOnlyData(Dictionary<string, string> data, string playFabId) =>
         CallForText("UpdateUserReadOnlyData", new { Data = data, PlayFabId = playFabId });
 
-    /// <summary>With it, the page on deleting the account knows whose it is.</summary>
+    /// <summary>A token that tells the page for deleting the account which player it is for.</summary>
     public Task<string> GetDeletionPass() => CallForText("GetDeletionPass");
 
     public Task GrantLikeUsReward() => CallForText("GrantLikeUsReward");
 
-    /// <summary>The id of the character that plays, empty for the first one.</summary>
+    /// <summary>The id of the player's character; empty for the first one.</summary>
     public Task<string> GetCharacter() => CallForText("GetCharacter", new { AppVersion });
 
     public Task UpdateCharacter(string characterId) => CallForText("UpdateCharacter", new { characterId, version = AppVersion });

@@ -6,7 +6,7 @@ public sealed partial class Client
 {
     private const string INSUFFICIENT_FUNDS = "InsufficientFunds";
 
-    /// <summary>Fails with <see cref="TolvikErrorCode.InsufficientFunds"/> when the player can't pay for it.</summary>
+    /// <summary>Throws <see cref="TolvikErrorCode.InsufficientFunds"/> when the player can't pay.</summary>
     public async Task UpdateAvatarAndNickname(string avatarKey, string nickname, bool isFree)
     {
         try

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Achievements of a games-services account. There is none in this game, so nothing of it is offered.</summary>
+/// <summary>Achievements of a games-services account. This game has none, so nothing is shown.</summary>
 public sealed class GooglePlayGamesManager
 {
     public static bool IsCurrentPlatformSupported => false;

@@ -2,6 +2,6 @@ namespace Kestrane.Tolvik;
 
 public sealed class MissionStructure
 {
-    /// <summary>Missing when the backend counts nothing for this player.</summary>
+    /// <summary>Null when the server has no missions for this player.</summary>
     public List<ChallengeData>? missions;
 }

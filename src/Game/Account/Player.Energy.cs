@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Steps that come back with time.</summary>
+/// <summary>The player's regenerated steps.</summary>
 public sealed partial class Player
 {
-    /// <summary>Seconds since energy last came back, by the server's clock.</summary>
+    /// <summary>Seconds since steps were last given, by the server's clock.</summary>
     public Task<int> GetTimerAsync() => client.GetEnergyTimer(GetPlayFabId(), Catalog.VERSION);
 
     /// <summary>
-    /// Credits the steps here and asks the server to do the same. In the tutorial they count only here. False when the bank may have
-    /// other steps than the server: that has given fewer, or the bank was read meanwhile.
+    /// Adds steps here and on the server; in the tutorial, only here. False when the bank may differ from the server's, because the server has given
+    /// fewer steps or the bank was read during the call.
     /// </summary>
     public async Task<bool> GiveRegenereatedEneregy(long amount)
     {

@@ -3,8 +3,8 @@ using Kestrane.Platform;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What the game knows of the player who is signed in. The server owns the truth; features change this copy beside their own
-/// calls, so that everything on the screen answers at once.
+/// The game's copy of the player's data. The server's data is authoritative; features update this copy together with their calls, so that the screen
+/// responds at once.
 /// </summary>
 public sealed partial class Player
 {

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Uploads of events. They report nothing themselves, or a failure would bring about the next.</summary>
+/// <summary>Uploads analytics events. Failures aren't reported as events, because that would cause the next upload.</summary>
 public sealed partial class Client
 {
-    /// <summary>The player may be waiting for it, and it can be sent again.</summary>
+    /// <summary>Short, because the player may be waiting, and the upload can be retried.</summary>
     private const int UPLOAD_MILLISECONDS = 3000;
 
     internal async Task Event(string name, IReadOnlyList<Dictionary<string, string>> data)

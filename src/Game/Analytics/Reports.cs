@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports in one line: <c>Send("gae", "reward_collected", ("amount", amount))</c>. All classes of the game can.</summary>
+/// <summary>Sends an analytics event in one line, from any class: <c>Send("gae", "reward_collected", ("amount", amount))</c>.</summary>
 public static class Reports
 {
-    /// <summary>With the next batch. Yes is 1 and no is 0; details without a value are left out.</summary>
+    /// <summary>Sends the event with the next batch. Booleans become 1 and 0; null values are left out.</summary>
     public static void Send(string table, string name, params IEnumerable<(string Key, object? Value)> details) =>
         EventsManager.Instance.SendEvent(Write(table, name, details));
 
-    /// <summary>At once, with everything that waits: the game may be gone in a moment.</summary>
+    /// <summary>Sends the event at once, with all that are waiting, in case the game is about to end.</summary>
     public static void SendNow(string table, string name, params IEnumerable<(string Key, object? Value)> details) =>
         EventsManager.Instance.SendEventNow(Write(table, name, details));
 

@@ -4,10 +4,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>JSON inside events: rewards, and objects that are put together from several senders.</summary>
+/// <summary>Builds the JSON in events: rewards, and objects to which several senders add members.</summary>
 public static class RewardsJson
 {
-    /// <summary>Keys in lower case, in their order. Two that then are the same are an error.</summary>
+    /// <summary>Writes the keys in lower case. Throws if two keys then are the same.</summary>
     public static string ConvertToRewardsJson<T>(IReadOnlyDictionary<string, T> rewards)
     {
         var lowered = new Dictionary<string, T>();
@@ -18,7 +18,7 @@ public static class RewardsJson
         return Json.Write(lowered);
     }
 
-    /// <summary>Of amounts whose keys then are the same the last one counts.</summary>
+    /// <summary>If two keys then are the same, the last amount counts.</summary>
     public static Dictionary<string, long> ConvertKeysToLowercase(IReadOnlyDictionary<string, long> amounts)
     {
         var lowered = new Dictionary<string, long>();
@@ -29,10 +29,7 @@ public static class RewardsJson
         return lowered;
     }
 
-    /// <summary>
-    /// Sets the members of an object in the one that the event holds under that key. A member that is there already is replaced
-    /// as a whole.
-    /// </summary>
+    /// <summary>Adds the members of an object to the object that the event holds under the key. Existing members are replaced as a whole.</summary>
     public static void AddOrMergeJson(Dictionary<string, string> target, string key, string json)
     {
         if (Parse(json) is not { } added)
@@ -46,7 +43,7 @@ public static class RewardsJson
         target[key] = Json.Write(merged);
     }
 
-    /// <summary>An object as the only member of another.</summary>
+    /// <summary>Wraps the object in another one, as its only member.</summary>
     public static string Wrap(string topLevelKey, string jsonObject) =>
         Json.Write(new JsonObject { [topLevelKey] = Parse(jsonObject) ?? throw new JsonException($"{topLevelKey} has no content.") });
 

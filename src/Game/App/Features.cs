@@ -4,14 +4,14 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Finds the features of the game and the predicates of its popups, and builds them with what they ask for.</summary>
+/// <summary>Finds the game's features and popup predicates, and creates them with their dependencies.</summary>
 internal sealed class Features
 {
     private readonly ServiceProvider container;
     private readonly Type[] predicates;
     private Router? router;
 
-    /// <param name="others">Whatever else constructors may ask for.</param>
+    /// <param name="others">Further objects that constructors can ask for.</param>
     public Features(Managers managers, Models models, PlatformServices platform, GameConfig config, params IEnumerable<object> others)
     {
         Type[] types = [.. typeof(Features).Assembly.GetTypes().Concat(config.MoreFeatures).Where(type => type is { IsClass: true, IsAbstract: false })];
@@ -46,13 +46,13 @@ internal sealed class Features
         }
     }
 
-    /// <summary>In their order.</summary>
+    /// <summary>All features, in the order of <see cref="Orders.Features"/>.</summary>
     public IReadOnlyList<IFeature> All { get; }
 
-    /// <summary>The features and what they are made of.</summary>
+    /// <summary>All features and their parts.</summary>
     public IEnumerable<object> Parts => All.SelectMany(feature => feature.Parts.Prepend(feature));
 
-    /// <summary>For those who need one that may ask for them in turn.</summary>
+    /// <summary>For classes that need a feature which may depend on them.</summary>
     public T Get<T>() where T : IFeature => container.GetRequiredService<T>();
 
     public void OnSceneLoaded(Router router)

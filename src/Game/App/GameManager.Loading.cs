@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The phases of the start. What needn't be waited for is begun early and joined late.</summary>
+/// <summary>The phases of the start. Phases that others don't depend on start early and are awaited late.</summary>
 public sealed partial class GameManager
 {
     private const string CHECK_FOR_NEW_VERSION_KEY = "CheckForNewVersion";
@@ -14,7 +14,7 @@ public sealed partial class GameManager
     private BootConfigService bootConfigService = null!;
     private BootConfig bootConfig = null!;
 
-    /// <summary>With what went wrong.</summary>
+    /// <summary>With the error message.</summary>
     public event Action<string>? OnStartLoadingFailed;
 
     private async Task StartLoading()
@@ -103,7 +103,7 @@ public sealed partial class GameManager
         DeveloperToolsLayout.Show(Host);
         await orders.Give(client!, Host);
 
-        // The login has brought what was true before.
+        // The orders have changed the player's data on the server since the login, so log in again.
         await Models.Player.AnonymousLogin(DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences));
     }
 
@@ -169,7 +169,7 @@ public sealed partial class GameManager
         await Trace("wait tasks", () => Task.WhenAll(started));
     }
 
-    /// <summary>What lies on pillars goes by the events that the server has told of.</summary>
+    /// <summary>The outcomes on pillars depend on the running events, so the events are loaded first.</summary>
     private async Task LoadOutcomes()
     {
         await Managers!.Features.Get<LiveopsManager>().WaitForPull();

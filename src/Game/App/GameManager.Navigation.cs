@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The back key: with nothing else open, it asks whether to leave the game.</summary>
+/// <summary>Handles the back key: with nothing else open, the game asks whether to quit.</summary>
 public sealed partial class GameManager : INavigateable
 {
     private const string QUIT_POPUP = "gameQuitPopup";
@@ -24,7 +24,7 @@ public sealed partial class GameManager : INavigateable
         navigation.AddNavigationHandler(loginManager.GetPopups);
     }
 
-    /// <summary>From now on it is the game's popups that lie on top.</summary>
+    /// <summary>From now on, the back key closes the popups of the board.</summary>
     private void FollowPopups()
     {
         Managers!.Navigation.RemoveNavigationHandler(loginManager.GetPopups);

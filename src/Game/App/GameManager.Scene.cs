@@ -3,7 +3,7 @@ using Kestrane.Telemetry;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>From the loading screen to the board. The scene is built while the rest still loads, and bound when all is there.</summary>
+/// <summary>Loads and shows the board. The scene is created while the game still loads data, and bound when both are done.</summary>
 public sealed partial class GameManager : ISceneManager
 {
     private const float LOADING_SCENE_TIMEOUT_IN_SECONDS = 90f;
@@ -13,14 +13,14 @@ public sealed partial class GameManager : ISceneManager
     public event Action<string>? OnSceneLoadingFailed, OnSceneLoadingTimeout;
     public event Action? OnSceneLoadingCompleted;
 
-    /// <summary>The board is about to be shown, and about to tell what there is to tell.</summary>
+    /// <summary>Raised before the board is shown, and before its popups open.</summary>
     public event Action? OnStartGameScene, OnFinishStartGameScene;
 
     public string SceneId => GAME_SCENE;
 
     public Task OnSceneEnter() => Task.CompletedTask;
 
-    /// <param name="startTime">When the player was logged in.</param>
+    /// <param name="startTime">The time of the login.</param>
     private IEnumerator<Wait> LoadScene(double startTime)
     {
         using TelemetrySpan loadScene = tracer.StartSpan(bootstrap, "LoadScene");
@@ -73,7 +73,7 @@ public sealed partial class GameManager : ISceneManager
         tracer.Reset();
     }
 
-    /// <summary>For steps without which the board still works.</summary>
+    /// <summary>For steps that the board can do without: a failure is only reported.</summary>
     private void Try(TelemetrySpan span, Action step, string failureText)
     {
         try
@@ -87,7 +87,7 @@ public sealed partial class GameManager : ISceneManager
         }
     }
 
-    /// <summary>True when it has just said that it takes too long.</summary>
+    /// <summary>Reports when loading takes too long. True when it has done so.</summary>
     private bool CheckTimeout(double startTime, Task sceneLoad)
     {
         if (Clock.RealTime - startTime <= LOADING_SCENE_TIMEOUT_IN_SECONDS)
@@ -101,7 +101,7 @@ public sealed partial class GameManager : ISceneManager
         return true;
     }
 
-    /// <summary>Half bound, the board would only seem to work: then the player is offered a new start.</summary>
+    /// <summary>Binds the managers to the scene. After a failure, the board would only work in part, so the player is asked to restart.</summary>
     private async Task BindScene(double startTime, TelemetrySpan loadScene)
     {
         using TelemetrySpan span = tracer.StartSpan(loadScene, "OnGameSceneLoaded");

@@ -2,35 +2,35 @@ using System.Globalization;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the player has written behind the program's name.</summary>
+/// <summary>The command line's options.</summary>
 internal sealed record GameOptions
 {
     public const string USAGE =
         "furrowmint [--data DIR] [--size 540x960] [--content DIR] [--server URL --key-file FILE] [--link ADDRESS] [--dev level=13,CN=50000]";
 
-    /// <summary>Holds everything that the game remembers, its server's part included.</summary>
+    /// <summary>The folder for all of the game's data, including its own server's.</summary>
     public string DataFolder { get; private init; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Furrowmint");
 
-    /// <summary>Missing when the display decides.</summary>
+    /// <summary>Null for a size that depends on the display.</summary>
     public Vector2? WindowSize { get; private init; }
 
-    /// <summary>For the game's own server. Missing when it is the one that comes with the game.</summary>
+    /// <summary>The content for the game's own server. Null for the content of the installation.</summary>
     public string? ContentFolder { get; private init; }
 
-    /// <summary>Missing when the game starts its own server.</summary>
+    /// <summary>The address of a shared server. Null when the game starts its own.</summary>
     public Uri? Server { get; private init; }
 
-    /// <summary>Other users of the computer can read what stands behind the program's name, but neither its environment nor a private file.</summary>
+    /// <summary>Set by an environment variable, because other users of the computer can read the command line.</summary>
     public string ServerKey { get; private init; } = Environment.GetEnvironmentVariable("FURROWMINT_KEY") ?? "";
 
-    /// <summary>Missing when the player comes by herself.</summary>
+    /// <summary>The link with which the game was started, if any.</summary>
     public LinkAddress? Link { get; private init; }
 
-    /// <summary>Missing for players.</summary>
+    /// <summary>The orders from <c>--dev</c>; null for players.</summary>
     public DeveloperOrders? Orders { get; private init; }
 
-    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> that names the option it can't read.</summary>
     public static GameOptions Read(string[] arguments)
     {
         var options = new GameOptions();

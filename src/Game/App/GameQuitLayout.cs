@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The last thing that the back key comes to.</summary>
+/// <summary>Asks whether to quit, when the back key has nothing else to close.</summary>
 [Asset("gameQuitPopup")]
 internal sealed class GameQuitLayout : PopupLayout<AreYouSurePopup>
 {

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Keeps players out while the backend is being worked on, and lets them in by itself afterwards.</summary>
+/// <summary>Blocks the game while the server is under maintenance, and lets players in when that is over.</summary>
 internal sealed class MaintenanceGate(Uri contentHost, GameHost host)
 {
     private const float SECONDS_BEFORE_RECHECK = 60f;
@@ -25,7 +25,7 @@ internal sealed class MaintenanceGate(Uri contentHost, GameHost host)
             {
                 await host.Clock.Delay(SECONDS_BEFORE_RECHECK, cancellation);
 
-                // Without an answer it goes on as it was.
+                // If the check fails, the last answer stays valid.
                 data = await Check(web) ?? data;
                 await Show(networkUi, data);
             }
@@ -53,7 +53,7 @@ internal sealed class MaintenanceGate(Uri contentHost, GameHost host)
     private Task Show(NetworkUIManager networkUi, MaintenanceData data) =>
         networkUi.UpdateMaintenancePopup(data.show_timer, GetRemainingTimeInSeconds(data.end_time), data.text);
 
-    /// <summary>Never less than 0, and 0 for what is no date.</summary>
+    /// <summary>At least 0; also 0 when the text isn't a date.</summary>
     private int GetRemainingTimeInSeconds(string endTime)
     {
         if (!DateTimeOffset.TryParse(endTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal, out DateTimeOffset end))

@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The managers without which there is no board, in the three orders that count: how they are built, bound to the game's scene,
-/// and disposed. Whatever joins the game on top of them is an <see cref="IFeature"/>, and has no line here.
+/// The managers that the board needs, and the orders in which they are created, bound to the scene and disposed. Everything else is an <see
+/// cref="IFeature"/> and isn't listed here.
 /// </summary>
 internal sealed class Managers : IDisposable
 {
@@ -99,10 +99,10 @@ internal sealed class Managers : IDisposable
     public SplashImageManager Splash { get; }
     public SelfExclusionService SelfExclusion { get; }
 
-    /// <summary>Whatever joins the game on top of the others. They are built last.</summary>
+    /// <summary>All features. They are created after the managers.</summary>
     public Features Features { get; }
 
-    /// <summary>The first ones still see the others.</summary>
+    /// <summary>Managers that are disposed first can still use the others.</summary>
     private IDisposable[] DisposeOrder =>
     [
         Facebook,
@@ -126,11 +126,11 @@ internal sealed class Managers : IDisposable
         models.Catalog
     ];
 
-    /// <summary>The managers of that kind, features and their parts among them. Not before all are built.</summary>
+    /// <summary>All managers of the type, including features and their parts. Call this after all are created.</summary>
     public IEnumerable<T> All<T>() where T : class =>
         typeof(Managers).GetProperties().Select(property => property.GetValue(this)).Concat(Features.Parts).OfType<T>();
 
-    /// <summary>Gives every manager what it needs of the game's scene. When it ends, the board can be shown.</summary>
+    /// <summary>Gives every manager what it needs from the scene. The board can be shown afterwards.</summary>
     public async Task Bind(Router router, GamePlayManager board, TransitionManager transitions, CharacterManager character)
     {
         foreach (Action bind in GetBindOrder(router, board, transitions))

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game knows, shared by all managers. The order below is that in which it is made.</summary>
+/// <summary>The game's data, which all managers share. The properties are in the order in which they are created.</summary>
 internal sealed class Models
 {
     public Models(Client client, PlatformServices platform, GameHost host)

@@ -1,11 +1,9 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Who comes before whom: one list that reads from top to bottom, of classes or their bases. Those who take part are found without it.
-/// </summary>
+/// <summary>Sorts objects by a list of their classes or base classes. The list only decides the order; the objects are found elsewhere.</summary>
 internal sealed class Order
 {
-    /// <summary>Stands in a list for all whom it doesn't name: they keep the order in which they were found. Without it, they are last.</summary>
+    /// <summary>The place in the list for all classes that it doesn't name; they keep their order. Without this entry, they come last.</summary>
     public static readonly Type OTHERS = typeof(Order);
 
     private readonly Type[] list;
@@ -19,7 +17,7 @@ internal sealed class Order
             throw new InvalidOperationException($"{twice.Key.Name} has two places in one order");
     }
 
-    /// <exception cref="InvalidOperationException">The list names a class of which there is none among them.</exception>
+    /// <exception cref="InvalidOperationException">The list names a class that none of the objects has.</exception>
     public T[] Sort<T>(IEnumerable<T> found) where T : class => Sort(found, each => each.GetType());
 
     public T[] Sort<T>(IEnumerable<T> found, Func<T, Type> typeOf)

@@ -4,10 +4,10 @@ using static Kestrane.Tarnhold.Order;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The orders among managers that count. That of the popups is <see cref="PopupOrder"/>.</summary>
+/// <summary>The orders of managers and features. For popups, see <see cref="PopupOrder"/>.</summary>
 internal static class Orders
 {
-    /// <summary>In which features are asked; they are disposed from the last to the first. The others go by their names.</summary>
+    /// <summary>The order in which features are called; they are disposed in reverse. Features that aren't listed are sorted by name.</summary>
     public static readonly Order Features = new(
         typeof(CardsCollection),
         typeof(CollectionAnalyticsHelper),
@@ -18,11 +18,11 @@ internal static class Orders
         typeof(ChainManager),
         OTHERS,
 
-        // The mission bar has to be there, and all animals.
+        // Needs the mission bar and all animals.
         typeof(BarBreaker),
         typeof(CharacterSelectionManager),
 
-        // What it finds later has its place on the board then.
+        // The events that it finds later need their places on the board.
         typeof(LiveopsManager),
         typeof(AlbumTab),
         typeof(CardArrivals),
@@ -30,7 +30,7 @@ internal static class Orders
         typeof(CollectionManager),
         typeof(TutorialManager));
 
-    /// <summary>In which managers change over when the player goes on without energy.</summary>
+    /// <summary>The order in which managers enter lite mode.</summary>
     public static readonly Order LiteModeEntry = new(
         typeof(InviteManager),
         typeof(FacebookManager),
@@ -47,7 +47,7 @@ internal static class Orders
         typeof(LoyaltyFacade),
         OTHERS);
 
-    /// <summary>And back. Popups may come again when what they speak of is back.</summary>
+    /// <summary>The order in which managers leave lite mode. Popups open again once the features that they are about are back.</summary>
     public static readonly Order LiteModeExit = new(
         typeof(InviteManager),
         typeof(FacebookManager),
@@ -64,7 +64,7 @@ internal static class Orders
         typeof(LoyaltyFacade),
         OTHERS);
 
-    /// <summary>In which timed events are asked for, read and begun.</summary>
+    /// <summary>The order in which timed events are requested, read and started.</summary>
     public static readonly Order Liveops = new(
         typeof(MesManager),
         typeof(PinataEvent),
@@ -86,7 +86,7 @@ internal static class Orders
         typeof(DailyMissionLiveopsManager),
         typeof(MidChaseManager));
 
-    /// <summary>In which events and collections give what a treasure on a pillar brings.</summary>
+    /// <summary>The order in which events and collections grant the prizes of a pillar's treasure.</summary>
     public static readonly Order TreasureRewards = new(
         typeof(CollectionManager),
         typeof(GAEEventManager),
@@ -100,7 +100,7 @@ internal static class Orders
         typeof(RocketManager),
         OTHERS);
 
-    /// <summary>In which events give what a raid brings.</summary>
+    /// <summary>The order in which events grant the prizes of a raid.</summary>
     public static readonly Order RaidRewards = new(
         typeof(GAEEventManager),
         typeof(TournamentManager),

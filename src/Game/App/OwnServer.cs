@@ -5,12 +5,12 @@ using server::Kestrane.Server;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The game server that the game brings along. It runs in the same process, with its file in the same folder.</summary>
+/// <summary>The game's own server, for players without a shared one. It runs in this process, with its database in the data folder.</summary>
 internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrders? orders = null, string? contentFolder = null) : IAsyncDisposable
 {
     private Task<ServerHost>? start;
 
-    /// <summary>Where it is, once it takes calls. After a failure, the next call starts it again.</summary>
+    /// <summary>Starts the server and returns its address once it accepts calls. After a failure, the next call tries again.</summary>
     public async Task<ServerEntry> Start()
     {
         if (start is not { IsFaulted: false })

@@ -2,7 +2,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Writes what fails in the game's own server into the game's log.</summary>
+/// <summary>Writes the errors of the game's own server into the game's log.</summary>
 internal sealed class ServerLog(GameHost game) : ILoggerProvider, ILogger
 {
     public ILogger CreateLogger(string categoryName) => this;

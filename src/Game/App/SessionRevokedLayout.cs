@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player goes on elsewhere. Closing it brings them back here.</summary>
+/// <summary>Says that the player has logged in on another device. Closing it logs them in here again.</summary>
 [Asset("sessionRevokedPopup")]
 internal sealed class SessionRevokedLayout : PopupLayout<PopUp>
 {

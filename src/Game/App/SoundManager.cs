@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is heard all the time, and whether the player wants to hear that, or anything.</summary>
+/// <summary>Plays music and sea in the background, and applies the player's sound settings.</summary>
 public sealed class SoundManager : Component
 {
     public const string MUSIC = "Music";
@@ -12,10 +12,10 @@ public sealed class SoundManager : Component
     private const float SOUND_ON_MUSIC = -6f;
     private const float SOUND_ON_FX = 0f;
 
-    /// <summary>Loops, from the first screen on.</summary>
+    /// <summary>Both loop from the first screen on.</summary>
     [SceneData] internal SoundSource music = null!, sea = null!;
 
-    /// <summary>Of everything, from 0 to 1. It is remembered.</summary>
+    /// <summary>The total volume from 0 to 1. It is saved.</summary>
     public float Volume
     {
         get => Host.Preferences.GetInt(VOLUME, FULL) / (float)FULL;
@@ -39,7 +39,7 @@ public sealed class SoundManager : Component
         sea.Play();
     }
 
-    /// <summary>For <see cref="MUSIC"/> or <see cref="FX"/>. The switch that the player has pressed remembers it.</summary>
+    /// <summary>Switches <see cref="MUSIC"/> or <see cref="FX"/>. The settings' switch saves the choice.</summary>
     public void SetOn(string group, bool isOn) => Host.Mixer.SetDecibels(
         group, !isOn || Volume == 0f ? SOUND_OFF : (group == MUSIC ? SOUND_ON_MUSIC : SOUND_ON_FX) + 20f * MathF.Log10(Volume));
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The game couldn't start. Closing it tries again.</summary>
+/// <summary>Says that the game couldn't start. Closing it tries again.</summary>
 [Asset("startFailedPopup")]
 internal sealed class StartFailedLayout : PopupLayout<PopUp>
 {

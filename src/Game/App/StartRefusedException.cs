@@ -1,4 +1,4 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The game can't start, and the message says to players what is wrong.</summary>
+/// <summary>The game can't start. The message is shown to the player.</summary>
 internal sealed class StartRefusedException(string message, Exception cause) : Exception(message, cause);

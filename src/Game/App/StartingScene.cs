@@ -2,11 +2,11 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is seen from the opening of the window until the board is there.</summary>
+/// <summary>The scene from the opening of the window until the board is shown.</summary>
 [Asset("StartingScene")]
 internal sealed class StartingScene : SceneLayout
 {
-    /// <summary>Over all that the game's scene brings.</summary>
+    /// <summary>Above everything in the board's scene.</summary>
     private const int ORDER = 1000;
 
     protected override void Build(Scene scene)
@@ -19,12 +19,12 @@ internal sealed class StartingScene : SceneLayout
         manager.loadingScreen = login.SceneObject.GetAllBelow<LoadingScreen>()[0];
         manager.soundManager = AddSounds(manager);
 
-        // It stays for good, so once is enough.
+        // It survives scene changes, so one is enough.
         if (manager.Host.Scenes.Find<ServerNameDrawer>() == null)
             scene.AddCanvas("Server", ORDER + 1).Text("", Look.Small).At(Spot.TopLeft, 24f, 24f).With<ServerNameDrawer>();
     }
 
-    /// <summary>Heard in all scenes. Both are silent when the player wants no music.</summary>
+    /// <summary>Sounds that play in all scenes. Both stop when the player switches the music off.</summary>
     private static SoundManager AddSounds(GameManager manager)
     {
         SoundManager sounds = manager.Add<SoundManager>("Sounds");

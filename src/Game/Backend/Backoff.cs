@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>How long to wait between attempts.</summary>
 public static class Backoff
 {
-    /// <summary>Milliseconds after the attempt with this index: doubled each time, plus up to as much again by chance.</summary>
+    /// <summary>Milliseconds to wait after the attempt with this index: doubled each time, plus up to 100% at random.</summary>
     public static int GetExpoBackOff(int count, Random random, int retryDelay, bool withJitter = true)
     {
         int delay = retryDelay << count;

@@ -4,7 +4,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What a failed call means, and who hears of it.</summary>
+/// <summary>Translates, retries and reports failed calls.</summary>
 public sealed partial class Client
 {
     private const int FAILED_PRECONDITION = 9;
@@ -20,7 +20,7 @@ public sealed partial class Client
         "failed to connect", "retry exhausted"
     ];
 
-    /// <summary>Makes one attempt at a call of the game server's library.</summary>
+    /// <summary>Makes one attempt at a call to the game server, and translates its errors.</summary>
     internal async Task<T> HandleNakamCalls<T>(Func<Task<T>> call)
     {
         try
@@ -37,7 +37,7 @@ public sealed partial class Client
                     if (session == null)
                         throw new TolvikException(refusal.Message, TolvikErrorCode.KeyRefused, refusal);
 
-                    // Also when the login has merely run out: only a new one helps.
+                    // Also for a session that has merely expired, because it too needs a new login.
                     HandleSessionRevoked();
                     throw new TolvikException(refusal.Message, TolvikErrorCode.AuthTokenInvalid, refusal);
             }
@@ -62,7 +62,7 @@ public sealed partial class Client
         }
     }
 
-    /// <summary>Tries again what fails on the way or within the server, each time after up to twice as long.</summary>
+    /// <summary>Retries network and server errors, each time after up to twice the delay.</summary>
     private async Task<T> Attempt<T>(Func<Task<T>> call)
     {
         for (int retry = 0; ; retry++)
@@ -108,7 +108,7 @@ public sealed partial class Client
         }
     }
 
-    /// <summary>Off the game's thread, where each step of an exchange would have to wait for a frame.</summary>
+    /// <summary>Runs the call outside the game's thread, where each of its steps would wait for a frame.</summary>
     private Task<T> Outside<T>(Func<Task<T>> call) => game.AskOutside(call);
 
     private static bool IsTransport(Exception failure) =>

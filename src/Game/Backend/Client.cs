@@ -16,25 +16,24 @@ public sealed partial class Client : IDisposable
     private const int MAX_RETRY = 5;
     private const int PROBE_MILLISECONDS = 3000;
 
-    /// <summary>Both sides of a server that hangs are given up alike, and not by the library, which goes by the system's clock.</summary>
+    /// <summary>The game's own timeout is used for every call, and the library's is switched off, because that goes by the system's clock.</summary>
     private const int PATIENCE_SECONDS = 15, NEVER_SECONDS = 24 * 3600;
 
-    /// <summary>To one host, at the same time.</summary>
+    /// <summary>To one host at the same time.</summary>
     private const int MAX_CONNECTIONS = 10;
 
-    /// <summary>Set by the logins.</summary>
     public ISession? session { get; private set; }
     public NetworkManager netManager { get; }
     public IHostedAccount Hosted { get; }
 
-    /// <summary>Missing until a login has opened it.</summary>
+    /// <summary>Null until a login has opened the connection.</summary>
     public SocketWrapper? SocketWrapper { get; private set; }
     public bool IsSessionRevoked { get; private set; }
 
-    /// <summary>Calls are waiting until <see cref="NetworkManager.RetryConnections"/> finds the server again.</summary>
+    /// <summary>Calls wait until <see cref="NetworkManager.RetryConnections"/> reaches the server.</summary>
     public event Action? OnNetwrokConnectionUnreachable;
 
-    /// <summary>The login has ended elsewhere. Raised once.</summary>
+    /// <summary>The player has logged in on another device, or the session has expired. Raised once.</summary>
     public event Action? OnSessionRevoked;
 
     private readonly Nakama.Client client;
@@ -44,7 +43,7 @@ public sealed partial class Client : IDisposable
     private readonly GameHost game;
     private readonly CancellationTokenSource disposal = new();
 
-    /// <param name="wrapTransport">Puts something between the game and the network, such as faults that no server produces.</param>
+    /// <param name="wrapTransport">Wraps the network transport, for example to simulate faults.</param>
     public Client(string titleId, string host, int port, string key, bool forceSSL, GameHost game,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null)
     {
@@ -57,7 +56,7 @@ public sealed partial class Client : IDisposable
         libraryWeb = new HttpClient(CreateTransport(wrapTransport)) { Timeout = Timeout.InfiniteTimeSpan };
         client = new Nakama.Client(scheme, host, port, key, new HttpRequestAdapter(libraryWeb))
         {
-            // It would wait by the system's clock. See Attempt.
+            // The library's retries would wait by the system's clock. See Attempt.
             GlobalRetryConfiguration = new RetryConfiguration(BASE_DELAY, 0),
             Timeout = NEVER_SECONDS
         };
@@ -68,7 +67,7 @@ public sealed partial class Client : IDisposable
         netManager.OnNetwrokConnectionUnreachable += RaiseUnreachable;
     }
 
-    /// <summary>A flag that the server sent along with the login.</summary>
+    /// <summary>A flag from the login's session variables.</summary>
     public bool GetSessionVarValue(string key) =>
         session != null && session.Vars.TryGetValue(key, out string? text) && bool.TryParse(text, out bool value) && value;
 
@@ -103,7 +102,7 @@ public sealed partial class Client : IDisposable
         OnSessionRevoked?.Invoke();
     }
 
-    /// <summary>In milliseconds, at least one; 0 when the server doesn't answer.</summary>
+    /// <summary>In milliseconds, at least 1; 0 when the server doesn't answer.</summary>
     internal async Task<int> MeasureRoundTrip()
     {
         long start = Stopwatch.GetTimestamp();
@@ -129,7 +128,7 @@ public sealed partial class Client : IDisposable
 
     private PatienceHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
     {
-        // A proxy in the environment would catch even the calls to the server on this machine.
+        // A proxy from the environment would also get the calls to a server on this machine.
         var sockets = new SocketsHttpHandler
         {
             UseProxy = false,

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Writes of a failure what reports need. Its words stand without quotes and backslashes: the event stream takes out all escapes, and a
-/// bare quote would end the text too early.
+/// Writes an exception for reports. Quotes and backslashes are removed, because the event stream drops all escapes, and a bare quote would end the
+/// text.
 /// </summary>
 internal sealed class ExceptionConverter : JsonConverter<Exception>
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Reads values whose type only the text decides.</summary>
+/// <summary>Reads values whose type is only known from the JSON text.</summary>
 internal sealed class FreeFormConverter : JsonConverter<object?>
 {
     public override object? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

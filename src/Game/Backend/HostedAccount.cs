@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Reaches the hosted account over HTTP.</summary>
-/// <param name="key">What a login shows the server.</param>
+/// <summary>Calls the hosted account over HTTP.</summary>
+/// <param name="key">The key that the server requires for a login.</param>
 internal sealed class HostedAccount(HttpClient web, string titleId, string key) : IHostedAccount
 {
     private readonly AuthenticationHeaderValue shownKey = new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));

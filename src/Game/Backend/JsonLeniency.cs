@@ -2,7 +2,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What makes <see cref="Json"/> read a null like a missing member.</summary>
+/// <summary>Makes <see cref="Json"/> treat null like a missing member.</summary>
 internal static class JsonLeniency
 {
     public static DefaultJsonTypeInfoResolver Resolver { get; } = new() { Modifiers = { IgnoreNulls } };

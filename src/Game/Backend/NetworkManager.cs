@@ -1,8 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Under every call to the backend: lets ten through at a time, repeats what may pass, and when the network is gone holds
-/// the calls until the player has found it again.
+/// Runs all calls to the server: at most ten at a time, with retries. When the network is lost, calls wait until the player retries successfully.
 /// </summary>
 public sealed class NetworkManager : IDisposable
 {
@@ -14,13 +13,13 @@ public sealed class NetworkManager : IDisposable
 
     public bool IsSessionRevoked { get; private set; }
 
-    /// <summary>Calls are under way, and for a while none has come to its end.</summary>
+    /// <summary>Calls are running, and none has completed for a while.</summary>
     public bool IsSlow => freeSlots < MAX_CONCURRENCY && time.GetElapsedTime(quietSince).TotalSeconds > SECONDS_UNTIL_SLOW;
 
-    /// <summary>The server is there, but calls wait until it can write again.</summary>
+    /// <summary>The server is reachable, but calls wait because its disk is full.</summary>
     public bool LacksRoom { get; private set; }
 
-    /// <summary>Raised for each call that begins to wait, and when a retry was in vain.</summary>
+    /// <summary>Raised for each call that begins to wait, and when a retry has failed.</summary>
     public event Action? OnNetwrokConnectionUnreachable;
 
     private readonly TimeProvider time;
@@ -39,9 +38,9 @@ public sealed class NetworkManager : IDisposable
         this.probeNetwork = probeNetwork;
     }
 
-    /// <summary>Ends with the call's reply, or with a failure that no waiting mends.</summary>
-    /// <param name="name">Has each attempt reported under it, for calls that are under suspicion.</param>
-    /// <param name="canGiveUp">The game can go on without an answer when the server is there, but fails over this call again.</param>
+    /// <summary>Completes with the call's reply, or throws a failure that a retry can't fix.</summary>
+    /// <param name="name">If set, each attempt is reported under this name.</param>
+    /// <param name="canGiveUp">Throws when the server is reachable but keeps failing over this call, instead of waiting again.</param>
     public async Task<T> Run<T>(Func<Task<T>> action, string name = "", bool canGiveUp = false)
     {
         for (int runs = 1; ; runs++)
@@ -61,7 +60,7 @@ public sealed class NetworkManager : IDisposable
                 if (!await IsUnreachable(failure))
                     throw;
 
-                // The player has found the server again, and would be asked to do so for ever.
+                // The server is reachable and fails again. Without this, the player would have to retry for ever.
                 if (canGiveUp && runs > 1 && failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable } && await probeNetwork())
                     throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
 
@@ -72,14 +71,14 @@ public sealed class NetworkManager : IDisposable
         }
     }
 
-    /// <summary>Ends at once when the server can be reached, else when the player has found it again.</summary>
+    /// <summary>Completes at once when the server can be reached, otherwise after a successful retry.</summary>
     public async Task WaitForNetwork()
     {
         if (!await probeNetwork())
             await WaitForReturn();
     }
 
-    /// <summary>Tells the player that the network is gone, and ends when it was found again at the player's request.</summary>
+    /// <summary>Tells the player that the network is lost, and completes after a successful retry.</summary>
     public async Task WaitForReturn()
     {
         disposal.Token.ThrowIfCancellationRequested();
@@ -89,7 +88,7 @@ public sealed class NetworkManager : IDisposable
         await back;
     }
 
-    /// <summary>The player asks for another attempt.</summary>
+    /// <summary>Called when the player presses "retry".</summary>
     public async Task RetryConnections()
     {
         if (IsSessionRevoked)
@@ -107,7 +106,7 @@ public sealed class NetworkManager : IDisposable
         ReleaseCalls();
     }
 
-    /// <summary>Ends all calls that wait for something as cancelled.</summary>
+    /// <summary>Cancels all waiting calls.</summary>
     public void Dispose()
     {
         disposal.Cancel();
@@ -171,7 +170,7 @@ public sealed class NetworkManager : IDisposable
             {
                 Report(name, "_failed_retryable_attempt", attempt + 1, failure);
 
-                // The wait after the last attempt is meant: it keeps the popup from flashing up with each press of "retry".
+                // Also wait after the last attempt, so that the popup doesn't flicker with each press of "retry".
                 int wait = Backoff.GetExpoBackOff(attempt, luck, RETRY_DELAY);
                 await Task.Delay(TimeSpan.FromMilliseconds(wait), time, disposal.Token);
 
@@ -204,7 +203,7 @@ public sealed class NetworkManager : IDisposable
             })
             return true;
 
-        // Also a refusal may only look like one when something on the way answers in the server's place.
+        // A refusal may come from a proxy or a login page instead of the server, so check whether the server answers.
         return !await probeNetwork();
     }
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Gives a request up when its whole answer hasn't come in time, by the game's clock.</summary>
+/// <summary>A timeout for requests, measured by the game's clock and including the whole response.</summary>
 internal sealed class PatienceHandler(TimeSpan patience, TimeProvider clock, HttpMessageHandler inner) : DelegatingHandler(inner)
 {
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Reports every two seconds how long the way to the server and back takes.</summary>
+/// <summary>Measures the round trip to the server every two seconds, and reports it.</summary>
 public sealed class PingProbe : IDisposable
 {
     private static readonly TimeSpan INTERVAL = TimeSpan.FromSeconds(2);

@@ -4,17 +4,16 @@ using System.Text;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What events and settings make of texts.</summary>
+/// <summary>Helpers for texts in events and settings.</summary>
 public static class Texts
 {
-    /// <summary>Stands for a text without giving it away: SHA-256 in capitals. Nothing for no text.</summary>
+    /// <summary>The SHA-256 hash in capitals; empty for an empty text.</summary>
     public static string HashString(string? text, string salt = "") =>
         string.IsNullOrEmpty(text) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text + salt)));
 
-    /// <summary>The beginning of a text that is too long.</summary>
     public static string Cut(this string text, int length) => text.Length > length ? text[..length] : text;
 
-    /// <summary>As much of an error as a report holds.</summary>
+    /// <summary>Shortens an error message to what a report can hold.</summary>
     public static string CutMessage(this string message) => message.Cut(512);
     public static string CutTrace(this string? trace) => (trace ?? "").Cut(4000);
 

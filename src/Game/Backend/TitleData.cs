@@ -2,15 +2,15 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>The backend's settings: a text, mostly JSON, for each key.</summary>
+/// <summary>The server's settings: a text, usually JSON, for each key.</summary>
 public sealed class TitleData
 {
-    /// <summary>Missing until <see cref="Init"/>.</summary>
+    /// <summary>Null until <see cref="Init"/>.</summary>
     public Dictionary<string, string>? Data { get; private set; }
 
     public void Init(Dictionary<string, string> data) => Data = data;
 
-    /// <summary>The texts of those keys that have one.</summary>
+    /// <summary>The values of those keys that exist.</summary>
     public Dictionary<string, string> GetValues(IReadOnlyList<string> keys)
     {
         var values = new Dictionary<string, string>();
@@ -24,7 +24,7 @@ public sealed class TitleData
         return values;
     }
 
-    /// <summary>The type's default when there is no value, or none that can be read as JSON of that type.</summary>
+    /// <summary>The type's default when the value is missing or isn't valid JSON for the type.</summary>
     public T? GetDeserializedValue<T>(string key)
     {
         try
@@ -33,7 +33,7 @@ public sealed class TitleData
         }
         catch (JsonException)
         {
-            // Readers take the default as "switched off", so a broken value never stops the game.
+            // The default means "switched off", so a broken value never stops the game.
             return default;
         }
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A call to the backend that failed in a way the game can tell apart.</summary>
+/// <summary>A failed call to the server, with a code for what has gone wrong.</summary>
 public sealed class TolvikException(string error, TolvikErrorCode errorCode, Exception? cause = null) : Exception(error, cause)
 {
     public readonly TolvikErrorCode error = errorCode;

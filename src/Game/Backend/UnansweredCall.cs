@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A call that changes something, as it has to be sent again.</summary>
-/// <param name="Key">By which the server knows it; keys grow with time.</param>
-/// <param name="Player">For whom it was made, by the id on the game server.</param>
+/// <summary>A call that changes data, with everything that is needed to repeat it.</summary>
+/// <param name="Key">The id by which the server recognizes repeats. Ids grow with time.</param>
+/// <param name="Player">The player's id on the game server.</param>
 internal sealed record UnansweredCall(string Key, string Player, string Procedure, string Payload, DateTimeOffset At);

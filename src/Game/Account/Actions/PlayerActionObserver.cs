@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Passes on what the player does to the missions that count it. Features report actions; changes of the bank report
-/// themselves. A filter can hold back all but some kinds.
+/// Passes the player's actions on to the missions that count them. Features report their actions; changes of the bank are reported automatically. A
+/// filter can limit the kinds of action.
 /// </summary>
 public sealed class PlayerActionObserver : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class PlayerActionObserver : IDisposable
 
     public event Action<PlayerActionData>? OnPlayerAction;
 
-    /// <summary>What the filter holds back.</summary>
+    /// <summary>Raised for actions that the filter holds back.</summary>
     public event Action<PlayerActionData>? OnInactivePlayerAction;
 
     public bool IsFilterActive => activeActions.Count > 0;
@@ -35,12 +35,12 @@ public sealed class PlayerActionObserver : IDisposable
         }
         catch (Exception failure)
         {
-            // A mission that can't count must not undo the turn or purchase it was told of.
+            // A mission that fails to count must not break the turn or purchase that it counts.
             host.Report($"Counting {action.Type}", failure);
         }
     }
 
-    /// <summary>Lets only these kinds through.</summary>
+    /// <summary>Sets the filter: only these kinds are passed on.</summary>
     public void SetFilter(IEnumerable<PlayerActionType> actions) => activeActions = [.. actions];
     public void ClearFilter() => activeActions = [];
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where the game asks the device for its user's age, as the content host says before the login.</summary>
+/// <summary>The platforms on which the game asks the device for the user's age. The content host sends this before the login.</summary>
 public sealed class AgeRangeConfiguration
 {
     public bool ios_enabled = true;

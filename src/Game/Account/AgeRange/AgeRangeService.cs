@@ -4,7 +4,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.AgeRange;
 
-/// <summary>Whether the device's user may play by their age. A settled answer holds for some days.</summary>
+/// <summary>Checks whether the device's user is old enough to play. A definite answer is cached for some days.</summary>
 public sealed class AgeRangeService(IAgeSignals signals, TimeSpan cacheExpirationPeriod, GameHost host)
 {
     private const string CACHED_STATE_KEY = "AGE_RANGE_STATE";
@@ -25,7 +25,7 @@ public sealed class AgeRangeService(IAgeSignals signals, TimeSpan cacheExpiratio
         if (result.ErrorType is { } error)
             host.Note($"[AGE RANGE] Error type: {error}, code: {result.ErrorCode}, message: {result.ErrorMessage}");
 
-        // What may be otherwise in a moment is asked again at the next start.
+        // Temporary errors aren't cached, so that the next start asks again.
         if (result is { ErrorType: AgeRangeErrorType.TransientError } or { Status: AgeRangeStatus.Unknown })
         {
             host.Preferences.Delete(CACHED_STATE_KEY);

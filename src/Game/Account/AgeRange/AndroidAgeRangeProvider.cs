@@ -3,12 +3,12 @@ using Kestrane.Platform;
 
 namespace Kestrane.AgeRange.Providers;
 
-/// <summary>Reads the device's signals as "may play" or "may not".</summary>
+/// <summary>Translates the device's age signals into whether the user may play.</summary>
 public sealed class AndroidAgeRangeProvider(IAgeSignals signals)
 {
     private const int MIN_AGE = 18;
 
-    /// <summary>Never fails.</summary>
+    /// <summary>Never throws.</summary>
     public async Task<AgeRangeResult> VerifyAge()
     {
         try

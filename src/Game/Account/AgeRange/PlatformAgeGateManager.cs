@@ -4,7 +4,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Closes the game to those whom their device knows as too young. A desktop knows nothing of the kind.</summary>
+/// <summary>Blocks the game for users who are too young according to their device. Desktops have no such information.</summary>
 public sealed class PlatformAgeGateManager(
     Popups popups, AgeRangeConfiguration configuration, PlatformServices platform, Uri contentHost, GameHost host)
 {
@@ -12,7 +12,7 @@ public sealed class PlatformAgeGateManager(
 
     private static readonly TimeSpan CACHE_EXPIRATION = TimeSpan.FromDays(7);
 
-    /// <summary>Ends when the player may go on; whatever fails lets them.</summary>
+    /// <summary>Completes when the player may go on. A failure doesn't block the player.</summary>
     public async Task CheckForPlatformAgeGate()
     {
         if (platform.AgeSignals is not { } signals || !configuration.android_enabled)

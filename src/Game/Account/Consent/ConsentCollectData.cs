@@ -1,4 +1,4 @@
 namespace Kestrane.Tarnhold;
 
-/// <param name="IsCollected">There is an answer that counts from now on.</param>
+/// <param name="IsCollected">The player has answered, or needn't be asked.</param>
 public readonly record struct ConsentCollectData(bool IsCollected, bool IsAllowed);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Wants an answer. Yes and no look the same, so that neither is pushed.</summary>
+/// <summary>Asks for consent. Yes and no look the same, so that the player isn't pushed to either.</summary>
 [Asset("consentPopup")]
 internal sealed class ConsentLayout : PopupLayout<ConsentPopup>
 {
@@ -31,7 +31,7 @@ internal sealed class ConsentChoiceLayout : PopupLayout<ConsentPopup>
         panel.Text("How you play may be used for", Look.Body);
         Rect switches = panel.Column(gap: 14f).Sized(WIDTH);
 
-        // Without an id they remember nothing until the player saves.
+        // Switches without an id aren't saved until the player presses the button.
         popup.purposes = [switches.Switch("", "target", "Adverts that suit you"), switches.Switch("", "map", "What brought you here")];
         popup.saveButton = panel.MainButton("Save", Look.Green);
     }

@@ -2,13 +2,13 @@ using Kestrane.Platform;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks what may be done with the player's data: all or nothing, or one switch for each purpose.</summary>
+/// <summary>Asks how the player's data may be used: all or nothing, or one switch for each purpose.</summary>
 public sealed class ConsentPopup : PopUp
 {
     [SceneData] internal Button? acceptButton, denyButton, chooseButton, saveButton;
     [SceneData] internal List<ToggleButton> purposes = [];
 
-    /// <summary>Closed without one, it stays <see cref="ConsentAnswer.NoInteraction"/>.</summary>
+    /// <summary>Stays <see cref="ConsentAnswer.NoInteraction"/> if the player closes the popup without an answer.</summary>
     public ConsentAnswer Answer { get; private set; }
 
     public IEnumerable<bool> Choices => purposes.Select(purpose => purpose.GetState() == 1);

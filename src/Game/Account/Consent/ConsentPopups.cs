@@ -3,8 +3,8 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks in popups of the game, where the server's rules want that players are asked.</summary>
-/// <param name="rules">Empty when there are none: then nothing is asked, and the settings offer nothing.</param>
+/// <summary>Asks the player for consent in popups of the game.</summary>
+/// <param name="rules">The rules for the player's region. When empty, no popup opens, and the settings have no entry.</param>
 internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferences preferences) : IConsentPrompt
 {
     private const string QUESTION = "consentPopup", CHOICE = "consentChoicePopup";
@@ -25,7 +25,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
                 return answer;
             }
 
-            // Closed without a choice, it leads back.
+            // If the player closes the second popup without a choice, the first one opens again.
             answer = await ShowSecondLayer();
             if (answer != ConsentAnswer.NoInteraction)
                 return answer;

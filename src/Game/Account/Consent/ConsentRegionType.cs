@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whose rules hold for the player.</summary>
+/// <summary>The region whose consent rules apply to the player.</summary>
 public enum ConsentRegionType
 {
     RestOfTheWorld,

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows whether the player allows tracking, asks at the login until that is settled, and again from the settings.</summary>
+/// <summary>Asks for consent to tracking at the login until the player has answered, and again when they open it in the settings.</summary>
 public sealed class ConsentsManager
 {
     private const string ADS_CONSENT_KEY = "ads_consent";
@@ -22,7 +22,7 @@ public sealed class ConsentsManager
     public bool IsConsentAllowed { get; private set; }
     public ConsentRegionType RegionType => service.ActiveRegionType;
 
-    /// <summary>Whether there is anything that the player could choose.</summary>
+    /// <summary>Whether the settings offer the choice.</summary>
     public bool HasSettings => service.HasRules;
 
     public Task Initialize() => service.Initialize();

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks for the player's consent as their region wants it, and only until it is settled for this installation.</summary>
+/// <summary>Asks for the player's consent under the rules of their region, until they have answered on this installation.</summary>
 public sealed class UserCentricsConsentService
 {
     private const string USERCENTRICS_CONSENT_KEY = "usercentrics_consent_key";
@@ -41,7 +41,7 @@ public sealed class UserCentricsConsentService
         }
     }
 
-    /// <summary>At the login. Without an answer consent counts as refused, and the question comes back at the next start.</summary>
+    /// <summary>Asks at the login. If the question can't be shown, consent counts as refused, and the next start asks again.</summary>
     public async Task<ConsentCollectData> CollectConsents()
     {
         if (host.Preferences.Has(USERCENTRICS_CONSENT_KEY))
@@ -63,7 +63,7 @@ public sealed class UserCentricsConsentService
         }
     }
 
-    /// <summary>From the settings. Closed without an answer, nothing changes.</summary>
+    /// <summary>Asks from the settings. If the player closes the popup without an answer, nothing changes.</summary>
     public async Task<ConsentCollectData> ConsentUpdateRequested()
     {
         try

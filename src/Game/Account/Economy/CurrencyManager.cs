@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A plain currency: it has two pictures, and can always be granted.</summary>
+/// <summary>A plain currency, which can always be granted.</summary>
 public sealed class CurrencyManager : IVirtualCurrencyHandler
 {
     public CurrencyManager(string currencyItemID)
@@ -13,7 +13,7 @@ public sealed class CurrencyManager : IVirtualCurrencyHandler
         ];
     }
 
-    // Never raised: a plain currency doesn't come and go.
+    // Never raised, because a plain currency is always available.
     public event Action<string>? OnUnavailable { add { } remove { } }
     public event Action<string>? OnAvailable { add { } remove { } }
 

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>The economy's numbers, as the backend sets them.</summary>
+/// <summary>The economy's settings from the server.</summary>
 public sealed partial class Game
 {
     private static readonly string[] KEYS =
@@ -18,16 +18,16 @@ public sealed partial class Game
         this.preferences = preferences;
     }
 
-    /// <summary>Steps come back up to this many.</summary>
+    /// <summary>The number of steps up to which steps regenerate.</summary>
     public int maxEnergy { get; private set; }
 
-    /// <summary>Seconds until the next steps come back.</summary>
+    /// <summary>Seconds until the next steps are given.</summary>
     public int energyRegenrationTime { get; private set; }
 
-    /// <summary>Steps that come back each time.</summary>
+    /// <summary>The number of steps given each time.</summary>
     public int energyRegenerationAmount { get; private set; }
 
-    /// <summary>Reads the settings; fails when one is missing.</summary>
+    /// <summary>Reads the settings. Throws when one is missing.</summary>
     public void Init()
     {
         Dictionary<string, string> values = titleData.GetValues(KEYS);

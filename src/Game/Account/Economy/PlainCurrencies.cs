@@ -3,7 +3,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The currencies that belong to no event, and so can always be had.</summary>
+/// <summary>The currencies that belong to no event, and so are always available.</summary>
 public sealed class PlainCurrencies : IFeature
 {
     public IReadOnlyList<object> Parts { get; } =

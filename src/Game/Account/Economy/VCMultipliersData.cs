@@ -2,14 +2,14 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Scales currencies of prizes and offers by the player's level, and rounds them to handsome numbers.</summary>
+/// <summary>Scales the currencies of prizes and offers by the player's level, and rounds them.</summary>
 public sealed class VCMultipliersData
 {
     private VCMultipliersConfig vcMultipliersConfig = new();
 
     public void Init(VCMultipliersConfig config) => vcMultipliersConfig = config;
 
-    /// <summary>Factors by currency; empty for an id without any.</summary>
+    /// <summary>Factors by currency; empty for an unknown id.</summary>
     public Dictionary<string, double> GetVCMultiplierItemByPlayerLevel(string? vcMultipliersId, int playerLevel) =>
         PrizeScaling.Factors(vcMultipliersConfig, vcMultipliersId, playerLevel);
 

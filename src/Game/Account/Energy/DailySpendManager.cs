@@ -3,12 +3,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Counts the steps spent in a day, and reports them at the first start on a later one.</summary>
+/// <summary>Counts the steps that the player spends in a day, and reports them at the first start on a later day.</summary>
 public sealed class DailySpendManager : IDisposable
 {
     private const string SPEND_DATE = "spendDate";
 
-    // The key has always been spelled like this; players have it stored.
+    // The misspelt key must stay, because players have it stored.
     private const string SPEND = "Spend${CURRENCY}";
     private const string DATE_FORMAT = "yyyy-MM-dd";
     private const int MIN_ACTIVE_SPEND = 50;
@@ -26,7 +26,7 @@ public sealed class DailySpendManager : IDisposable
 
     private bool IsCounting => !player.IsInTutorial && !player.IsInValidatedTutorial && !player.IsInLiteMode;
 
-    /// <summary>After the login.</summary>
+    /// <summary>Call this after the login.</summary>
     public void Init()
     {
         player.OnStepsChanged.Add(CountSpent);

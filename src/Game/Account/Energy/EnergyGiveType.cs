@@ -2,9 +2,9 @@ namespace Kestrane.Tarnhold;
 
 public enum EnergyGiveType
 {
-    /// <summary>Everything that the time since the last steps is worth.</summary>
+    /// <summary>All steps that have come due since the last grant.</summary>
     RegeneratedEnergy,
 
-    /// <summary>The steps of one countdown that has run out.</summary>
+    /// <summary>The steps of one countdown.</summary>
     TimerEnergy
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>While the game is in the background, has the device say when all steps are back.</summary>
+/// <summary>Schedules a notification for the time when the player has all steps, while the game is in the background.</summary>
 internal sealed class EnergyReminder : IDisposable
 {
     private readonly INotificationManager notifications;

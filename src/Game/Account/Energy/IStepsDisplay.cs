@@ -1,21 +1,21 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where the player sees the steps, and how long until more come.</summary>
+/// <summary>Shows the player's steps, and the countdown to the next ones.</summary>
 public interface IStepsDisplay
 {
-    /// <summary>Raised while the countdown still counts as running.</summary>
+    /// <summary>Raised when the countdown ends, while <see cref="IsTimerActive"/> is still true.</summary>
     event Action? OnTimerFinish;
 
     bool IsTimerActive { get; }
     float SecondsLeft { get; }
 
-    /// <summary>Shows the countdown, anew if it runs.</summary>
+    /// <summary>Starts the countdown, or restarts it.</summary>
     void StartTimer(int seconds);
 
-    /// <summary>Stops and hides it.</summary>
+    /// <summary>Stops and hides the countdown.</summary>
     void StopTimer();
 
-    /// <summary>Counts up to the new number.</summary>
+    /// <summary>Counts up to the new number of steps.</summary>
     void IncreaseValue(long amount);
     void IncreaseValueInstantly(long amount);
 }

@@ -1,15 +1,15 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Friends are maps as <see cref="OtherPlayerInfo"/> reads them.</summary>
+/// <summary>Calls for friends. They are returned as maps that <see cref="OtherPlayerInfo"/> can read.</summary>
 public sealed partial class Client
 {
     public Task<List<Dictionary<string, object?>>?> GetFriends() => Call<List<Dictionary<string, object?>>>("GetFriends");
 
-    /// <summary>The new friend, if there is one.</summary>
+    /// <summary>Returns the new friend, or null.</summary>
     public Task<Dictionary<string, object?>?> AddFriend(string newFriendId) =>
         Call<Dictionary<string, object?>>("AddFriend", new { new_friend_id = newFriendId });
 
-    /// <summary>The new friend, if there is one.</summary>
+    /// <summary>Returns the new friend, or null.</summary>
     public Task<Dictionary<string, object?>?> RespondToFriendRequest(string userId, bool acceptRequest) =>
         Call<Dictionary<string, object?>>("RespondToFriendRequest", new { userId, acceptRequest });
 

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What became of a friend request.</summary>
 public enum FriendshipInviteRequestResponse
 {
     Success,

@@ -2,10 +2,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Friends who bring friends.</summary>
+/// <summary>Invitations of new players by their friends.</summary>
 public interface IInviteManager
 {
-    /// <summary>The player is new, and it is known who has invited them.</summary>
+    /// <summary>The player is new, and the friend who has invited them is known.</summary>
     bool DisplayModifiedLoginFlow { get; }
     OtherPlayerInfo? GetInvitingPlayerData { get; }
 

@@ -5,7 +5,7 @@ public sealed class GreetingMessageHandler : Component
 {
     [SceneData] internal Label greetingMessage = null!;
 
-    /// <summary>Hidden and shown again, so that its motion starts over.</summary>
+    /// <summary>Hides and shows the message, so that its animation starts again.</summary>
     public void DisplayMessage(string message)
     {
         greetingMessage.Hide();

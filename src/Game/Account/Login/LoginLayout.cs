@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What is seen until the game begins: its name, a greeting, and whatever has to be asked first.</summary>
+/// <summary>The first screen: the game's name, a greeting, and the popups of the login.</summary>
 [Asset("login", Label = "Gallery")]
 internal sealed class LoginLayout : CanvasLayout<LoginManager>
 {

@@ -2,12 +2,12 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Apple: silently at the start, or from the login panel.</summary>
+/// <summary>Logs in with Apple: silently at the start, or from the login panel.</summary>
 public sealed partial class LoginManager
 {
     private const string APPLE_NOT_LINKED_WITH_PLAYFAB = "user not found";
 
-    /// <summary>After these the player signs in again.</summary>
+    /// <summary>Errors after which the player has to sign in again.</summary>
     private static readonly string[] APPLE_ERROR_RETRY_LOGIN =
     [
         "no apple token found", "the token has expired or has been revoked", "the code has expired or has been revoked"
@@ -37,7 +37,7 @@ public sealed partial class LoginManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // Without an answer nothing speaks against the stored sign-in: it is tried again at the next start.
+            // A failed request doesn't make the stored sign-in invalid: it is used again at the next start.
             OnFailedLoginToApple?.Invoke(failure.Message);
             return false;
         }
@@ -58,7 +58,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Plays the account that the Apple player has; one without gets the present one.</summary>
+    /// <summary>Logs in to the account that is linked to the Apple player. If there is none, links the current account.</summary>
     private async Task<bool> AuthenticateWithApple(AppleCredential credential, bool mayLink)
     {
         try

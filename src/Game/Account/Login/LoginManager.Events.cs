@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What marketing and analytics hear of the login.</summary>
+/// <summary>The events of the login that marketing and analytics listen to.</summary>
 public sealed partial class LoginManager
 {
     private const string EVENT_ANON_LOGIN = "anonymous_login";
@@ -30,7 +30,7 @@ public sealed partial class LoginManager
         Guest
     }
 
-    /// <summary>A login is complete. Facebook's button raises it twice: for the connection, and for the choice.</summary>
+    /// <summary>A login is complete. The Facebook button raises this twice: for the connection, and for the choice.</summary>
     public event Action<LoginProvider>? OnPlayerLogin;
 
     public event Action? OnAppLaunch, OnUserCreated, OnLinkedFacebook, OnLinkedApple;
@@ -42,13 +42,13 @@ public sealed partial class LoginManager
     public event Action? OnGuestButtonClicked, OnFacebookButtonClicked, OnAppleButtonClicked, OnPlayButtonClicked;
     public event Action? OnVersionUpdatePopupOpened;
 
-    /// <summary>With the buttons that are shown.</summary>
+    /// <summary>With the buttons that the login panel shows.</summary>
     public event Action<string>? OnRenderLogin;
 
-    /// <summary>With what the player did.</summary>
+    /// <summary>With the player's answer.</summary>
     public event Action<string>? OnVersionUpdatePopupClosed;
 
-    /// <summary>With the failure's message.</summary>
+    /// <summary>With the error message.</summary>
     public event Action<string>? OnFailedSignInToApple, OnFailedLoginToApple, OnFacebookLoginException, OnFacebookInitFailed;
 
     private void SendEvent(string eventName, string newVersion = "", string action = "", string message = "")

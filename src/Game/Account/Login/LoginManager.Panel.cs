@@ -3,17 +3,17 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The player's choice of how to play on.</summary>
+/// <summary>The login panel, in which the player chooses an account.</summary>
 public sealed partial class LoginManager
 {
     private const string LOGIN_POPUP = "loginPopup";
 
     private LoginPanel? wiredPanel;
 
-    /// <summary>Of a friend, until it is answered.</summary>
+    /// <summary>A friend's invitation, until the player has answered it.</summary>
     private LoginPopup? invitation;
 
-    /// <summary>Shows on the Facebook button what connecting it brings.</summary>
+    /// <summary>Shows the reward for connecting Facebook on its button.</summary>
     public Task RenderFacebookRewardTooltip(IReadOnlyList<Dictionary<string, object?>> images) =>
         activeLoginPanel.RenderFacebookTooltip(images);
 
@@ -32,7 +32,7 @@ public sealed partial class LoginManager
         }
         else if (!isFacebookAvailable && !platform.AppleSignIn.IsSupported)
         {
-            // With one way to play there is nothing to ask.
+            // With a single way to log in, the panel isn't needed.
             ReportButtons();
             ChooseGuest();
             return;
@@ -41,7 +41,7 @@ public sealed partial class LoginManager
         ActivateLoginPanel();
     }
 
-    /// <summary>Also after a sign-in that came to nothing: the buttons work as before.</summary>
+    /// <summary>Shows the panel with working buttons, also after a sign-in that has failed.</summary>
     private void ActivateLoginPanel()
     {
         if (wiredPanel != activeLoginPanel)
@@ -59,7 +59,7 @@ public sealed partial class LoginManager
         OnRenderLogin?.Invoke(shownButtons);
     }
 
-    /// <summary>The player is logged in already; this only lets them go on.</summary>
+    /// <summary>Lets the player go on. They are logged in already.</summary>
     private void ChooseGuest()
     {
         OnGuestButtonClicked?.Invoke();
@@ -77,7 +77,7 @@ public sealed partial class LoginManager
     {
         loaderLine.Show();
 
-        // Whatever the player chooses answers the invitation too. Who comes back to the login finds the usual one.
+        // Any choice answers the invitation. A player who returns to the login gets the usual panel.
         invitation?.Close();
         (invitation, activeLoginPanel) = (null, login);
         OnPlayerLogin?.Invoke(provider);

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks for an update when the backend has a newer version, and insists on it when it no longer serves this one.</summary>
+/// <summary>Offers an update when the server knows a newer version, and requires it when the server no longer supports this one.</summary>
 public sealed partial class LoginManager
 {
     private const string UPDATE_APP_POPUP_ID = "updateAppPopup";
@@ -32,7 +32,7 @@ public sealed partial class LoginManager
         await AskForUpdate(store, wanted, required.ToString());
     }
 
-    /// <param name="store">Missing where the player gets the new version from a page, and installs it herself.</param>
+    /// <param name="store">Null where the player downloads the new version from a web page and installs it themselves.</param>
     private async Task AskForUpdate(VrellUpdateManager? store, UpdateApplication wanted, string version)
     {
         DynamicPopup popup = await popups.FindOrThrow<DynamicPopup>(UPDATE_APP_POPUP_ID);
@@ -88,7 +88,7 @@ public sealed partial class LoginManager
         return isInstalled;
     }
 
-    /// <summary>For trying out both ways of asking.</summary>
+    /// <summary>For testing both kinds of update.</summary>
     private void ApplyPreferredFlow(UpdateApplication wanted)
     {
         if (!Host.Preferences.Has(PREFERRED_UPDATE_FLOW_KEY))

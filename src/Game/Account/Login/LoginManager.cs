@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The road from a cold start to a player who is logged in: consent, the privacy policy, the login itself, and the gates
-/// behind it. It ends when the last gate lets the player through.
+/// Leads from the start of the game to a logged-in player: consent, privacy policy, login, and the checks after it. Completes when the player has
+/// passed the last check.
 /// </summary>
 public sealed partial class LoginManager : Component
 {
@@ -29,9 +29,9 @@ public sealed partial class LoginManager : Component
     public bool isFacebookAvailable { get; private set; } = true;
     public Popups GetPopups => popups;
 
-    /// <param name="id">Stands for this installation.</param>
-    /// <param name="isProduction">Whether players play on this server; elsewhere the player's id is shown.</param>
-    /// <param name="startTracking">Finds out what has led the player here, as soon as they were asked for their consent.</param>
+    /// <param name="id">Identifies this installation.</param>
+    /// <param name="isProduction">False on test servers, where the player's id is shown.</param>
+    /// <param name="startTracking">Starts the attribution services, once the player was asked for consent.</param>
     public async Task Login(
         Client client, Player player, string id, FacebookSignIn facebook, PlatformServices platform, IInviteManager inviteManager,
         ConsentsManager consentsManager, SelfExclusionService selfExclusionService, INotificationManager notificationManager,
@@ -87,7 +87,7 @@ public sealed partial class LoginManager : Component
         nakamaUserIdField.Show();
     }
 
-    /// <summary>Forgets the player's other accounts. The next start begins as on a new device.</summary>
+    /// <summary>Signs the player out of Facebook and Apple, so that the next start uses this installation's account.</summary>
     public void LogOut()
     {
         if (facebook.IsInitialized)
@@ -111,7 +111,7 @@ public sealed partial class LoginManager : Component
 
     public override void Update(float deltaTime) => platform?.AppleSignIn.Update();
 
-    /// <summary>Logs in without asking: with Apple if the player once did, else as this installation.</summary>
+    /// <summary>Logs in without asking: with Apple if the player has signed in before, otherwise with this installation's account.</summary>
     private async Task LoginDevice(string id)
     {
         OnFacebookAccessTokenNotDetected?.Invoke();

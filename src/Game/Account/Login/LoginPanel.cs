@@ -1,23 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks how the player wants to play: as a guest, or with one of their accounts.</summary>
+/// <summary>Lets the player choose between a guest account and a sign-in.</summary>
 public sealed class LoginPanel : Component, IShowsPictures
 {
     [SceneData] internal Button FacebookButton = null!, GuestButton = null!, AppleButton = null!, PlayButton = null!;
 
-    /// <summary>On the second screen, which once more recommends the account before the player goes on as a guest.</summary>
+    /// <summary>The buttons of the second screen, which recommends the sign-in once more to guests.</summary>
     [SceneData] internal Button FacebookSecondButton = null!, GuestSecondButton = null!;
     [SceneData] internal float openFacebookPopupDelay;
 
-    /// <summary>What connecting Facebook brings.</summary>
+    /// <summary>Shows the reward for connecting Facebook.</summary>
     [SceneData] internal Rect? FacebookTooltip;
 
     public readonly SceneEvent OnFacebookClick = new(), OnGuestClick = new(), OnAppleClick = new(), OnPlayClick = new();
-
-    /// <summary>The panel is shown.</summary>
     public readonly SceneEvent OnActive = new();
 
-    /// <summary>Around the opening of the second screen.</summary>
+    /// <summary>Raised before and after the second screen opens.</summary>
     public readonly SceneEvent BeforeOpenFacebookPopupDelay = new(), AfterOpenFacebookPopupDelay = new();
 
     private bool isFacebookAvailable;

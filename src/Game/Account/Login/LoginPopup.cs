@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The login panel of a player whom a friend has invited, with that friend's picture and name.</summary>
+/// <summary>The login panel for a player whom a friend has invited, with the friend's picture and name.</summary>
 public sealed class LoginPopup : PopUp
 {
     [SceneData] internal LoginPanel panel = null!;

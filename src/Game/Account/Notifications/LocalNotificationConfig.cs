@@ -9,6 +9,6 @@ public sealed class LocalNotificationConfig
     public string body = "";
     public int secondsToWait;
 
-    /// <summary>When it is due, in the words of its kind.</summary>
+    /// <summary>When the notification is due. The keys depend on its type.</summary>
     public Dictionary<string, object?> rules = [];
 }

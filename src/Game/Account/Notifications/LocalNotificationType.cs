@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Which switch in the settings holds it back.</summary>
+/// <summary>The switch in the settings that the notification depends on.</summary>
 public enum LocalNotificationType
 {
     General,

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks players who hear nothing of the game whether they would like to, at the moments that the settings name.</summary>
+/// <summary>Asks players with notifications switched off whether they want them, at the moments that the server's settings name.</summary>
 [FollowsTriggers]
 public sealed class NotificationPredicate(NotificationPermission permission) : PredicateRender
 {

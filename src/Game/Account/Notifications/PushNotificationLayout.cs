@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Would the player like to hear of the game while it is away?</summary>
+/// <summary>Asks the player whether they want notifications.</summary>
 [Asset("push_notification")]
 internal sealed class PushNotificationLayout : PopupLayout<AreYouSurePopup>
 {

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells the player that they are too young, and whom to ask if that is wrong.</summary>
+/// <summary>Tells the player that they are too young, and how to reach support if that is wrong.</summary>
 public sealed class AgeGateFailedPopup : DynamicPopup
 {
-    /// <summary>The field of the support's form that takes the player's id.</summary>
+    /// <summary>The id of the field for the player's id in the support form.</summary>
     private const string PLAYER_FIELD = "tf_15294389771805";
 
     [SceneData] internal RedirectButton redirectSupportButton = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over whatever the player has connected Facebook from.</summary>
+/// <summary>Opens on top of the popup from which the player has connected Facebook.</summary>
 [Asset("facebookSwitchPopup")]
 internal sealed class FacebookSwitchLayout : PopupLayout<AreYouSurePopup>
 {

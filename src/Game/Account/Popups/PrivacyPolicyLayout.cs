@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The first thing that a new player reads.</summary>
 [Asset("privacyPolicyPopup")]
 internal sealed class PrivacyPolicyLayout : PopupLayout<DynamicPopup>
 {

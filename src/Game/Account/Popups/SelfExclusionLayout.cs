@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Stays until the game is closed.</summary>
+/// <summary>Can't be closed: a player who has excluded themselves can only quit.</summary>
 [Asset("selfExclusionPopup")]
 internal sealed class SelfExclusionLayout : PopupLayout<PopUp>
 {

@@ -2,7 +2,7 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    /// <summary>Where the game's own server listens.</summary>
+    /// <summary>The game server's address.</summary>
     internal Uri Address => baseUri;
 
     public Task<SelfExclusionCredentialsResponse> GetSelfExclusionCredentials(SelfExclusionCredentialsRequest request) =>

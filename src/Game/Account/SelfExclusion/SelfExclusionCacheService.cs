@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Keeps the last answer for when there is no new one. It counts only for the player it was given for.</summary>
+/// <summary>Caches the last answer in case the service can't be reached. The cache is valid for one player only.</summary>
 internal sealed class SelfExclusionCacheService(string key, GameHost host)
 {
     private readonly string cacheKey = "SELF_EXCLUSION_CACHE_" + key;

@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A short-lived pass to the service that knows who has shut themselves out.</summary>
+/// <summary>A short-lived token for the service that knows which players have excluded themselves.</summary>
 public sealed record SelfExclusionCredentialsResponse(string appKey, string token);

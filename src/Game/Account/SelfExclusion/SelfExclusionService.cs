@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Finds out whether the player has shut themselves out of the game.</summary>
+/// <summary>Checks whether the player has excluded themselves from the game.</summary>
 public sealed class SelfExclusionService : IDisposable
 {
     private const string BANNED_STATUS = "SELF_EXCLUSION_BANNED";
@@ -26,7 +26,7 @@ public sealed class SelfExclusionService : IDisposable
         cache = new SelfExclusionCacheService(isProd ? "PROD" : "PREPROD", host);
     }
 
-    /// <summary>Never fails: without a new answer the last one counts, and without that the player is let in.</summary>
+    /// <summary>Never throws: if the service fails, the cached answer counts; without one, the player may play.</summary>
     public async Task<SelfExclusionState> GetSelfExclusionState()
     {
         string playerId = player.GetPlayFabId();

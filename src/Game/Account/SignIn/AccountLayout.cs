@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over whatever the player has asked for it from.</summary>
+/// <summary>Opens on top of the popup from which the player signs in.</summary>
 [Asset(ID)]
 internal sealed class AccountLayout : PopupLayout<AccountPopup>
 {

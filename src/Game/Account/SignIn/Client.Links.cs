@@ -2,7 +2,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Links a Facebook or Apple account to the player's own, so that it opens them elsewhere too.</summary>
+/// <summary>Links a Facebook or Apple account to the player's account, so that they can log in with it on other devices.</summary>
 public sealed partial class Client
 {
     private const int ALREADY_EXISTS = 6;
@@ -14,9 +14,7 @@ public sealed partial class Client
         await Report("Link_facebook_nakama_failed", () => netManager.Run(() => HandleNakamCalls(() => LinkOnServer(accessToken))));
     }
 
-    /// <summary>
-    /// Links Facebook on both sides or on neither. False when it belongs to another player, whom nothing is done to.
-    /// </summary>
+    /// <summary>Links Facebook on both sides or on neither. False when it belongs to another player, whose account doesn't change.</summary>
     public async Task<bool> TryLinkFacebook(string accessToken)
     {
         if (!await Report("Link_facebook_nakama_failed", () => netManager.Run(() => TryLinkFacebookNakama(accessToken))))
@@ -74,7 +72,7 @@ public sealed partial class Client
         }
         catch (Exception failure)
         {
-            // The caller hears of the link that failed, not of this.
+            // The caller gets the failure of the link, not that of the rollback.
             game.Report("Could not roll back the Nakama Facebook link", failure);
             SendEvent("Unlink_facebook_nakama_failed", failure.ToString(), failure.Message);
         }

@@ -3,19 +3,19 @@ using Nakama;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Logins. A player has an account on either side, so nothing changes until both and the account record have answered:
-/// a login that fails leaves the one before it whole.
+/// Logins. The player has an account on the hosted service and one on the game server. The current login is only replaced once both have answered and
+/// the account's record is read, so a failed login changes nothing.
 /// </summary>
 public sealed partial class Client
 {
     private const string USER_CREATE_TABLE = "user_create";
 
-    /// <summary>The game's version, as the backend is told.</summary>
+    /// <summary>The game's version, as the server gets it.</summary>
     internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
-    /// Logs this installation in, and makes its account the first time. Throws a <see cref="DamagedProgressException"/> when the player
-    /// has to be asked first.
+    /// Logs in with this installation's account, which the first login creates. Throws a <see cref="DamagedProgressException"/> when the player's
+    /// data is damaged, so that the player can decide.
     /// </summary>
     public async Task<LoginResult> AnonymousLogin(string deviceId)
     {
@@ -34,7 +34,7 @@ public sealed partial class Client
             () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));
     }
 
-    /// <summary>Logs in to the account that this Facebook player has linked. Refused when there is none.</summary>
+    /// <summary>Logs in to the account that is linked to the Facebook player. Refused when there is none.</summary>
     public async Task<LoginResult> FacebookLogin(string accessToken, string deviceId)
     {
         HostedLogin hosted = await Report("facebook_login_failed",
@@ -45,8 +45,8 @@ public sealed partial class Client
             () => FacebookLogin(accessToken, deviceId));
     }
 
-    /// <summary>Logs in to the account that this Apple player has linked. Refused when there is none.</summary>
-    /// <param name="authorizationCode">Only a sign-in of this moment has one.</param>
+    /// <summary>Logs in to the account that is linked to the Apple player. Refused when there is none.</summary>
+    /// <param name="authorizationCode">Null unless the player has just signed in.</param>
     public Task<LoginResult> TryAppleLogin(string identityToken, string? authorizationCode, string deviceId) =>
         Report("try_apple_login_failed", async () =>
         {
@@ -71,7 +71,7 @@ public sealed partial class Client
         return true;
     });
 
-    /// <param name="logInAgain">For when the player's record has changed since the login read it.</param>
+    /// <param name="logInAgain">Repeats the login when the player's data has changed since.</param>
     private async Task<LoginResult> Enter(
         HostedLogin hosted, string failureEvent, Func<Task<ISession>> authenticate, Func<Task<LoginResult>> logInAgain)
     {
@@ -90,7 +90,7 @@ public sealed partial class Client
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The game can be played without the open line.
+            // The game also works without the open connection.
             SendEvent(failureEvent, failure.ToString(), failure.Message);
         }
 

@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player's Facebook profile says, as far as they have released it.</summary>
+/// <summary>The player's Facebook profile. Details that the player doesn't share are null.</summary>
 public readonly record struct FBUserDetails(string? firstName, string? lastName, string? email);

@@ -2,6 +2,6 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Both halves of a login that is in force: the hosted account's, and the game server's.</summary>
-/// <param name="sessionVars">What the game server sends along, such as "player_level".</param>
+/// <summary>The results of both logins: to the hosted account, and to the game server.</summary>
+/// <param name="sessionVars">Variables from the game server, such as "player_level".</param>
 public sealed record LoginResult(HostedLogin playfabResult, IDictionary<string, string> sessionVars, IApiAccount account);

@@ -2,7 +2,7 @@ using Vrell.Update;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Looks for an update in the store, fetches it and has it installed. A failure is logged, and reads as "no".</summary>
+/// <summary>Finds, downloads and installs updates from the store. A failure is logged and counts as "no update".</summary>
 public sealed class VrellUpdateManager(IVrellAppUpdateManager updater, GameHost host)
 {
     public VrellUpdateStatus Status { get; private set; }
@@ -25,7 +25,7 @@ public sealed class VrellUpdateManager(IVrellAppUpdateManager updater, GameHost 
     public async Task<bool> PerformUpdate(bool needConfirmation) =>
         await Try(() => updater.PerformUpdate(needConfirmation), "Installing the update") != null;
 
-    /// <summary>The answer if it is a success.</summary>
+    /// <summary>The response if it was successful, otherwise null.</summary>
     private async Task<CommonResponse?> Try<T>(Func<Task<T>> ask, string doing) where T : CommonResponse
     {
         try

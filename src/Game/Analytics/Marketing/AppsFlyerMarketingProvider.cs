@@ -3,7 +3,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Takes texts alone, which are the same in every country. It decides by itself what it shares.</summary>
+/// <summary>Sends all values as culture-invariant texts. The service decides by itself what it shares.</summary>
 internal sealed class AppsFlyerMarketingProvider(IAttributionKit kit) : IMarketingProvider
 {
     public Task Event(string name, IReadOnlyDictionary<string, object> values) => kit.Send(name, Stringify(values));

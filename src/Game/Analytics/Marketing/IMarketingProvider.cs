@@ -1,15 +1,15 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells one of the services that lead players to the game, in the form that it takes.</summary>
+/// <summary>Sends events to one marketing service, in the format that it expects.</summary>
 internal interface IMarketingProvider
 {
     Task Event(string name, IReadOnlyDictionary<string, object> values);
     Task StorePurchase(PurchaseInfo info);
 
-    /// <summary>What an advert has earned.</summary>
+    /// <summary>Reports the revenue of an advert.</summary>
     Task AdRevenue(string network, string currency, double revenue);
 
-    /// <summary>An event about what adverts earn.</summary>
+    /// <summary>Sends an event with data about adverts.</summary>
     Task AdDataEvent(string name, string network, string currency, double revenue, IReadOnlyDictionary<string, object> extra);
     Task SetCustomUserId(string id);
     void LimitDataSharing(bool isLimited);

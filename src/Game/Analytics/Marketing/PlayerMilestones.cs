@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How far players get in their first hours, how often they come back, and what they pay.</summary>
+/// <summary>Reports the player's progress in the first hours, their returns, and their purchases.</summary>
 internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Player player, Tolvik.Game game)
 {
     private const int LAST_LEVEL_TOLD = 350;
@@ -15,7 +15,7 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
     private static readonly int[] distinctDays = [3, 7, 14, 30, 45, 60];
     private static readonly int[] purchaseCounts = [3, 5, 10, 15, 20, 25, 30, 50, 100];
 
-    /// <summary>In dollars, within an account's first sixty days.</summary>
+    /// <summary>In dollars, for the first sixty days of an account.</summary>
     private static readonly long[] revenueTiers = [3, 12, 18, 34, 52, 68, 98, 168, 225, 668];
 
     public void TellLogin(LoginManager.LoginProvider provider)
@@ -65,7 +65,7 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
     public void TellAlbum() =>
         marketing.Event("Album Completed", ("albums_completed", player.GetStatisticForAnalytics("albums_completed")));
 
-    /// <summary>Before it is counted among the player's purchases.</summary>
+    /// <summary>Call this before the purchase is added to the player's statistics.</summary>
     public void TellPurchase(ShopItem item, string? transactionId)
     {
         if (PurchaseInfo.Of(item, transactionId) is not { } info)
@@ -86,14 +86,14 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
             marketing.Event($"{tier}$ IAP Rev x in first 60 d");
     }
 
-    /// <summary>The highest one that this purchase reaches; 0 for none.</summary>
+    /// <summary>The highest tier that this purchase reaches; 0 for none.</summary>
     private long FindTier(long price)
     {
         long before = player.statistics.GetValueOrDefault("total_purchase_60") / 100;
         return revenueTiers.LastOrDefault(tier => before < tier && tier <= before + price / 100);
     }
 
-    /// <summary>The narrowest in which the account still is, in hours since it was made.</summary>
+    /// <summary>The smallest window, in hours since the account was created, that hasn't passed yet.</summary>
     private int? FindWindow(params int[] windows) => Find(windows, hours => player.GetAccountAge().TotalHours < hours);
 
     private static int? Find(int[] values, int wanted) => Find(values, value => value == wanted);

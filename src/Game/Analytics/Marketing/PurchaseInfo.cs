@@ -2,9 +2,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Something that was paid with money, as others hear of it.</summary>
-/// <param name="Price">What the player has paid, in that currency.</param>
-/// <param name="PriceString">The same as the device's shop writes it.</param>
+/// <summary>A purchase with real money, as marketing services need it.</summary>
+/// <param name="Price">The price in the currency that the player has paid.</param>
+/// <param name="PriceString">The price as the device's store formats it.</param>
 /// <param name="KestranePrice">In hundredths of a dollar.</param>
 /// <param name="SegmentId">The group of players for which the price was made.</param>
 internal sealed record PurchaseInfo(
@@ -12,7 +12,7 @@ internal sealed record PurchaseInfo(
 {
     public const string PAYMENT_METHOD = "RM-STORE";
 
-    /// <summary>Null for what has cost no money: only the device's shop gives purchases a number.</summary>
+    /// <summary>Null for a purchase without real money, which has no transaction id.</summary>
     public static PurchaseInfo? Of(ShopItem item, string? transactionId)
     {
         if (transactionId == null)
@@ -25,7 +25,7 @@ internal sealed record PurchaseInfo(
             price, item.SegmentID);
     }
 
-    /// <param name="value">The price, in the form that the listener takes.</param>
+    /// <param name="value">The price, in the format that the service expects.</param>
     public Dictionary<string, object> Describe(object value) => new()
     {
         ["Value"] = value,

@@ -4,12 +4,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells the service that looks for programs among the players in which part of the game this one is.</summary>
+/// <summary>Tells the bot detection service which part of the game the player is in.</summary>
 internal sealed class QuagoEventsManager : IFeature
 {
     private const string MAIN = "MAIN";
 
-    /// <summary>All others go by the names of their scenes.</summary>
+    /// <summary>Scenes whose segment has another name than the scene.</summary>
     private static readonly Dictionary<string, string> segments = new()
     {
         [TransitionManager.GAME_SCENE_ID] = MAIN,
@@ -39,7 +39,7 @@ internal sealed class QuagoEventsManager : IFeature
         }
     }
 
-    /// <summary>All that it listens to ends with it.</summary>
+    /// <summary>Needs no unsubscribing, because the scene ends together with its events.</summary>
     public void OnSceneLoaded(Router router)
     {
         if (kit == null)

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Takes values as they are, and prices as the device's shop writes them.</summary>
+/// <summary>Sends values unchanged, and prices as the device's store formats them.</summary>
 internal sealed class SingularMarketingProvider(IAttributionKit kit) : IMarketingProvider
 {
     public Task Event(string name, IReadOnlyDictionary<string, object> values) => kit.Send(name, values);

@@ -1,16 +1,15 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What must be known before the login, and changeable without a new build.</summary>
+/// <summary>Settings that the game needs before the login, and that can change without a new build.</summary>
 public sealed class BootConfig
 {
-    /// <summary>Whether the backend's settings may change the switches of the next start.</summary>
+    /// <summary>Whether the server's settings may override these at the next start.</summary>
     public bool allowLiveOpsOverride;
     public AgeRangeConfiguration age_range = new();
     public AttributionConfig attribution = new();
 
     /// <summary>
-    /// By whose rules players are asked for their consent: "furrowmintGdpr", "furrowmintTcf1" or "furrowmintUsa1". Empty where
-    /// there is nothing to ask.
+    /// The rules for the player's consent: "furrowmintGdpr", "furrowmintTcf1" or "furrowmintUsa1". Empty where no consent is needed.
     /// </summary>
     public string consent_rules = "";
 }

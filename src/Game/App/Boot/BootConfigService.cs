@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Gets the <see cref="BootConfig"/> from the content host. Without an answer the last one counts, and without that the defaults.
-/// An override comes with the backend's settings, and holds from the next start on.
+/// Loads the <see cref="BootConfig"/> from the content host. If that fails, the last one is used, or else the defaults. The server's settings can
+/// override it from the next start on.
 /// </summary>
 public sealed class BootConfigService(Uri contentHost, GameHost host)
 {
@@ -14,13 +14,13 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
     private const string OVERRIDE_KEY = "boot_config_override";
     private const string OVERRIDE_CACHE_KEY = "BOOT_CONFIG_OVERRIDE_CACHE_DATA";
 
-    /// <summary>Never fails for want of a network.</summary>
+    /// <summary>Doesn't throw when there is no network.</summary>
     public async Task<BootConfig> GetBootConfig(bool isProduction)
     {
         BootConfig? config = await FetchConfiguration(isProduction);
         if (config != null)
         {
-            // Without the override, so that the fetched values come back once there is none any more.
+            // Saved without the override, so that the original values return when the override is removed.
             host.Preferences.SetText(CACHE_KEY, Json.Write(config));
             host.Preferences.Save();
         }
@@ -29,7 +29,7 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
         return config.allowLiveOpsOverride ? ApplyOverride(config) : config;
     }
 
-    /// <summary>Keeps the override for the next start, or forgets the last one.</summary>
+    /// <summary>Saves the override for the next start, or deletes the last one.</summary>
     public void UpdateOverride(TitleData titleData)
     {
         string value = titleData.GetValues([OVERRIDE_KEY]).GetValueOrDefault(OVERRIDE_KEY, "");
@@ -70,7 +70,7 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
         }
     }
 
-    /// <summary>Each member that the override holds takes the place of that one alone, also within the records.</summary>
+    /// <summary>Each member of the override replaces only the same member, also within records.</summary>
     private BootConfig ApplyOverride(BootConfig config)
     {
         string text = host.Preferences.GetText(OVERRIDE_CACHE_KEY);

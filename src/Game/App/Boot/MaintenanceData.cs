@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whether the backend is being worked on, and what players are told of it.</summary>
+/// <summary>Whether the server is under maintenance, and the message for players.</summary>
 public sealed class MaintenanceData
 {
     public bool is_game_down;

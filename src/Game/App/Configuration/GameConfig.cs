@@ -2,14 +2,14 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Which backend this build talks to, and which outcomes it plays with.</summary>
+/// <summary>The settings of this build: its server, its pillar outcomes, and the platform's services.</summary>
 [Asset("GameConfig")]
 public sealed class GameConfig
 {
     public Host host = Host.production;
     public ServerEntry[] serverEntries = [];
 
-    /// <summary>Of the game's account with the hosted services.</summary>
+    /// <summary>The game's id at the hosted account service.</summary>
     public string titleId = "furrowmint";
     public PillarBucketTheme pillarBucketTheme = PillarBucketTheme.Gameplay;
     public PillarBucketEntry[] pillarBucketEntries = [new(PillarBucketTheme.Gameplay, "gameplay")];
@@ -20,25 +20,25 @@ public sealed class GameConfig
 
     private int? preferredHostType;
 
-    /// <summary>What the device and its vendor supply.</summary>
+    /// <summary>The services of the device and its vendor.</summary>
     internal PlatformServices Platform { get; set; } = new();
 
-    /// <summary>Missing where the server runs without the game's help. Answers where it is once it takes calls.</summary>
+    /// <summary>Starts the game's own server and returns its address. Null when the game connects to another server.</summary>
     internal Func<Task<ServerEntry>>? StartServer { get; set; }
 
-    /// <summary>Missing for players. With them, the tools of those who build the game are there too.</summary>
+    /// <summary>The orders from <c>--dev</c>; null for players. With orders, the developers' tools are available.</summary>
     internal DeveloperOrders? Orders { get; set; }
 
-    /// <summary>What the game was started with, if it was by a link.</summary>
+    /// <summary>The link with which the game was started, if any.</summary>
     internal LinkAddress? Link { get; set; }
 
-    /// <summary>Puts something between the game and the network, such as faults that no server produces.</summary>
+    /// <summary>Wraps the network transport, for example to simulate faults.</summary>
     internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 
-    /// <summary>Features and predicates beside those of the game itself, for tests.</summary>
+    /// <summary>Additional features and predicates, for tests.</summary>
     internal List<Type> MoreFeatures { get; } = [];
 
-    /// <summary>Only once: a game that is started anew in between doesn't follow it again.</summary>
+    /// <summary>Returns the link only once, so that a restarted game doesn't follow it again.</summary>
     internal LinkAddress? TakeLink()
     {
         LinkAddress? link = Link;
@@ -48,17 +48,17 @@ public sealed class GameConfig
 
     public bool IsProduction => host == Host.production;
 
-    /// <summary>The loyalty program of players, and the one on which its makers try what is new.</summary>
+    /// <summary>The loyalty program for players, and the one for tests.</summary>
     internal LoyaltySettings LoyaltyProduction { get; set; } = LoyaltySettings.At("loyalty.test");
     internal LoyaltySettings LoyaltyPreProduction { get; set; } = LoyaltySettings.At("new.loyalty.test");
 
     internal LoyaltySettings GetLoyaltySettings() => IsProduction ? LoyaltyProduction : LoyaltyPreProduction;
 
-    /// <summary>The game server's own address, for people.</summary>
+    /// <summary>The game server's address, for display.</summary>
     public string GetServerUrl(GameHost game) =>
         host == Host.local ? $"http://127.0.0.1:{LOCAL_PORT}" : $"https://{FindServerEntry(host, game).hostname}";
 
-    /// <summary>Which host the developer would like best. It is remembered, and changes nothing by itself.</summary>
+    /// <summary>Reads the developer's preferred host. It doesn't change the connection by itself.</summary>
     public void LoadPreferredHost(Preferences preferences) => preferredHostType ??= preferences.GetInt(PREFERRED_HOST_TYPE_KEY, NO_HOST);
 
     public bool HasPreferredHost(Preferences preferences)
@@ -75,7 +75,7 @@ public sealed class GameConfig
 
     public void ResetPreferredHost(Preferences preferences) => SetPreferredHost(NO_HOST, preferences);
 
-    /// <summary>The first entry of that host, or the first of all. Fails without any.</summary>
+    /// <summary>The first entry for the host, or else the first of all. Throws when there are no entries.</summary>
     public ServerEntry FindServerEntry(Host wanted, GameHost game)
     {
         foreach (ServerEntry entry in serverEntries)
@@ -88,7 +88,7 @@ public sealed class GameConfig
         return serverEntries[0];
     }
 
-    /// <summary>The first one's when the theme has none, empty without any.</summary>
+    /// <summary>The bucket of the build's theme, or else the first one; empty when there are none.</summary>
     public string GetBucketId(GameHost game)
     {
         foreach (PillarBucketEntry entry in pillarBucketEntries)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The sets of outcomes that a build can play with.</summary>
+/// <summary>The sets of pillar outcomes that a build can use.</summary>
 public enum PillarBucketTheme
 {
     Gameplay,

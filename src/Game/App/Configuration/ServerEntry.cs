@@ -1,4 +1,4 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where a server is, and the key that it wants to see.</summary>
+/// <summary>A server's address and its key.</summary>
 public readonly record struct ServerEntry(Host host, string hostname, string key, int port, bool ssl);

@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says where the game is connected to, unless that is where players play.</summary>
+/// <summary>Shows the server's name, except on the production server.</summary>
 public sealed class ServerNameDrawer : Component
 {
     private const float SECONDS_IN_FRONT = 20f;
@@ -17,7 +17,7 @@ public sealed class ServerNameDrawer : Component
             text.Text = config.host.ToString();
     }
 
-    /// <summary>Keeps something before all that comes while the game starts.</summary>
+    /// <summary>Keeps an object in front of others that are added during the start.</summary>
     public IEnumerator<Wait> SetAsLastSibling(Transform parent)
     {
         double deadline = Clock.RealTime + SECONDS_IN_FRONT;

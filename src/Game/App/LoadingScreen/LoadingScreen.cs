@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Covers everything until the board is there, and shows how far the start has come.</summary>
+/// <summary>Covers the screen until the board is ready, and shows the progress of the start.</summary>
 public sealed class LoadingScreen : Component
 {
-    /// <summary>The bar fills at this pace at least, so that unequal phases still look like one way.</summary>
+    /// <summary>The bar's speed. It smooths the uneven phases of the start.</summary>
     private const float SHARE_PER_SECOND = 0.4f;
     private const float CATCH_UP = 5f;
     private const float FADE_SECONDS = 0.35f;
@@ -11,7 +11,7 @@ public sealed class LoadingScreen : Component
     [SceneData] internal CanvasGroup group = null!;
     [SceneData] internal fillAnimation bar = null!;
 
-    /// <summary>A light that runs along the bar for as long as something happens.</summary>
+    /// <summary>A light that moves along the bar while the game loads.</summary>
     [SceneData] internal Animator motion = null!;
 
     public readonly SceneEvent<float> OnProgress = new();
@@ -19,7 +19,7 @@ public sealed class LoadingScreen : Component
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; set; }
 
-    /// <summary>What the bar shows, on its way there.</summary>
+    /// <summary>The share that the bar shows. It follows <see cref="Progress"/>.</summary>
     public float Shown { get; private set; }
 
     public override void Update(float deltaTime)
@@ -32,7 +32,7 @@ public sealed class LoadingScreen : Component
         OnProgress.Raise(Shown);
     }
 
-    /// <summary>Makes way for what lies behind it.</summary>
+    /// <summary>Fades the loading screen out.</summary>
     public IEnumerator<Wait> Leave()
     {
         group.FadeTo(0f, FADE_SECONDS);

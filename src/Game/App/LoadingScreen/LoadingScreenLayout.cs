@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A morning at sea. The same picture is seen while the window opens; here it comes to life.</summary>
+/// <summary>An animated morning at sea. The window shows the same picture while it opens.</summary>
 internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
 {
     private const float BAR_WIDTH = 680f;
@@ -8,7 +8,7 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
     private const float DRIFT = 40f;
     private const float SWELL_SECONDS = 3.2f;
 
-    /// <summary>As far as the widest window reaches, and so much below the picture's edge that nothing shines through.</summary>
+    /// <summary>How far the picture extends beyond its sides, for wide windows, and below its edge, to hide the seam.</summary>
     private const float BESIDE = 3000f, SEAM = 2f;
 
     protected override void Build(Rect root, LoadingScreen screen)
@@ -45,7 +45,7 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
         });
     }
 
-    /// <summary>Goes to and fro, each at its own pace.</summary>
+    /// <summary>Each cloud moves to and fro at its own speed.</summary>
     private static void Cloud(Rect sky, float x, float y, float width, float seconds)
     {
         Rect place = sky.Area().Sized(width, width / 2f).At(Spot.Middle, x, y);
@@ -54,7 +54,7 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
             .Track(t => cloud.Transform.LocalPosition = new Vector3(DRIFT * MathF.Sin(t * MathF.Tau), 0f, 0f), Curve.Linear);
     }
 
-    /// <summary>Rises and falls with the sea.</summary>
+    /// <summary>The boat rises and falls with the sea.</summary>
     private static void Boat(Rect sea)
     {
         Rect place = sea.Area().Sized(150f, 150f).At(Spot.Middle, -330f, -20f);

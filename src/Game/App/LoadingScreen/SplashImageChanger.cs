@@ -3,8 +3,8 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Puts the picture that the last start has stored in place of the loading screen's own. In a wide window it goes on at both sides as
-/// its edges are.
+/// Replaces the loading screen's picture with the one that an earlier start has downloaded. In a wide window, the colours of its edges continue at
+/// both sides.
 /// </summary>
 public sealed class SplashImageChanger : Component
 {
@@ -33,7 +33,7 @@ public sealed class SplashImageChanger : Component
         if (SceneObject.GetAllBelow<Image>() is not [var image, ..])
             return;
 
-        // Whatever its shape, it fills the place of the one before.
+        // The new picture keeps the place's size, whatever its own shape.
         Vector2 place = image.Rect.Size;
         float scale = MathF.Max(place.X / picture.Width, place.Y / picture.Height);
         image.Picture = picture;

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Fetches the loading screen's picture that the backend has chosen. It is seen from the next start on.</summary>
+/// <summary>Downloads the picture for the loading screen that the server has chosen. It is shown from the next start on.</summary>
 public sealed class SplashImageManager(GameHost host)
 {
     private const string FILENAME = "cached_image.png";
@@ -14,7 +14,7 @@ public sealed class SplashImageManager(GameHost host)
 
     public static string GetPath(GameHost host) => Path.Combine(host.App.DataFolder, FILENAME);
 
-    /// <summary>Never fails: the loading screen has a picture of its own.</summary>
+    /// <summary>Never throws, because the loading screen has a default picture.</summary>
     public async Task Init(TitleData titleData)
     {
         try
@@ -40,7 +40,7 @@ public sealed class SplashImageManager(GameHost host)
             return;
         }
 
-        // Written beside and renamed, so that the next start never finds half a picture.
+        // Written to a temporary file and renamed, so that the next start never finds an incomplete picture.
         await File.WriteAllBytesAsync(path + ".new", picture.ToPng());
         File.Move(path + ".new", path, overwrite: true);
         SetIdentifier(identifier);

@@ -1,6 +1,6 @@
 namespace Kestrane.Telemetry;
 
-/// <summary>Keeps frame time and temperature at hand, so that a span needn't ask the system. Readable from any thread.</summary>
+/// <summary>Caches frame time and temperature, so that spans needn't ask the system. Can be read from any thread.</summary>
 public sealed class DeviceMetricsTracker : Component
 {
     private const float FrameTimeWindowSeconds = 0.5f;

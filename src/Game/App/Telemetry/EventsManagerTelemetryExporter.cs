@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Telemetry;
 
-/// <summary>Reports each phase of the start as an event.</summary>
+/// <summary>Sends each phase of the start as an analytics event.</summary>
 public sealed class EventsManagerTelemetryExporter : ITelemetryExporter
 {
     private const string TABLE_NAME = "app_loading";

@@ -1,6 +1,6 @@
 namespace Kestrane.Telemetry;
 
-/// <summary>Asks the device how hot it is.</summary>
+/// <summary>Reads the device's temperature.</summary>
 public interface IDeviceMetricsProvider
 {
     void Initialize();

@@ -1,6 +1,6 @@
 namespace Kestrane.Telemetry;
 
-/// <summary>Takes the spans that have ended.</summary>
+/// <summary>Receives the spans that have ended.</summary>
 public interface ITelemetryExporter
 {
     Task Export(TelemetrySpan span);

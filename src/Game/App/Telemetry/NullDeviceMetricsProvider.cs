@@ -1,6 +1,6 @@
 namespace Kestrane.Telemetry;
 
-/// <summary>For devices that don't tell.</summary>
+/// <summary>For devices that don't report their temperature.</summary>
 public sealed class NullDeviceMetricsProvider : IDeviceMetricsProvider
 {
     public void Initialize()

@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Kestrane.Telemetry;
 
-/// <summary>Writes the phases of the start and their times into the log, once the board is there or the start has failed.</summary>
+/// <summary>Logs the phases of the start and their durations, once the board is shown or the start has failed.</summary>
 internal sealed class StartLog(ITelemetryExporter next, GameHost host) : ITelemetryExporter
 {
     private const string LAST_PHASE = "LoadScene";
 
     private readonly List<TelemetrySpan> spans = [];
 
-    /// <summary>In Unix milliseconds; missing when the game starts anew within the program.</summary>
+    /// <summary>In Unix milliseconds; null when the game restarts within the program.</summary>
     public static long? ProgramStart { get; set; }
 
     public Task Export(TelemetrySpan span)

@@ -1,8 +1,8 @@
 namespace Kestrane.Telemetry;
 
 /// <summary>
-/// One phase of the start: how long it took, what it allocated and how it ended. As a <c>using</c> block it ends well unless
-/// something has ended it before.
+/// One phase of the start: its duration, its allocations and its result. A <c>using</c> block ends the span as successful, unless it was ended
+/// before.
 /// </summary>
 public sealed class TelemetrySpan : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class TelemetrySpan : IDisposable
         StartFrameTimeMs = tracer.CurrentFrameTimeMs;
     }
 
-    /// <summary>Shared by a root span and all below it.</summary>
+    /// <summary>Shared by a root span and all spans below it.</summary>
     public string TraceId { get; }
     public string SpanId { get; } = NewId()[..SPAN_ID_LENGTH];
 
@@ -36,13 +36,13 @@ public sealed class TelemetrySpan : IDisposable
     public string ParentSpanId { get; }
     public string SpanName { get; }
 
-    /// <summary>Empty until it has ended.</summary>
+    /// <summary>Empty until the span has ended.</summary>
     public string Status { get; private set; } = "";
 
     public long StartUnixMs { get; }
     public long EndUnixMs { get; private set; }
 
-    /// <summary>All that was allocated since the program started.</summary>
+    /// <summary>Bytes allocated between the program's start and that of the span.</summary>
     public long StartMemoryBytes { get; }
     public long EndMemoryBytes { get; private set; }
     public ThermalState StartThermalState { get; }
@@ -54,7 +54,7 @@ public sealed class TelemetrySpan : IDisposable
     public string ErrorMessage { get; private set; } = "";
     public string ErrorStackTrace { get; private set; } = "";
 
-    /// <summary>Of the tracer when the span began.</summary>
+    /// <summary>The tracer's generation when the span began.</summary>
     internal int Generation { get; }
 
     public void End() => Complete(StatusOk, null);

@@ -1,6 +1,5 @@
 namespace Kestrane.Telemetry;
 
-/// <summary>How hot the device is.</summary>
 public enum ThermalState
 {
     Unknown = -1,

@@ -6,19 +6,19 @@ namespace Kestrane.Telemetry;
 /// </summary>
 public sealed class Tracer : IDisposable
 {
-    // Like the game itself one per thread: tests play several at once.
+    // One per thread, like the game itself: tests run several games at once.
     [ThreadStatic] private static Tracer? instance;
 
     private readonly Lock pauseLock = new();
 
-    /// <summary>Ended while paused, in that order.</summary>
+    /// <summary>Spans that ended while the tracer was paused, in that order.</summary>
     private readonly List<TelemetrySpan> cachedSpans = [];
 
     private ITelemetryExporter? exporter;
     private GameHost? host;
     private DeviceMetricsTracker? deviceMetricsTracker;
 
-    /// <summary>Spans of an older one are dropped: the game has been started anew since.</summary>
+    /// <summary>Raised by each restart of the game. Spans from before are dropped.</summary>
     private int generation;
 
     public static Tracer Instance => instance ??= new Tracer();
@@ -27,7 +27,7 @@ public sealed class Tracer : IDisposable
     public bool IsPaused { get; private set; }
     public ThermalState CurrentThermalState => deviceMetricsTracker?.CurrentThermalState ?? ThermalState.Unknown;
 
-    /// <summary>On average over the last half second.</summary>
+    /// <summary>The average of the last half second.</summary>
     public float CurrentFrameTimeMs => deviceMetricsTracker?.CurrentFrameTimeMs ?? 0f;
 
     public void Init(ITelemetryExporter? exporter, IDeviceMetricsProvider metricsProvider, GameHost host)
@@ -45,7 +45,7 @@ public sealed class Tracer : IDisposable
         deviceMetricsTracker.SceneObject.SurviveSceneLoads();
     }
 
-    /// <summary>Holds back what ends from now on.</summary>
+    /// <summary>Spans that end from now on are held back.</summary>
     public void Pause()
     {
         lock (pauseLock)
@@ -66,7 +66,7 @@ public sealed class Tracer : IDisposable
             Send(span);
     }
 
-    /// <summary>Drops what is held back, and measures nothing until the next <see cref="Init"/>.</summary>
+    /// <summary>Drops the spans that are held back, and measures nothing until the next <see cref="Init"/>.</summary>
     public void Reset()
     {
         exporter = null;
@@ -85,7 +85,7 @@ public sealed class Tracer : IDisposable
     public TelemetrySpan StartSpan(string spanName) => new(this, spanName, generation);
     public TelemetrySpan StartSpan(TelemetrySpan parent, string spanName) => new(this, spanName, generation, parent);
 
-    /// <summary>Runs the action in a new root span. Its failure is noted there, and reaches the caller.</summary>
+    /// <summary>Runs the action in a new root span. A failure is recorded in the span and rethrown.</summary>
     public Task RunAsync(string spanName, Func<Task> action, CancellationToken cancellation = default) =>
         Run(() => StartSpan(spanName), AsResult(action), cancellation);
 

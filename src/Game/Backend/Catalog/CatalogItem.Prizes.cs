@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What the item is worth to this player, and whether it can be granted now.</summary>
+/// <summary>What the item contains for this player, and whether it can be granted now.</summary>
 public sealed partial class CatalogItem
 {
     /// <summary>Amounts by currency code, scaled for the level and multiplied by the bet.</summary>
@@ -12,7 +12,7 @@ public sealed partial class CatalogItem
 
         if (AdditionalRewards != null)
         {
-            // They are a gift beside the prize: the bet has no part in them.
+            // Additional rewards aren't multiplied by the bet.
             foreach ((string code, long amount) in AdditionalRewards.GetVcsPrizes("", 0, 1))
                 Add(code, catalog.Scale(AdditionalRewards.AdditionalRewardVcMultiplier, playerLevel, code, amount));
         }
@@ -25,7 +25,7 @@ public sealed partial class CatalogItem
         void Add(string code, long amount) => prizes[code] = prizes.GetValueOrDefault(code) + amount;
     }
 
-    /// <summary>The amounts with the pictures that go with them.</summary>
+    /// <summary>The amounts with their pictures.</summary>
     public Dictionary<string, object?> ProcessVcPrizes(IReadOnlyDictionary<string, long> amounts)
     {
         var prizes = new Dictionary<string, object?>();
@@ -47,8 +47,8 @@ public sealed partial class CatalogItem
     }
 
     /// <summary>
-    /// Everything the item gives, for the views and the granting: by currency code, and by the kind of bundle item. Several
-    /// of one kind come as a list.
+    /// Everything that the item contains, for views and for granting: by currency code, and by type of bundle item. Several items of one type are
+    /// returned as a list.
     /// </summary>
     public Dictionary<string, object?> ResolvePrizes(string? multiplierId, int playerLevel, int bet)
     {

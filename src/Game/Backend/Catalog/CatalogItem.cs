@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Something that can be bought or granted: amounts of currencies, and typed bundle items.</summary>
 public sealed partial class CatalogItem : IBundleItem
 {
-    /// <summary>Bundle items after which a popup has to close, because a screen of their own opens.</summary>
+    /// <summary>Bundle items that open a screen of their own, so that popups have to close first.</summary>
     private static readonly string[] CLOSING_ITEM_TYPES =
         ["ConsumableCard", "MiniGameTicket", "PromotionGameTicket", "Gift", "SeasonalCard", "MidChaseCard", "PackTicket"];
 
@@ -31,7 +31,7 @@ public sealed partial class CatalogItem : IBundleItem
         if (!string.IsNullOrEmpty(bundleId))
             ExtractItems(bundleId);
 
-        // A currency that the bundle holds already is an error of the content, and must not be summed up unseen.
+        // A currency that the bundle already contains is an error in the content. Adding it up would hide that.
         foreach ((string code, uint amount) in currencies ?? new Dictionary<string, uint>())
             virtualCurrencies.Add(code, amount);
     }
@@ -50,7 +50,7 @@ public sealed partial class CatalogItem : IBundleItem
     public string? ItemId { get; private set; }
     public string? ItemClass { get; private set; }
 
-    /// <summary>The text of a JSON object; which members it holds depends on the class.</summary>
+    /// <summary>A JSON object, whose members depend on the item class.</summary>
     public string? CustomData { get; private set; }
     public string? DisplayName { get; private set; }
     public string? ItemImageUrl { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class CatalogItem : IBundleItem
     public List<string> Tags { get; private set; } = [];
     public List<IBundleItem> BundleItems { get; private set; } = [];
 
-    /// <summary>A further item whose prizes come on top, scaled by its own multiplier.</summary>
+    /// <summary>Another item whose prizes are added, scaled by its own multiplier.</summary>
     public CatalogItem? AdditionalRewards { get; set; }
     public string? AdditionalRewardVcMultiplier { get; set; }
 
@@ -74,7 +74,7 @@ public sealed partial class CatalogItem : IBundleItem
 
     public CatalogItem Clone() => new(this);
 
-    /// <summary>A character itself, or an item that brings one along.</summary>
+    /// <summary>True for a character, or an item that includes one.</summary>
     public bool IsCharacterItem() => ItemClass is "CharacterItem" or "CharacterItem_test";
     public bool IsCharacterBundle() => ItemClass is "Character" or "Character_test";
 
@@ -107,7 +107,7 @@ public sealed partial class CatalogItem : IBundleItem
         }
     }
 
-    /// <summary>Makes the bundle items anew; when classes are given, only if one of them is among the bundled items.</summary>
+    /// <summary>Creates the bundle items again. With classes, only if one of them is among the bundled items.</summary>
     internal void InitializeBundleItems(IReadOnlyCollection<string>? classes)
     {
         if (classes != null && !bundledItems.Exists(item => item.ItemClass != null && classes.Contains(item.ItemClass)))
@@ -132,7 +132,7 @@ public sealed partial class CatalogItem : IBundleItem
         }
         else
         {
-            // As they are: looked up by its item id, a gift would be what is inside, and its coins would be lost.
+            // Taken as they are: a lookup by item id would replace a gift with its contents and lose its coins.
             BundleItems.AddRange(found.BundleItems);
 
             foreach ((string code, uint amount) in found.virtualCurrencies)

@@ -6,7 +6,7 @@ public sealed class CatalogRecord
     public string ItemId { get; init; } = "";
     public string? ItemClass { get; init; }
 
-    /// <summary>The text of a JSON object; which members it holds depends on the class.</summary>
+    /// <summary>A JSON object, whose members depend on the item class.</summary>
     public string? CustomData { get; init; }
     public string? DisplayName { get; init; }
     public string? ItemImageUrl { get; init; }

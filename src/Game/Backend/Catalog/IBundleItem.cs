@@ -1,13 +1,13 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Something other than a currency that a catalog item brings along, such as a card or a ticket.</summary>
+/// <summary>A part of a catalog item that isn't a currency, such as a card or a ticket.</summary>
 public interface IBundleItem : IImagesHolder
 {
-    /// <summary>Its kind: the key in prize dictionaries, and the one under which a handler decides on it.</summary>
+    /// <summary>The type of the item: its key in prize dictionaries, and the key of its handler.</summary>
     string? Id { get; }
     string? ItemId { get; }
     string? ItemClass { get; }
 
-    /// <summary>What the views show of it.</summary>
+    /// <summary>The item's data for views.</summary>
     Dictionary<string, object?> ToDictionary();
 }

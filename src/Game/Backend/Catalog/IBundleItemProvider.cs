@@ -3,6 +3,6 @@ namespace Kestrane.Tolvik;
 /// <summary>Makes the typed bundle items of one item class.</summary>
 public interface IBundleItemProvider
 {
-    /// <summary>Nothing when this item brings nothing along.</summary>
+    /// <summary>Null when the catalog item needs no bundle item.</summary>
     IBundleItem? GetBundleItem(CatalogItem source);
 }

@@ -5,12 +5,12 @@ public interface IVirtualCurrencyHandler : IImagesHolder
 {
     string CurrencyItemId { get; }
 
-    /// <summary>Both carry the currency's code.</summary>
+    /// <summary>Both events carry the currency's code.</summary>
     event Action<string>? OnUnavailable;
     event Action<string>? OnAvailable;
 
     bool IsAvailable();
 
-    /// <summary>Ids of what must not come up on the board now; nothing when there is no such restriction.</summary>
+    /// <summary>Ids of collectables that must not appear on the board now; null without a restriction.</summary>
     List<string>? GetInactiveCollectables();
 }

@@ -6,7 +6,7 @@ public sealed partial class Client
 
     public Task<GetMetadataOverrides?> GetMetadataOverrides() => CallForMuch<GetMetadataOverrides>("GetMetadataOverrides");
 
-    /// <summary>The reply is so large that reading it would hold up a frame.</summary>
+    /// <summary>For large replies, which are parsed outside the game's thread so that no frame is delayed.</summary>
     private Task<T?> CallForMuch<T>(string procedure) => Report(procedure + "_failed", async () =>
     {
         string reply = await CallProcedure(procedure, null);

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server sets differently for this player.</summary>
+/// <summary>Settings that the server overrides for this player.</summary>
 public sealed class GetMetadataOverrides
 {
     public Dictionary<string, string> title_data = [];

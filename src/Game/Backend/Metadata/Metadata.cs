@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Everything that the game is configured with at its start.</summary>
+/// <summary>The settings and the catalog that the game reads at its start.</summary>
 public sealed class Metadata
 {
     public required Dictionary<string, string> title_data;

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lays what the server has chosen for this player over what holds for all.</summary>
+/// <summary>Merges the settings for all players with those that the server overrides for this player.</summary>
 public sealed class MetadataManager(Client client)
 {
     public async Task<Metadata> GetMetadata()
@@ -35,7 +35,7 @@ public sealed class MetadataManager(Client client)
         };
     }
 
-    /// <summary>A segment's table for a currency replaces the whole table, not only its own levels.</summary>
+    /// <summary>A segment's table for a currency replaces the whole table, not only single levels.</summary>
     private static void Merge<T>(Dictionary<string, Dictionary<string, T>> all, Dictionary<string, Dictionary<string, T>> segment)
     {
         foreach ((string id, Dictionary<string, T> byCurrency) in segment)

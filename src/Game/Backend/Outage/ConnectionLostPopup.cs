@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The game waits for the server. The only way out is another attempt.</summary>
+/// <summary>Says that the server can't be reached. The player can only try again.</summary>
 public sealed class ConnectionLostPopup : PopUp
 {
     private const string
@@ -12,7 +12,7 @@ public sealed class ConnectionLostPopup : PopUp
     [SceneData] internal Button retry = null!;
     [SceneData] internal Label title = null!, text = null!;
 
-    /// <summary>The popup has gone; it comes back if the attempt is in vain.</summary>
+    /// <summary>The popup has closed. It opens again if the retry fails.</summary>
     public readonly SceneEvent OnRetry = new();
 
     public override void Created()
@@ -25,8 +25,8 @@ public sealed class ConnectionLostPopup : PopUp
         });
     }
 
-    /// <param name="lacksRoom">The server is there, but can't write anything down.</param>
-    /// <param name="isKept">What waits for an answer outlasts the game.</param>
+    /// <param name="lacksRoom">The server is reachable, but its disk is full.</param>
+    /// <param name="isKept">Waiting calls are on the disk, so they survive the end of the game.</param>
     public void ShowNetwokError(bool lacksRoom, bool isKept)
     {
         title.Text = lacksRoom ? "No room left" : "Connection lost";
@@ -34,7 +34,7 @@ public sealed class ConnectionLostPopup : PopUp
         this.Show();
     }
 
-    /// <summary>The back key doesn't bring the server back.</summary>
+    /// <summary>The back key doesn't close the popup.</summary>
     public override void OnNavigation()
     {
     }

@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What holds the player's islands can't be read any more: the server's file, or what stands in it of this player.</summary>
-/// <param name="lastCopy">When the last good copy was made; null when there is none.</param>
-/// <param name="goOn">Puts the copy in its place, or makes room for a new beginning.</param>
+/// <summary>The player's islands can't be read, because the server's database or the player's record in it is damaged.</summary>
+/// <param name="lastCopy">The time of the last intact copy; null when there is none.</param>
+/// <param name="goOn">Restores the copy or, without one, starts from the beginning.</param>
 internal sealed class DamagedProgressException(string message, DateTimeOffset? lastCopy, Func<Task> goOn, Exception cause)
     : Exception(message, cause)
 {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What is left of the player's islands, and the way on from there.</summary>
+/// <summary>Says which copy of the player's islands can be restored, and offers to do so.</summary>
 [Asset("damagedProgressPopup")]
 internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
 {

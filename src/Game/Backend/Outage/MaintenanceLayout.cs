@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The server is being worked on; it says itself what there is to say.</summary>
+/// <summary>Says that the server is under maintenance, with the server's message.</summary>
 [Asset("maintenancePopup")]
 internal sealed class MaintenanceLayout : PopupLayout<DynamicPopup>
 {

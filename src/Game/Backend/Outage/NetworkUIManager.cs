@@ -3,9 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Tells the player that the server can't be reached, or is being worked on. It lies over everything, whatever scene is there.
-/// </summary>
+/// <summary>Tells the player that the server can't be reached or is under maintenance. Its popups lie above all scenes.</summary>
 public sealed class NetworkUIManager : Component
 {
     private const string CONNECTION_LOST_POPUP_ID = "connectionLostPopup";
@@ -17,11 +15,11 @@ public sealed class NetworkUIManager : Component
     private ConnectionLostPopup? connectionLost;
     private Client? client;
 
-    /// <summary>Nothing below it can be used, by no key either.</summary>
+    /// <summary>True while a popup blocks the game, including its keys.</summary>
     public bool CoversGame =>
         (connectionLost.Exists() && connectionLost.SceneObject.IsActive) || popUpsManager.OpenPopupsAmount > 0;
 
-    /// <summary>The one for the whole run, made when it is first asked for.</summary>
+    /// <summary>The only instance of the program, created by the first call.</summary>
     public static NetworkUIManager Of(GameHost host)
     {
         if (host.Scenes.Find<NetworkUIManager>(includeHidden: true) is { } known)
@@ -35,7 +33,7 @@ public sealed class NetworkUIManager : Component
         return manager;
     }
 
-    /// <summary>From now on the popup comes when this client's calls wait, and its button tries again for them.</summary>
+    /// <summary>From now on, the popup opens when calls of this client wait, and its button retries them.</summary>
     public void Follow(Client newClient)
     {
         StopFollowing();
@@ -48,7 +46,7 @@ public sealed class NetworkUIManager : Component
     {
         var popup = await popUpsManager.FindAsync(CONNECTION_LOST_POPUP_ID) as ConnectionLostPopup;
 
-        // Several calls may have asked for it while it was being made.
+        // Several calls may have requested the popup while it was being created.
         if (connectionLost == null)
         {
             connectionLost = popup;

@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Leads the player on where the start or the login finds that their islands are damaged.</summary>
+/// <summary>Lets the player decide when the start or the login finds that their islands are damaged.</summary>
 internal static class ProgressRescue
 {
-    /// <param name="step">Is made again once the player has agreed to go on from what is left.</param>
+    /// <param name="step">Repeated after the player has agreed to restore the copy.</param>
     public static async Task<T> Run<T>(Func<Task<T>> step, Popups popups)
     {
         while (true)

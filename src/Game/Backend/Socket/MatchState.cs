@@ -1,5 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server tells in a match.</summary>
+/// <summary>A message from a match.</summary>
 /// <param name="Text">The text of a JSON object.</param>
 public sealed record MatchState(long OpCode, string Text);

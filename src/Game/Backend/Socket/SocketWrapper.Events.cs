@@ -2,7 +2,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What comes in on the line: on a thread of its own, and handled on the game's.</summary>
+/// <summary>The connection's incoming messages. They arrive on a thread of their own, and are handled on the game's.</summary>
 public sealed partial class SocketWrapper
 {
     private void Subscribe(ISocket line)
@@ -59,7 +59,7 @@ public sealed partial class SocketWrapper
         SendEvent("socket_error", error);
         RevokeIfTokenInvalid(error);
 
-        // What is sent to a match gets no answer of its own; that the match is gone comes this way.
+        // Messages to a match have no reply of their own, so a lost match is reported here.
         if (IsMatchLost(error))
             EndMatch();
     }

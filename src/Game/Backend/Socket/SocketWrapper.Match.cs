@@ -5,8 +5,8 @@ using Nakama;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Matches that the server runs: one at a time, joined by id, then requests and their replies. A request survives a lost line
-/// and a match that the server had to make anew; it goes out under one id, so the server acts once.
+/// Matches on the server: the player joins one at a time by its id, then sends requests and gets replies. Requests are repeated after a lost
+/// connection or a restarted match, always with the same id, so that the server acts once.
 /// </summary>
 public sealed partial class SocketWrapper
 {
@@ -25,14 +25,13 @@ public sealed partial class SocketWrapper
     private bool matchJoined;
 
     /// <summary>
-    /// The server has ended the current match; the argument is its id. Its owner asks for a new one, quits this one and joins
-    /// the new one; requests that were under way go on there.
+    /// The server has ended the match with this id. The match's owner then requests a new one, quits this one and joins the new one, where pending
+    /// requests continue.
     /// </summary>
     public event Action<string>? OnMatchTerminate;
 
     /// <summary>
-    /// Joins a match and answers its first state. Nothing when it was joined already, or when no state came. Waits until a
-    /// former match was quit.
+    /// Joins a match and returns its first state. Null when it was joined already, or when no state arrived. Waits until the previous match was quit.
     /// </summary>
     public async Task<MatchState?> JoinMatchAsync(string newMatchId)
     {
@@ -47,8 +46,7 @@ public sealed partial class SocketWrapper
     }
 
     /// <summary>
-    /// Sends a request to the current match and answers the server's reply; nothing when none came, or when the match was quit
-    /// meanwhile.
+    /// Sends a request to the current match and returns the reply. Null when none arrived, or when the match was quit in the meantime.
     /// </summary>
     public async Task<MatchState?> SendMatchStateAsync(long opcode, IReadOnlyDictionary<string, object?>? data = null)
     {
@@ -96,7 +94,7 @@ public sealed partial class SocketWrapper
         }
     }
 
-    /// <summary>Forgets the current match. The server isn't told.</summary>
+    /// <summary>Forgets the current match without telling the server.</summary>
     public void QuitMatch()
     {
         onGoingMatchId = "";
@@ -133,7 +131,7 @@ public sealed partial class SocketWrapper
                 IMatch match = await Retryable((line, matchId) => line.JoinMatchAsync(matchId));
                 joinedOn = socket;
 
-                // The server knows that this player has been here, and starts nothing anew.
+                // The player was in this match before, so the server doesn't send its first state.
                 if (matchJoined && match.Presences.Count() == 1)
                     return null;
 
@@ -168,7 +166,7 @@ public sealed partial class SocketWrapper
         }
         else if (state.OpCode == OPCODE_JOIN)
         {
-            // That of a match which was quit may come late. The next one must not start from it.
+            // A late state of a match that was quit must not be taken for the new match's.
             if (received.MatchId != onGoingMatchId)
                 return;
 
@@ -190,7 +188,7 @@ public sealed partial class SocketWrapper
         }
         catch (JsonException)
         {
-            // Whatever it is, it answers no request.
+            // The message doesn't answer a request.
             return null;
         }
     }
@@ -203,7 +201,7 @@ public sealed partial class SocketWrapper
 
     private async Task WaitForNewMatch(Exception failure)
     {
-        // Listening starts first: the owner may answer the event at once.
+        // Listen before raising the event, because the owner may join the new match at once.
         Task<MatchState> joined = NextJoinState();
         EndMatch();
 
@@ -216,7 +214,7 @@ public sealed partial class SocketWrapper
 
     private async Task<bool> ArrivesInTime(Task task, int milliseconds)
     {
-        // It comes from outside: a headless clock gives it a moment of real time before it moves on.
+        // The reply comes from the network: a headless clock waits up to a second of real time for it.
         game.HoldClockFor(task.WaitAsync(TimeSpan.FromSeconds(1)));
 
         using var decided = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);

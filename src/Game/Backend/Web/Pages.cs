@@ -4,18 +4,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Pages of the backend, such as help and terms, in the player's browser.</summary>
+/// <summary>Opens the server's web pages, such as help and terms, in the browser.</summary>
 internal static class Pages
 {
-    /// <summary>How likely it is to win, in all games of luck.</summary>
+    /// <summary>Opens the page with the odds of all games of chance.</summary>
     public static void ShowOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.PROBABILITIES_INFO_URL), popups).Forget("Showing the odds");
 
-    /// <summary>How likely each card is in a pack.</summary>
+    /// <summary>Opens the page with the odds of cards in packs.</summary>
     public static void ShowCardOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.CARD_PROBABILITIES_INFO_URL), popups).Forget("Showing how likely cards are");
 
-    /// <summary>Where no browser is installed, the player gets the address.</summary>
+    /// <summary>Opens a page. Without a browser, shows its address.</summary>
     public static async Task ShowPage(this ILinks links, Uri address, Popups popups)
     {
         if (await links.Show(address) || await popups.FindAsync(NoBrowserLayout.ID) is not { } popup)

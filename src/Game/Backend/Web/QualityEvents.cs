@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Reports of what didn't load.</summary>
+/// <summary>Reports failed downloads.</summary>
 internal static class QualityEvents
 {
     private const int MAX_LENGTH = 100;

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Requests to hosts other than the game server. What may pass is tried again, with growing waits.</summary>
+/// <summary>Requests to hosts other than the game server. Temporary failures are retried with growing delays.</summary>
 public sealed class WebRequests : IDisposable
 {
     private const int MAX_RETRIES = 4;
@@ -16,12 +16,12 @@ public sealed class WebRequests : IDisposable
     private readonly HttpClient web;
     private readonly CancellationTokenSource disposal = new();
 
-    /// <param name="transport">For faults that no server produces.</param>
+    /// <param name="transport">Replaces the network, for example to simulate faults.</param>
     public WebRequests(GameHost game, HttpMessageHandler? transport = null)
     {
         this.game = game;
 
-        // A proxy in the environment would catch even requests to this machine.
+        // A proxy from the environment would also get the requests to this machine.
         web = new HttpClient(transport ?? new SocketsHttpHandler { UseProxy = false })
         {
             Timeout = Timeout.InfiniteTimeSpan,
@@ -29,7 +29,7 @@ public sealed class WebRequests : IDisposable
         };
     }
 
-    /// <summary>Fetches a document. Empty text reads as the type's default.</summary>
+    /// <summary>Downloads a JSON document. An empty text gives the type's default.</summary>
     public async Task<T?> LoadJsonFromUrl<T>(string url)
     {
         try
@@ -43,12 +43,12 @@ public sealed class WebRequests : IDisposable
         }
     }
 
-    /// <summary>Fetches a file of at most 8 MB.</summary>
+    /// <summary>Downloads a file of at most 8 MB.</summary>
     public Task<byte[]> LoadFile(string url) => Retry(() => Get(url), MAX_RETRIES, RETRY_DELAY);
 
-    /// <summary>Sends a document and reads the answer.</summary>
-    /// <param name="headers">Each takes the place of one that is there.</param>
-    /// <param name="timeoutSeconds">For each attempt; 0 for as long as it takes.</param>
+    /// <summary>Posts a JSON document and reads the response.</summary>
+    /// <param name="headers">Each replaces the default header of the same name.</param>
+    /// <param name="timeoutSeconds">For each attempt; 0 for no timeout.</param>
     public Task<TResponse?> SendPostWebRequest<TResponse>(string url, object payload,
         IReadOnlyDictionary<string, string>? headers = null, int timeoutSeconds = TIMEOUT_SECONDS, int maxRetries = MAX_RETRIES,
         int retryDelayMs = RETRY_DELAY) => Retry(async () =>
@@ -85,7 +85,7 @@ public sealed class WebRequests : IDisposable
 
     private async Task<byte[]> Send(HttpRequestMessage request, int timeoutSeconds)
     {
-        // The network runs on real time.
+        // Measured in real time, not by the game's clock.
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
         if (timeoutSeconds > 0)
             limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));

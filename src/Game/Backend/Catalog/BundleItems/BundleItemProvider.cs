@@ -6,8 +6,8 @@ internal sealed class BundleItemProvider<T> : IBundleItemProvider where T : Bund
     private readonly bool takesIdsFromItem;
     private readonly Dictionary<string, T>? shared;
 
-    /// <param name="takesIdsFromItem">What the custom data leaves open of item id and class comes from the catalog item.</param>
-    /// <param name="isShared">All that bundle the same item id get the same object.</param>
+    /// <param name="takesIdsFromItem">Fills an empty item id or class from the catalog item.</param>
+    /// <param name="isShared">All bundles with the same item id share one object.</param>
     public BundleItemProvider(bool takesIdsFromItem, bool isShared = false)
     {
         this.takesIdsFromItem = takesIdsFromItem;
@@ -32,7 +32,7 @@ internal sealed class BundleItemProvider<T> : IBundleItemProvider where T : Bund
     {
         T? item = Json.Read<T>(source.CustomData);
 
-        // Prizes are entered and granted by this id.
+        // Prizes are listed and granted by this id.
         if (string.IsNullOrEmpty(item?.Id))
             throw new FormatException("The custom data has no \"Id\".");
 

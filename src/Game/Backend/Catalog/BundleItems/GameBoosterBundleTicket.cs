@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Time during which a booster works.</summary>
+/// <summary>Adds time to a booster.</summary>
 public sealed class GameBoosterBundleTicket : BundleItem
 {
     public string? BoosterName { get; set; }
