@@ -25,7 +25,7 @@ public sealed class OtherPlayerInfo
     public bool IsOnline { get; set; }
     public DateTime LogoutTime { get; set; }
 
-    /// <summary>One of the game's own islanders, not a real player.</summary>
+    /// <summary>The game has made this player up; there is no account.</summary>
     public bool IsMadeUp { get; set; }
 
     /// <summary>Address or asset name of the picture.</summary>

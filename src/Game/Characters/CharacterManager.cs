@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A place in the world where one character stands, and where another can take over.</summary>
+/// <summary>The place of a character in the scene, where another one can replace it.</summary>
 public sealed class CharacterManager : Component
 {
-    /// <summary>Seconds for the old one to leave.</summary>
+    /// <summary>Seconds that the old character needs to leave.</summary>
     [SceneData] internal float InstantiateDelay;
     [SceneData] internal string audioMixerGroup = "FX";
 
@@ -14,8 +14,7 @@ public sealed class CharacterManager : Component
     public Character? GetCurrentCharacter() => currentCharacter;
 
     /// <summary>
-    /// Sends the old one away and shows another; if that can't be had, the old one comes back. Of several that are asked for, the last
-    /// one stays.
+    /// Replaces the character with another. If its model can't be loaded, the old one returns. Of several calls, the last one wins.
     /// </summary>
     public async Task SetCharacter(string assetName)
     {

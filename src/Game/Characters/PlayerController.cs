@@ -1,21 +1,19 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Walks the player's character over the board. Whatever happens to it is passed on to the model, which knows how that looks.
-/// </summary>
+/// <summary>Moves the player's character on the board, and passes its events on to the model, which animates them.</summary>
 public sealed class PlayerController : Component
 {
     private const float ARRIVED = 0.001f;
 
-    /// <summary>Metres and degrees per second.</summary>
+    /// <summary>In metres and degrees per second.</summary>
     [SceneData] internal float moveSpeed, rotationSpeed;
 
-    /// <summary>What turns to where it goes.</summary>
+    /// <summary>The part that turns in the direction of the walk.</summary>
     [SceneData] internal Transform rotatables = null!;
 
     public readonly SceneEvent OnStartAiming = new(), OnFinishAiming = new(), OnStartMoving = new(), OnFinishMoving = new();
 
-    /// <summary>Short before a pillar, and short before the end of a bridge that leads nowhere.</summary>
+    /// <summary>Raised shortly before a pillar, and shortly before the end of a bridge that misses it.</summary>
     public readonly SceneEvent OnAlmostFinishMoving = new(), OnAlmostFinishMovingFail = new();
     public readonly SceneEvent OnHitGood = new(), OnHitGreat = new(), OnHitPerfect = new();
     public readonly SceneEvent OnFallDown = new(), OnFallDownLeft = new(), OnFallDownRight = new(), OnRevive = new();
@@ -42,9 +40,9 @@ public sealed class PlayerController : Component
         OnAlmostFinishMoving.Add(RotatePlayer);
     }
 
-    /// <summary>Walks to a place at its own height.</summary>
-    /// <param name="rotation">The direction of the next bridge, for after the arrival.</param>
-    /// <param name="wasHit">Whether there is a pillar; if not, it falls.</param>
+    /// <summary>Walks to a place at the character's own height.</summary>
+    /// <param name="rotation">The direction of the next bridge, in which the character turns on arrival.</param>
+    /// <param name="wasHit">Whether the bridge has reached a pillar; if not, the character falls.</param>
     public void MovePlayer(Vector3 position, Vector3 rotation, bool wasHit)
     {
         startPosition = Transform.Position;
@@ -73,28 +71,28 @@ public sealed class PlayerController : Component
             LookAhead();
     }
 
-    /// <summary>Back on its pillar after a fall.</summary>
+    /// <summary>Puts the character back on its pillar after a fall.</summary>
     public void Revive(Vector3 position)
     {
         Transform.Position = targetPosition = position with { Y = height };
         OnRevive.Raise();
     }
 
-    /// <summary>Where every level begins.</summary>
+    /// <summary>Puts the character at the start of the level.</summary>
     public void ResetPosition()
     {
         Transform.Position = targetPosition = new Vector3(0f, Transform.Position.Y, 0f);
         targetRotation = rotatables.LocalAngles = new Vector3(0f, 90f, 0f);
     }
 
-    /// <summary>A raid begins: the character looks forward to it.</summary>
+    /// <summary>Plays the character's animation for the beginning of a raid.</summary>
     public void StartSocial()
     {
         if (character.Exists())
             character.OnSocialStart.Raise();
     }
 
-    /// <summary>The first lessons, in which a bridge that is too short costs nothing.</summary>
+    /// <summary>Switches the first lessons on or off, in which a bridge that is too short costs nothing.</summary>
     public void TriggerBabystep(bool isActive)
     {
         if (isActive)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The last game ended before the player had seen what full sets have brought.</summary>
+/// <summary>Shows the prizes of full sets that the player hasn't seen, because the game ended too early.</summary>
 [Asset(ID)]
 internal sealed class AlbumPrizeLeftLayout : RewardLayout<RewardClaimPopup>
 {

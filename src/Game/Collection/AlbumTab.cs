@@ -6,7 +6,7 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The album's tab in the main menu: what its page and its badges show, and what the player does there.</summary>
+/// <summary>The album's tab in the main menu: its page, its badges, and the player's actions there.</summary>
 public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
     TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links,
@@ -25,15 +25,15 @@ public sealed partial class AlbumTab(
     private CancellationTokenSource? tooltip;
     private bool onAlbumPage;
 
-    /// <summary>The player wants to collect all cards once more.</summary>
+    /// <summary>The player wants to begin the full album again.</summary>
     public event Action? OnOpenRecompletePopupClick;
 
-    /// <summary>A card on the page was pressed.</summary>
+    /// <summary>The player has pressed a card on the page.</summary>
     public event Action<string>? OnCardSelected;
 
     internal GaeBar GaeBar => page.GaeBar;
 
-    /// <summary>New cards are counted, but not shown yet: a pack is still being opened.</summary>
+    /// <summary>Holds the badge back while a pack is being opened, because its cards are counted before the player sees them.</summary>
     public bool DelayBadge { get; set; }
 
     private int StartingLevelAvailable => albums.Event?.StartingLevelAvailable ?? map.GetAlbumUnlockLevel();
@@ -78,7 +78,7 @@ public sealed partial class AlbumTab(
         tooltip?.Cancel();
     }
 
-    /// <summary>Shows in which state the album is now.</summary>
+    /// <summary>Updates the page and the tab to the album's current state.</summary>
     public void UpdateSeasonalAlbumState()
     {
         SeasonalAlbums? album = albums.Event;
@@ -118,7 +118,7 @@ public sealed partial class AlbumTab(
         Refresh();
     }
 
-    /// <summary>For the whole album, as the player would get it now.</summary>
+    /// <summary>The current prize for the whole album.</summary>
     public Dictionary<string, object?> ResolveAlbumPrizes() => (multiplier.IsMultiplierApplied
             ? chases.ApplyMultiplierIfEarned(albums.GetAlbumCompleteRewards()) : albums.GetAlbumCompleteRewards())
         .ResolvePrizes(albums.Event!.VcMultipliersId, frame.Player.GetLevel(), 1);
@@ -133,13 +133,13 @@ public sealed partial class AlbumTab(
 
     public void SetAlbumInteractable(bool isInteractable) => page.SetInteractable(isInteractable);
 
-    /// <summary>The page as it is now.</summary>
+    /// <summary>Updates the page.</summary>
     public void Refresh() => RenderCollection("").Forget("Showing the album's cards");
 
-    /// <summary>Ends when the player has seen what is new about the sets.</summary>
+    /// <summary>Completes when the animations for new and full sets have ended.</summary>
     public Task EnterPage() => page.EnterPage(cards.ConvertToDictionary());
 
-    /// <summary>A completed chase raises the album's prize before the player's eyes.</summary>
+    /// <summary>Shows the player how a completed chase raises the album's prize.</summary>
     public async Task ShowMultiplier(bool goThere)
     {
         if (albums.Event is not { } album)
@@ -152,7 +152,7 @@ public sealed partial class AlbumTab(
         page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
     }
 
-    /// <summary>All cards are put away.</summary>
+    /// <summary>Empties the page when the player begins the album again.</summary>
     public void ReCompleteAlbum()
     {
         tooltip?.Cancel();
@@ -161,11 +161,11 @@ public sealed partial class AlbumTab(
         OnNewCollectionChange();
     }
 
-    /// <summary>The album is full, or isn't.</summary>
+    /// <summary>Shows whether the album is full.</summary>
     public void ShowCompletion() => (
         !cards.IsAllSetsCompleted() ? page.Available : albums.AllowUserToReCompleteAlbum() ? page.Completed : page.CompletedLast).Raise();
 
-    /// <summary>The number of new cards on the tab, and the page.</summary>
+    /// <summary>Updates the number of new cards on the tab, and the page.</summary>
     public void OnNewCollectionChange()
     {
         if (DelayBadge)
@@ -238,7 +238,7 @@ public sealed partial class AlbumTab(
         Refresh();
     }
 
-    /// <summary>While cards of the chase are still to be won, the tab says so. First of all, its popup does.</summary>
+    /// <summary>Marks the tab while cards of the chase can be won, but only after the popup has announced the chase.</summary>
     private void UpdateChaseBadge()
     {
         if (!chases.IsProgressAllowed || chases.IsLocked || chases.IsMidChaseComplete()

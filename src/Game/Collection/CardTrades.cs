@@ -5,7 +5,9 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Cards change hands among friends: from the album's page, where the player picks friends, and from the inbox, where friends ask or give.</summary>
+/// <summary>
+/// Trades cards with friends: from the album's page, where the player picks friends, and from the inbox, where friends ask or send.
+/// </summary>
 public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, IDisposable
 {
     private const string TRADING_CARDS_POPUP = "tradingPopup";
@@ -22,7 +24,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     private readonly LoginManager login;
     private readonly CollectionAnalyticsHelper analytics;
 
-    /// <summary>Cards that are on their way to friends, while the server hasn't answered.</summary>
+    /// <summary>Cards whose trade the server hasn't answered yet.</summary>
     private readonly List<Card> leaving = [];
 
     public CardTrades(
@@ -36,7 +38,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The player has an account with Facebook already, and goes on with that.</summary>
+    /// <summary>The player has signed in with Facebook, and goes on with the account that is linked there.</summary>
     public event Action? OnExistingFacebookUserLoggedIn;
 
     public string PayloadType => InboxData.TRADING_INBOX_TYPE;
@@ -74,7 +76,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
     private void OnCardSelected(string cardId) => Offer(cards.GetCardById(cardId)).Forget("Offering to trade a card");
 
-    /// <summary>What does the player want to do with the card, and with whom?</summary>
+    /// <summary>Lets the player choose what to do with the card, and with which friend.</summary>
     private async Task Offer(Card card)
     {
         analytics.SendEvent("card_clicked", ("card", card));
@@ -87,7 +89,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         await ShowFriends(card, type);
     }
 
-    /// <summary>Ends when the popup has closed, with what can be done and was wanted.</summary>
+    /// <summary>Completes when the popup has closed. Returns the trade that the player has chosen, if it is possible.</summary>
     private async Task<string?> Ask(string popupId, Card card, bool isGift)
     {
         string? type = null;
@@ -139,7 +141,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         void Trade(string type, Dictionary<string, object?> friend) =>
             TradeCard(type, friend["id"] as string, card, Render).Forget("Trading a card");
 
-        // Lists begin with their last entry.
+        // Lists are rendered from the last entry to the first.
         void Render() => popup.StartRoutine(list.RenderRoutine(new TradingItemContainerData(
             [
                 .. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline)
@@ -149,8 +151,8 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
             frame.Player.HasFacebookId() || !login.isFacebookAvailable)));
     }
 
-    /// <summary>Once for each friend, until it has come to something.</summary>
-    /// <param name="restore">Shows again what is true, after a failure.</param>
+    /// <summary>Runs a trade once for each friend until it succeeds.</summary>
+    /// <param name="restore">Updates the views after a failure.</param>
     private async Task TradeCard(string type, string? friendId, Card card, Action restore)
     {
         if (friendId == null || !frame.Player.friendsInfo.TryGetValue(friendId, out OtherPlayerInfo? friend) || card.PendingTradeExists(type, friendId)
@@ -175,7 +177,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
             ("card", card), ("result", type), ("friends_count", FriendsCount), ("friend_user_id", friendId));
     }
 
-    /// <summary>The next press knows of this card already.</summary>
+    /// <summary>Counts the card as sent before the server answers, so that the next press takes it into account.</summary>
     private async Task Send(Card card, Func<Task> call)
     {
         leaving.Add(card);

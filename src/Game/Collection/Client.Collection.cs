@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Cards, packs and trades. All values go as texts.</summary>
+/// <summary>Calls for cards, packs and trades. All values are sent as texts.</summary>
 public sealed partial class Client
 {
     public Task RequestCard(string setId, string cardId, string receiverUserId) => Report(
@@ -22,13 +22,13 @@ public sealed partial class Client
         () => CallProcedure("CollectAlbumCard", new { card_id = cardId, sender_user_id = senderUserId, transaction_id = NewTransaction() }),
         details: $" | card_id: {cardId}");
 
-    /// <summary>Takes a treasure back.</summary>
+    /// <summary>Takes a treasure back from the player.</summary>
     public Task RevokeCollectable(string itemId, string version) => Report(
         "RevokeCollectable_failed",
         () => CallProcedure("RevokeCollectable", new { ItemId = itemId, CatalogVersion = version }),
         details: $" | itemId: {itemId}, version: {version}");
 
-    /// <summary>Opens a pack that the player has won, and gives the ids of its cards.</summary>
+    /// <summary>Opens a pack that the player has won, and returns the ids of its cards.</summary>
     public Task<string[]> GrantCardChest(string itemId)
     {
         string transactionId = NewTransaction();
@@ -44,7 +44,7 @@ public sealed partial class Client
         "GetAllCardPackTypes_failed",
         async () => Json.Read<List<TicketCustomData>>(await CallProcedure("GetAllCardPackTypes", "")) ?? []);
 
-    /// <summary>Turns a joker into another card.</summary>
+    /// <summary>Exchanges a joker for another card.</summary>
     public Task ConsumeCard(string consumableCardId, string cardIdToGiveAfterConsumption) => Report(
         "ConsumeCard_failed",
         () => CallProcedure("UseJoker", new

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Named like the catalog's item classes.</summary>
+/// <summary>The names are those of the catalog's item classes.</summary>
 public enum CollectableType
 {
     CardBundle,

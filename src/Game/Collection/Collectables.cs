@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Everything that pillars can hold besides other players' islands.</summary>
+/// <summary>Everything that pillars can hold, except for other players' islands.</summary>
 public sealed class Collectables : IBucketItemProvider
 {
     public const string Tag = "Collectable";
     public const string MULTIPLIER_ID = "collectable_multiplier";
 
-    /// <summary>Cards lie on pillars, whatever their tags say.</summary>
+    /// <summary>Cards always lie on pillars, whatever their tags are.</summary>
     private static readonly string[] cardBundles = [nameof(CollectableType.CardBundle_seasonal), nameof(CollectableType.CardBundle_midchase)];
 
     private readonly TitleData titleData;
@@ -27,7 +27,7 @@ public sealed class Collectables : IBucketItemProvider
             handlers.Add(id, handler);
     }
 
-    /// <summary>Once the catalog and the settings are there.</summary>
+    /// <summary>Call this when the catalog and the settings are loaded.</summary>
     public void FetchAll(Catalog catalog)
     {
         var multipliers = Json.Read<Dictionary<string, Dictionary<string, Dictionary<string, long>>>>(
@@ -41,7 +41,7 @@ public sealed class Collectables : IBucketItemProvider
             }
             catch (Exception failure) when (failure is ArgumentException or JsonException)
             {
-                // The server may know treasures that this game is too old for.
+                // The server may have treasures that this version of the game doesn't know.
                 catalog.Report($"The treasure \"{item.ItemId}\" can't be read", failure);
             }
         }
@@ -49,7 +49,7 @@ public sealed class Collectables : IBucketItemProvider
 
     public Collectable? ById(string id) => collectables.GetValueOrDefault(id);
 
-    /// <summary>The one that holds the card.</summary>
+    /// <summary>The collectable that contains the card.</summary>
     public Collectable? OfCard(string cardId) => collectables.Values.FirstOrDefault(treasure => treasure.CardId == cardId);
 
     public Task<IBucketItem> GetById(string id) => ById(id) is { } collectable

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows whether the player has seen a completed chase raise the album's prize.</summary>
+/// <summary>Remembers whether the player has seen a completed chase raise the album's prize.</summary>
 public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlbumsManager albums) : IFeature
 {
     private MidChaseMultiplierPhase phase;
@@ -12,7 +12,7 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
     {
         Disabled,
 
-        /// <summary>The cards that have just come have completed the chase. The player has yet to see what it brings.</summary>
+        /// <summary>New cards have completed the chase, and the player hasn't seen the raised prize yet.</summary>
         ApplyingInProgress,
         Applied
     }
@@ -34,8 +34,8 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
     public void OnMultiplierApplied() => phase = MidChaseMultiplierPhase.Applied;
 
-    /// <summary>Nothing while no chase runs.</summary>
-    /// <param name="toLocal">Makes the device's time of the server's.</param>
+    /// <summary>Null while no chase is running.</summary>
+    /// <param name="toLocal">Converts server time to local time.</param>
     public CollectionPageMidChaseData? GetCollectionMidChaseData(Func<DateTime, DateTime> toLocal) => !chases.IsEventActive || !albums.IsEventActive ? null : new(
         chases.GetTutorialType() == MidChaseTutorialType.None && chases.IsEventVisible, chases.IsLocked, chases.IsProgressAllowed,
         chases.IsMidChaseComplete(), IsMultiplierApplied, toLocal(chases.Event!.ActiveEndDate), chases.Event.DynamicImages, chases.Event.StartingLevelAvailable);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies over every scene while the game runs for those who build it.</summary>
+/// <summary>Shown above every scene while the game runs with developers' tools.</summary>
 internal sealed class DeveloperToolsLayout : CanvasLayout<FPSDisplay>
 {
     private const int ORDER = 4100;

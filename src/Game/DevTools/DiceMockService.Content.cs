@@ -3,7 +3,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is to be won in a rehearsal.</summary>
+/// <summary>The prizes of the simulated dice event.</summary>
 public sealed partial class DiceMockService
 {
     private const string START_TIME = "2025-05-06T08:43:00Z", END_TIME = "2025-10-30T08:43:00Z", MULTIPLIER = "dice_multiplier";
@@ -48,7 +48,7 @@ public sealed partial class DiceMockService
 
     public static PrizeBundle CreateGrandPrize() => Bundle((COINS, 1000), (STEPS, 500), (GEMS, 200));
 
-    /// <summary>The event's whole configuration, made anew each time.</summary>
+    /// <summary>The event's configuration, created anew by each call.</summary>
     public DiceStructure GetDiceStructure()
     {
         GaeBaseServerData regular = Bar("dice_gae_scene_01", isEndless: false, MakeRegularMissions());

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows how long frames take, smoothed so that it can be read.</summary>
+/// <summary>Shows the frame time, smoothed to be readable.</summary>
 public sealed class FPSDisplay : Component
 {
     private const float SHARE_OF_NEWEST = 0.1f;

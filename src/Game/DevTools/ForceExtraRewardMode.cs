@@ -6,6 +6,6 @@ public enum ForceExtraRewardMode
     On,
     Off,
 
-    /// <summary>As if there had been none yet.</summary>
+    /// <summary>Forgets all extra prizes so far.</summary>
     Reset
 }

@@ -89,7 +89,7 @@ public sealed partial class HttpRequestAdapter : IHttpAdapter
     private static Dictionary<string, object?>? ReadObject(string text) =>
         text.TrimStart().StartsWith('{') ? text.FromJson<Dictionary<string, object?>>() : null;
 
-    /// <summary>Session tokens, which are removed from the log: with one, anybody could play as this player.</summary>
+    /// <summary>Session tokens, which are removed from the log, because they are enough to play as this player.</summary>
     [GeneratedRegex("""(?<="(?:refresh_)?token"\s*:\s*")(?:[^"\\]|\\.)*""")]
     private static partial Regex Tokens();
 

@@ -3,8 +3,8 @@ using static Kestrane.Currencies;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Stands in for the server where it tells of the chase, for tools that have none. It runs on the day on which this was made. Nothing
-/// in the game asks it.
+/// Simulates the server's data about the chase, for tools that have no server. The chase runs on the day on which this object was created. The game
+/// itself never uses it.
 /// </summary>
 public sealed class MidChaseMockService(TimeProvider clock)
 {
@@ -22,10 +22,10 @@ public sealed class MidChaseMockService(TimeProvider clock)
         ("mid_chase_tab", "tab_icon"), ("entry_popup", "bg"), ("collectable_sprite", "mc_card_a2b"),
     ];
 
-    /// <summary>Off, it adds no event to those that run.</summary>
+    /// <summary>When false, no chase is added to the running events.</summary>
     public bool MocksActive { get; set; }
 
-    /// <summary>The player has completed the chase, and gets more for the whole album.</summary>
+    /// <summary>The player has completed the chase, which has raised the prize for the whole album.</summary>
     public bool IsMidChaseAppliedToAlbum { get; set; }
     public int LevelLock { get; set; } = 1;
     public int LevelAvailable { get; set; } = 15;
@@ -35,7 +35,7 @@ public sealed class MidChaseMockService(TimeProvider clock)
     public DateTime ClientEndTime { get; set; } = clock.GetUtcNow().UtcDateTime.Date.AddDays(2).AddSeconds(-1);
     public bool TutorialCompleted { get; set; } = true;
 
-    /// <summary>Adds the chase to the events that run, and what it has done for the album to the album.</summary>
+    /// <summary>Adds the chase to the running events, and its effect to the album.</summary>
     public void CreateMidChaseLiveops(Dictionary<string, UserLiveopEvent> events)
     {
         if (!MocksActive)
@@ -80,7 +80,7 @@ public sealed class MidChaseMockService(TimeProvider clock)
         art = new EventArt { id = "mid_chase_art_01", images = [.. pictures.Select(image => Image(image.Id, $"{FOLDER}/{image.Picture}.png"))] },
     };
 
-    /// <param name="look">Which of the three sets that are drawn.</param>
+    /// <param name="look">The number of the set whose pictures are used.</param>
     private static SetData MakeSet(int look) => new()
     {
         images =

@@ -5,7 +5,7 @@ internal sealed class TrialPaymentLayout : PopupLayout<TrialPaymentPopup>
 {
     protected override void Build(Rect panel, TrialPaymentPopup popup)
     {
-        // It comes over the offer that is being bought.
+        // Opens on top of the offer that the player is buying.
         popup.isCanBeOverlay = true;
         panel.Ribbon("Shop on trial");
         popup.price = panel.Text("$0.99", Look.Strong with { Size = 96f });

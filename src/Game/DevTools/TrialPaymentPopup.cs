@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Stands for the window in which a device asks for money.</summary>
+/// <summary>Simulates the device's payment window.</summary>
 internal sealed class TrialPaymentPopup : PopUp
 {
     public const string ID = "trialPaymentPopup";

@@ -3,7 +3,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks those who build the game how a payment is to go, where the shop for money is on trial.</summary>
+/// <summary>Lets developers choose the result of a payment, when the store is simulated.</summary>
 internal sealed class TrialPayments(IAppStore appStore) : IFeature
 {
     public void OnSceneLoaded(Router router)

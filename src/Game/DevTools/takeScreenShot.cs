@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A key puts what the window shows into the data folder, as a picture with a number.</summary>
+/// <summary>Saves a numbered screenshot to the data folder when a key is pressed.</summary>
 public sealed class takeScreenShot : Component
 {
     private const string NUMBER_KEY = "number";
 
     public Keys key = Keys.G;
 
-    /// <summary>Of the last picture, such as "1080X1920"; empty until there is one.</summary>
+    /// <summary>The size of the last screenshot, such as "1080X1920"; empty before the first.</summary>
     public string resolution = "";
 
     public override void Update(float deltaTime)

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells once that there is a new animal to be won.</summary>
+/// <summary>Announces a new animal once.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 public sealed class AnimalChallengePopUpPredicate(AnimalChallengeManager challenge) : EntryPopupPredicate(challenge);

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reminds players who can pay a step, where the content finds the number on the tab too quiet.</summary>
+/// <summary>Reminds players who can pay for a step, if the event's settings want more than the number on the tab.</summary>
 public sealed class AnimalChallengeReminderPopupPredicate(AnimalChallengeManager challenge, ChosenMoments moments)
     : ChosenPredicate(moments, "animal_challenge_reminder")
 {

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The rules of one run.</summary>
-/// <param name="Milestones">Prizes by score; the largest one is the animal.</param>
-/// <param name="VcMultiplierId">How its prizes grow with the level.</param>
-/// <param name="InitialVcAmount">The player's tokens, as the server knew them at the start.</param>
+/// <summary>The settings of one run of the event.</summary>
+/// <param name="Milestones">Prizes by score. The one with the highest score is the animal.</param>
+/// <param name="VcMultiplierId">The multipliers that scale the prizes by level.</param>
+/// <param name="InitialVcAmount">The player's tokens when the event was loaded.</param>
 public sealed record ChallengeEventData(
     List<ChallengeStep> ChallengeSteps, Dictionary<int, AnimalChallengePrize> Milestones, string VcMultiplierId, int GracePeriodInSeconds,
     string ConfigId, float ReminderPopupThreshold, string PrizePopupHeader, int InitialVcAmount);

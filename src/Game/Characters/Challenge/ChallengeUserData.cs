@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far the player is. Steps and substeps are counted from 0.</summary>
+/// <summary>The player's progress. Steps and substeps are counted from 0.</summary>
 public readonly record struct ChallengeUserData(int CurrentStep, int CurrentSubstep, int Score, string LiveopAnimalId);

@@ -2,7 +2,7 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    /// <summary>Buys the next part of the way to the animal. Which one that is, the server knows.</summary>
+    /// <summary>Buys the next part of the challenge. The server decides which one that is.</summary>
     public Task PurchaseAnimalChallengeStep() => CallForText(
         "PurchaseAnimalChallengeStep", new { TransactionId = Guid.NewGuid().ToString() }, caller: "PuchaseAnimalChallengeStep");
 

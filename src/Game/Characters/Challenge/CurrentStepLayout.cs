@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The price of the next step, right over it.</summary>
+/// <summary>The price of the current step, right above it.</summary>
 internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
 {
     private const float DOT_SIZE = 34f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A part of a step that has several.</summary>
+/// <summary>A point for one part of a step.</summary>
 public sealed class MissionPoint : Component
 {
     public readonly SceneEvent OnMissionCompleted = new(), OnMissionIncomplete = new(), OnMissionProgress = new();

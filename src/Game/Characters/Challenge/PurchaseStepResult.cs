@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <param name="ClaimedMilestonePrizes">What the purchase has brought, by score; nothing when it failed.</param>
-/// <param name="PurchasePrice">Of what was bought, or would have been.</param>
+/// <param name="ClaimedMilestonePrizes">The prizes that the purchase has brought, by score; null when it failed.</param>
+/// <param name="PurchasePrice">The price, also when the purchase failed.</param>
 public readonly record struct PurchaseStepResult(
     bool IsSuccess, Dictionary<int, AnimalChallengePrize>? ClaimedMilestonePrizes, int PurchasePrice);

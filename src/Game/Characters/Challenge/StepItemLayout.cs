@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A paw on its plate, which turns golden when the step is done.</summary>
+/// <summary>A paw that turns golden when the step is done.</summary>
 internal sealed class StepItemLayout : CanvasLayout<StepItem>
 {
     private const float SIZE = 148f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Introduces a character that the player has just got, and who could build at once.</summary>
+/// <summary>Shows a character that the player has just got, and lets them play with it at once.</summary>
 public sealed class CharacterUnlockPopup : PopUp
 {
     [SceneData] internal Card characterTab = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A small animal in overalls and a helmet. It looks along z, and stands on its own height.</summary>
+/// <summary>A small animal in overalls and a helmet. It looks along the z axis, and its origin is at its feet.</summary>
 internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
 {
     private const float SIZE = 1.3f;
@@ -9,10 +9,10 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
     private const float NECK = 0.64f;
     private const float PORTRAIT_YAW = 160f;
 
-    /// <summary>Pictures of forms are taken from above.</summary>
+    /// <summary>Portraits look up, because the camera for pictures of forms looks down.</summary>
     private static readonly Vector3 lookingUp = new(-24f, 0f, 0f);
 
-    /// <summary>On the head.</summary>
+    /// <summary>Relative to the head.</summary>
     private static readonly Vector3 mouthPlace = new(0f, 0.06f, 0.30f), helmetPlace = new(0f, 0.42f, -0.05f);
 
     private static readonly Color ink = new(46, 32, 48), cheek = new(255, 150, 130), tongue = new(214, 70, 84);
@@ -20,7 +20,7 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
     private readonly Mesh torso = Torso(look), skull = Skull(look), helmet = Helmet(look), arm = Arm(look), leg = Leg(look);
     private readonly Mesh eyes = look.EyesOnTop ?? Eyes(), mouth = Forms.Ball(0.055f, 0.10f, tongue, ink, 10);
 
-    /// <summary>Its head, wide awake and with its mouth open for joy.</summary>
+    /// <summary>The animal's head with its eyes and mouth open.</summary>
     public Picture Portrait
     {
         get

@@ -1,16 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The small thing that each animal does when it has nothing to do. Time runs in shares of the whole habit, from 0 to 1; at both ends
-/// it stands at ease.
-/// </summary>
+/// <summary>Each animal's idle animation. Time runs from 0 to 1, and the animal stands at ease at both ends.</summary>
 internal static class Habits
 {
     public const float SECONDS = 2.2f;
 
     private static readonly Curve held = new((0f, 0f), (0.16f, 1f), (0.8f, 1f), (1f, 0f));
 
-    /// <summary>Raises a hand, and its helmet as far as it stays on the head: good day.</summary>
+    /// <summary>Lifts its helmet to greet the player.</summary>
     public static FigurePose LiftHelmet(float t)
     {
         float up = held.At(t);
@@ -41,7 +38,7 @@ internal static class Habits
         };
     }
 
-    /// <summary>Hops three times on the spot, with its ears behind.</summary>
+    /// <summary>Hops three times on the spot, and its ears follow.</summary>
     public static FigurePose Hop(float t)
     {
         float hop = t < 0.75f ? MathF.Abs(MathF.Sin(t / 0.25f * MathF.PI)) : 0f;
@@ -56,7 +53,7 @@ internal static class Habits
         };
     }
 
-    /// <summary>A song is going through its head.</summary>
+    /// <summary>Sways as if to a song.</summary>
     public static FigurePose Sway(float t)
     {
         float beat = MathF.Sin(t * 4f * MathF.Tau) * held.At(t);
@@ -101,7 +98,6 @@ internal static class Habits
         };
     }
 
-    /// <summary>Roars, as well as it can.</summary>
     public static FigurePose Roar(float t)
     {
         float breath = t < 0.3f ? t / 0.3f : 0f, roar = t < 0.3f ? 0f : held.At((t - 0.3f) / 0.7f);
@@ -117,7 +113,7 @@ internal static class Habits
         };
     }
 
-    /// <summary>Has to sneeze, and its helmet flies up.</summary>
+    /// <summary>Sneezes, and its helmet flies up.</summary>
     public static FigurePose Sneeze(float t)
     {
         float before = t < 0.6f ? t / 0.6f : 0f, after = t < 0.6f ? 0f : 1f - (t - 0.6f) / 0.4f;
@@ -133,7 +129,7 @@ internal static class Habits
         };
     }
 
-    /// <summary>Jumps as high as it is tall.</summary>
+    /// <summary>Jumps as high as its own height.</summary>
     public static FigurePose Leap(float t)
     {
         float crouch = t < 0.3f ? t / 0.3f : 0f, air = t is >= 0.3f and < 0.7f ? MathF.Sin((t - 0.3f) / 0.4f * MathF.PI) : 0f;

@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The middle of each face: by it, an animal is told from all others at the first look.</summary>
+/// <summary>The shapes of muzzle and nose, by which players tell the animals apart.</summary>
 internal static class Snouts
 {
     private static readonly Color ink = new(46, 32, 48), white = new(255, 250, 242), pink = new(240, 120, 140), mocha = new(110, 62, 48);
 
-    /// <summary>Long, with the nose at its tip.</summary>
+    /// <summary>Long, with the nose at the tip.</summary>
     public static Mesh Pointed(Color fur) => new Mesh()
         .Add(Forms.Ball(0.115f, 0.16f, fur, segments: 14), new(0f, 0.07f, 0.27f))
         .Add(Forms.Ball(0.07f, 0.1f, fur, segments: 12), new(0f, 0.1f, 0.35f))
         .Add(Forms.Ball(0.042f, 0.06f, ink, segments: 10), new(0f, 0.155f, 0.405f));
 
-    /// <summary>Round, with a broad nose on it.</summary>
+    /// <summary>Round, with a broad nose.</summary>
     public static Mesh Broad(Color fur, Color? nose = null) => new Mesh()
         .Add(Forms.Ball(0.145f, 0.19f, fur, segments: 16), new(0f, 0.045f, 0.26f))
         .Add(Flat(0.068f, 0.062f, nose ?? ink), new(0f, 0.18f, 0.375f));
 
-    /// <summary>Two soft halves with a pink nose and whiskers, and teeth for who gnaws.</summary>
+    /// <summary>Two soft halves with a pink nose and whiskers, and with teeth for rodents.</summary>
     public static Mesh Soft(Color fur, bool hasTeeth = false)
     {
         Mesh snout = new Mesh().Add(Flat(0.034f, 0.038f, pink), new(0f, 0.165f, 0.35f));
@@ -43,7 +43,7 @@ internal static class Snouts
         return snout;
     }
 
-    /// <summary>No nose at all, but a smile from ear to ear.</summary>
+    /// <summary>A wide smile without a nose.</summary>
     public static Mesh Smile(Color skin)
     {
         Mesh snout = new Mesh().Add(Forms.Ball(0.2f, 0.17f, skin, segments: 16), new(0f, 0.03f, 0.165f));
@@ -63,6 +63,6 @@ internal static class Snouts
         }
     }
 
-    /// <summary>Wider than high.</summary>
+    /// <summary>A flattened ball.</summary>
     private static Mesh Flat(float width, float height, Color color) => Forms.Ball(width, height, color, segments: 12);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Makes the pages of the characters, one at a time, and has the character come that belongs to each.</summary>
+/// <summary>Creates the characters' pages, one at a time, and shows the character that belongs to each.</summary>
 public sealed class CharacterPageUIManager : Component
 {
     private const float SECONDS_TO_REVEAL = 0.5f;
@@ -9,10 +9,10 @@ public sealed class CharacterPageUIManager : Component
 
     private Task loadPageTask = Task.CompletedTask;
 
-    /// <summary>The latest one.</summary>
+    /// <summary>The latest page.</summary>
     public CharacterPage? characterPage { get; private set; }
 
-    /// <summary>In the world behind it.</summary>
+    /// <summary>The model behind the page.</summary>
     public Character? character { get; private set; }
 
     public override void Destroyed()
@@ -37,7 +37,7 @@ public sealed class CharacterPageUIManager : Component
 
     private async Task<CharacterPage> Load(Task before, string name)
     {
-        // However that one ends, it is told where it was asked for.
+        // A failure of the previous page is reported by its own caller.
         await Task.WhenAny(before);
         ILayout<CharacterPage> layout = await Host.Assets.Load<ILayout<CharacterPage>>(name)
             ?? throw new InvalidOperationException($"There is no page {name}");
@@ -47,7 +47,7 @@ public sealed class CharacterPageUIManager : Component
         return page;
     }
 
-    /// <summary>Each step brings some of the animal to light, and the last one brings it down from its pillar.</summary>
+    /// <summary>Each step uncovers a part of the animal, and after the last one it jumps down from its pillar.</summary>
     private void FollowChallenge(CharacterPage page)
     {
         page.ChallengeInProgress.Add(() => stage.Hide(page.Challenge!.Share));

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="CharacterLiveopViewModel">Nothing when it can't be won now.</param>
+/// <param name="CharacterLiveopViewModel">Null when the character can't be won now.</param>
 /// <param name="DynamicImages">The character's own pictures, or those of the challenge.</param>
 public sealed record CharacterPageViewModel(
     CharacterLiveopViewModel? CharacterLiveopViewModel, bool IsSelected, bool IsTutorial, IReadOnlyList<Dictionary<string, object?>> DynamicImages)

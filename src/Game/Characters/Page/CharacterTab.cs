@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The face of a character in the row of all.</summary>
+/// <summary>The face of a character in the row at the lower edge.</summary>
 public sealed class CharacterTab : MenuTab
 {
     [SceneData] internal Card card = null!;
 
-    /// <summary>Answers who asks for a locked one.</summary>
+    /// <summary>Explains how to get a locked character.</summary>
     [SceneData] internal PrizeTooltip tooltip = null!;
 
-    /// <summary>The player plays with it, or with another; it can be won now, or not.</summary>
+    /// <summary>Whether the player plays with the character, and whether it can be won now.</summary>
     public readonly SceneEvent<bool> OnPlaying = new(), OnGuest = new();
 
     public void Render(CharacterTabViewModel characterTabViewModel)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A round plate with a face. It grows and turns golden while its page is seen; who isn't known yet is a shadow.</summary>
+/// <summary>A round plate with a face. It grows and turns golden while its page is open. An unknown animal is a shadow.</summary>
 internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
 {
     public const float HEIGHT = 196f;

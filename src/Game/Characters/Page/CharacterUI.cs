@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where a character stands to be looked at: it can be turned, and is only a dim figure while it is locked.</summary>
+/// <summary>Shows a character that the player can turn. A locked one is only a dark shape.</summary>
 public sealed class CharacterUI : Component
 {
     [SceneData] internal Color LockColor = new(70, 84, 110), UnLockColor = Color.White;
@@ -8,7 +8,7 @@ public sealed class CharacterUI : Component
 
     public readonly SceneEvent OnLock = new(), OnUnLock = new();
 
-    /// <param name="isUnlockCharacter">This is the moment in which it is won.</param>
+    /// <param name="isUnlockCharacter">The character is being won right now.</param>
     public void Render(ICharacter character, bool isLocked, bool isUnlockCharacter)
     {
         ResetCharacterPosition(isResetNow: true);
@@ -19,6 +19,6 @@ public sealed class CharacterUI : Component
         character.SceneObject.SetActive(true);
     }
 
-    /// <summary>As it stood at first: at once, or with a motion.</summary>
+    /// <summary>Turns the character back to the front, at once or with an animation.</summary>
     public void ResetCharacterPosition(bool isResetNow) => rotator.ResetPoition(isResetNow);
 }

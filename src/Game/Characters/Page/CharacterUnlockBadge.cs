@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says how far it is to the next character that comes with an island.</summary>
+/// <summary>Shows how many islands are left until the next character.</summary>
 public sealed class CharacterUnlockBadge : Component
 {
     [SceneData] internal Label tillUnlockText = null!;
     [SceneData] internal Card characterTab = null!;
 
-    /// <summary>Reads "remain", the islands that are still to be built, and what the card needs.</summary>
+    /// <summary>Reads "remain", the number of islands to build, and the data for the card.</summary>
     public void Render(IReadOnlyDictionary<string, object?> data)
     {
         characterTab.Render(data).Forget("Showing who comes next");

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a character looks like, by the names of its assets.</summary>
+/// <summary>The names of a character's assets.</summary>
 public sealed record CharactersData
 {
     public string model_asset_name { get; init; } = "";

@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Where a character comes from.</summary>
+/// <summary>How the player has got a character.</summary>
 public enum FeatureSource { InvitePlayer, DailyReward, UnlockManager, AnimalChallenge }

@@ -2,7 +2,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>That's me: a face out of a row, and a name below it.</summary>
+/// <summary>The popup in which the player chooses a picture and a name.</summary>
 [Asset("avatar_selection_popup")]
 internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
 {
@@ -75,7 +75,7 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         }
     }
 
-    /// <summary>What is wrong with the name, over its field.</summary>
+    /// <summary>Says what is wrong with the name, above its field.</summary>
     private sealed class MistakeLayout : CanvasLayout<TextPopup>
     {
         protected override void Build(Rect root, TextPopup message)

@@ -2,10 +2,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows the pictures to choose from, one after the other, and a field for the name. It reports what the player does with them.</summary>
+/// <summary>Shows the pictures to choose from, one after the other, and a field for the name. Only reports what the player does.</summary>
 public sealed class AvatarSelectionPopup : PopUp
 {
-    /// <summary>Places of the row: a picture further left, here, or further right is in the middle.</summary>
+    /// <summary>The places of the row: a picture to the left, in the middle, or to the right.</summary>
     private const int LEFT = 0, CENTER = 1, RIGHT = 2;
     private const int AVATAR_SHUFFLE_COUNT = 16;
 
@@ -15,13 +15,13 @@ public sealed class AvatarSelectionPopup : PopUp
     [SceneData] internal Button arrowLeft = null!, arrowRight = null!;
     [SceneData] internal BaseButton buy = null!;
 
-    /// <summary>Seen while the choice is free; otherwise there is its price.</summary>
+    /// <summary>Shown while the choice is free; otherwise the price is shown.</summary>
     [SceneData] internal Component confirmText = null!;
     [SceneData] internal PrizePanel virtualCostPanel = null!;
     [SceneData] internal TextPopup genericErrorPopup = null!;
     [SceneData] internal float introAnimationStartDelayInSeconds, introAnimationAvatarChangeIntervalInSeconds;
 
-    /// <summary>With the picture in the middle and the name in the field; the last one with those that the popup was opened with.</summary>
+    /// <summary>With the selected picture and the name; OnCloseClick, with those from before the popup opened.</summary>
     public readonly SceneEvent<string, string> OnConfirmClick = new(), OnInvalidConfirmClick = new(), OnInputChanged = new(), OnCloseClick = new();
 
     private readonly List<string> avatarList = [];
@@ -41,7 +41,7 @@ public sealed class AvatarSelectionPopup : PopUp
         OnDeactivate += genericErrorPopup.Hide;
     }
 
-    /// <summary>Ends when all pictures are there.</summary>
+    /// <summary>Completes when all pictures are loaded.</summary>
     public async Task Render(AvatarSelectionViewModel model)
     {
         (defaultAvatarSource, defaultName, defaultAvatarSprite) = (model.AvatarSource, model.Name, model.DefaultAvatar);
@@ -64,7 +64,7 @@ public sealed class AvatarSelectionPopup : PopUp
             await virtualCostPanel.Render(model.Prices.ToDictionary(price => price.Key, price => (object?)price.Value));
     }
 
-    /// <summary>Says what is wrong. What was typed and chosen stays, to be put right.</summary>
+    /// <summary>Shows what is wrong. The player's input stays, so that they can correct it.</summary>
     public void ShowError(string errorText)
     {
         genericErrorPopup.Show();
@@ -103,7 +103,7 @@ public sealed class AvatarSelectionPopup : PopUp
             int index = (start + i) % avatarList.Count;
             SetCurrentAvatar(avatarList[index]);
 
-            // They go round, so neither end has an empty place beside it.
+            // The row is circular, so that there is a neighbour on both sides.
             ShowNeighbour(nextAvatarCardLeft, (index + avatarList.Count - 1) % avatarList.Count);
             ShowNeighbour(nextAvatarCardRight, (index + 1) % avatarList.Count);
             await Clock.Delay(introAnimationAvatarChangeIntervalInSeconds, UntilDestroyed);

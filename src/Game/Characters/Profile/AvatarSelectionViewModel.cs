@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="DefaultAvatar">In place of pictures that can't be had.</param>
-/// <param name="AvatarSource">The one that is seen first.</param>
-/// <param name="AvatarSources">All, from left to right.</param>
-/// <param name="PlayIntroAnimation">All pass by before the first one stands still.</param>
-/// <param name="Prices">What it costs if it isn't free, by currency code.</param>
+/// <param name="DefaultAvatar">Replaces pictures that can't be loaded.</param>
+/// <param name="AvatarSource">The picture that is selected at first.</param>
+/// <param name="AvatarSources">All pictures, from left to right.</param>
+/// <param name="PlayIntroAnimation">All pictures pass by before the selected one stops in the middle.</param>
+/// <param name="Prices">The price by currency code, if the choice isn't free.</param>
 public sealed record AvatarSelectionViewModel(
     string Name, Picture? DefaultAvatar, string AvatarSource, IReadOnlyList<string> AvatarSources, bool IsFree,
     bool PlayIntroAnimation, IReadOnlyDictionary<string, long> Prices);

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Of faces in a row that slides, the one in the middle is the largest.</summary>
+/// <summary>A sliding row of faces, in which the one in the middle is the largest.</summary>
 internal sealed class FaceRow : Component
 {
     private const float SMALLEST = 0.5f;
 
-    /// <summary>From one face to the next.</summary>
+    /// <summary>The distance between two faces.</summary>
     [SceneData] internal float distance;
     [SceneData] internal Card[] faces = [];
 

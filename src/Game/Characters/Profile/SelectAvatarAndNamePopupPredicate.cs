@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers the first choice of a picture and a name, once the tutorial is over.</summary>
+/// <summary>Offers the first choice of a picture and a name after the tutorial.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class SelectAvatarAndNamePopupPredicate(AvatarSelectionManager avatars, Player player) : PredicateRender
 {

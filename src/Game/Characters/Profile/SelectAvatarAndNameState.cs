@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far the player is with the choice of a picture and a name. Its numbers are kept on the device.</summary>
+/// <summary>The player's progress with the choice of a picture and a name. The numbers are saved on the device.</summary>
 public enum SelectAvatarAndNameState
 {
-    /// <summary>Nothing was chosen yet; the first choice is free.</summary>
+    /// <summary>The player hasn't chosen yet; the first choice is free.</summary>
     Stateless = 0,
 
-    /// <summary>Every further one has its price.</summary>
+    /// <summary>The player has chosen; each further choice has a price.</summary>
     Claimed = 1,
 
-    /// <summary>The tutorial is over, and the first choice is about to be offered.</summary>
+    /// <summary>The tutorial is over, and the first choice will be offered next.</summary>
     InProgress = 2
 }

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Puts one report together. The first value of a key stays.</summary>
+/// <summary>Builds one analytics event. If a key is added twice, the first value counts.</summary>
 internal sealed class CharacterEventBuilder
 {
     private readonly CharactersAnalyticsData data;
@@ -22,7 +22,7 @@ internal sealed class CharacterEventBuilder
 
     public Dictionary<string, string> EventData { get; } = [];
 
-    /// <summary>Nothing isn't added; yes is 1 and no is 0.</summary>
+    /// <summary>Leaves out null, and writes booleans as 1 and 0.</summary>
     public CharacterEventBuilder Add(string key, object? value)
     {
         if (value != null)

@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The player's characters at one moment and, while an animal can be won, how far that has come. An item is a part of a step, a level
-/// a step, and a milestone a prize on the way; the present ones are counted from 1.
+/// The player's characters at one moment and, during a challenge, the progress in it. An item is a part of a step, a level is a step, and a milestone
+/// is a prize. The current ones are counted from 1.
 /// </summary>
 public readonly record struct CharactersAnalyticsData
 {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports what happens on the characters' tab and on the way to an animal, all in the table "character".</summary>
+/// <summary>Sends the analytics events of the characters' tab and of the animals' challenge, all to the table "character".</summary>
 public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManager offers, GameHost host) : IFeature, IDisposable
 {
     private const string TRADE_POPUP = "animal_challenge_offer_popup";
@@ -43,7 +43,7 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
     public void SendCharacterSelectedEvent() => SendBasicLiveopEvent("character_selected");
     public void SendBasicLiveopEvent(string eventName) => Send(eventName, report => report.AddLiveopDictionaryValues());
 
-    /// <param name="itemPrice">By currency; nothing for a present.</param>
+    /// <param name="itemPrice">By currency; null for a gift.</param>
     public void SendTradingSystemPurchasedEvent(
         CatalogItem reward, string offerId, IReadOnlyDictionary<string, long>? itemPrice, string? vcMultiplierId)
     {
@@ -52,7 +52,7 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
             .AddPromotionData("PackPromotion", offerId, kind, price).Add("at_amount", price));
     }
 
-    /// <param name="snapshot">Of an earlier moment; usually the present.</param>
+    /// <param name="snapshot">The data of an earlier moment; null for the current data.</param>
     public void SendChallengeProgressionEvents(string eventName, CharactersAnalyticsData? snapshot = null) =>
         Send(eventName, report => report.AddLiveopDictionaryValues().AddCharacterChallengeProgressData(), snapshot);
 
@@ -89,7 +89,7 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
     private static (string? Kind, long Price) Read(IReadOnlyDictionary<string, long>? itemPrice) =>
         itemPrice is { Count: > 0 } ? (itemPrice.First().Key, itemPrice.First().Value) : (null, 0);
 
-    /// <summary>A report that can't be made is one itself, and never in the way of what it was about.</summary>
+    /// <summary>A failure to put the event together is reported and never thrown.</summary>
     private void Send(string eventName, Func<CharacterEventBuilder, CharacterEventBuilder> add, CharactersAnalyticsData? snapshot = null)
     {
         try

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Knows what all reports of the characters have in common.</summary>
+/// <summary>Supplies the data that all analytics events about characters share.</summary>
 public interface ICharactersAnalyticsDataHandler
 {
     CharactersAnalyticsData GetCurrentAnalyticsDataSnapshot();

@@ -1,4 +1,4 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What has led to the characters' tab. Its names are sent.</summary>
+/// <summary>How the player has opened the characters' tab. Analytics events contain these names.</summary>
 public enum OpenCharacterSelectionSource { Clicked, Popup }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The grand prize, out of the golden chest.</summary>
+/// <summary>The prize for the full album, in a golden chest.</summary>
 [Asset("albumComplete")]
 internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
 {
@@ -24,7 +24,7 @@ internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
         badge.Image("Cards/card_10_9").Sized(BADGE_SIZE * 0.72f, BADGE_SIZE * 0.72f).At(Spot.Middle, y: 6f).PictureId("badge", orFirst: true);
         (popup.midChaseBadgeHolder, popup.midChaseDynamicImageHolder) = (badge, badge.With<DynamicImageHolder>());
 
-        // The album may have a picture of its own there.
+        // The album may have its own picture for the chest.
         void Change(Picture from, Picture to)
         {
             if (chest.Picture == from)

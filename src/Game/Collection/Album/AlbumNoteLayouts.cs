@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells one thing about the album.</summary>
+/// <summary>A popup with one message about the album.</summary>
 internal abstract class AlbumNoteLayout(string title, string picture, string text, string answer)
     : NoteLayout(title, "ribbonMedium", picture, text, answer);
 
@@ -54,7 +54,7 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
         new("King Rex", "Cards/card_9_9", 5, new(0f, 66f), 0f, 280f)
     ];
 
-    /// <summary>What there is to be found, behind the bag that it comes in.</summary>
+    /// <summary>Shows cards behind the bag that contains them.</summary>
     protected override void AddPicture(Rect panel, PopUp popup)
     {
         Rect place = panel.Area().Sized(760f, 430f);

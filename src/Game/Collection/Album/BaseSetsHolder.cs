@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows some of the album's sets, each in a view of its own.</summary>
+/// <summary>Shows a group of the album's sets, each in its own view.</summary>
 public abstract class BaseSetsHolder : Component
 {
     [SceneData] internal ILayout<SetOfCollection> setTemplate = null!;
@@ -10,15 +10,15 @@ public abstract class BaseSetsHolder : Component
 
     private readonly List<SetOfCollection> sets = [];
 
-    /// <summary>With the set's id: the view begins to show that it is full, or that it has its first card.</summary>
+    /// <summary>With the set's id: the animation of a full set starts; the animation of a set with its first card starts.</summary>
     public event Action<string>? OnSetCompleteAction, OnSetUnlockAction;
 
     public int TotalCards { get; private set; }
     public int CollectedCards { get; private set; }
     public bool HasSets => sets.Count > 0;
 
-    /// <param name="dynamicImagesData">By the set's id.</param>
-    /// <returns>Each ends when the set's pictures are there.</returns>
+    /// <param name="dynamicImagesData">By set id.</param>
+    /// <returns>One task for each set, which completes when its pictures are loaded.</returns>
     public List<Task> RenderSets(
         IReadOnlyList<IReadOnlyDictionary<string, object?>> setValues, IDictionary? dynamicImagesData,
         Action<string> onClickOfSetItem)
@@ -42,7 +42,7 @@ public abstract class BaseSetsHolder : Component
         return drawing;
     }
 
-    /// <summary>Ends when all that is new about the sets has been seen.</summary>
+    /// <summary>Completes when the animations of all sets have ended.</summary>
     public Task OnEnterPage(IReadOnlyList<IReadOnlyDictionary<string, object?>> setsData) =>
         Task.WhenAll(sets.Zip(setsData, (view, set) => view.RenderProgress(set)));
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Before a joker is gone.</summary>
+/// <summary>Asks for confirmation before a joker is exchanged.</summary>
 [Asset("cardConfirmPopup")]
 internal sealed class CardChooseConfirmLayout : PopupLayout<CardChooseConfirmPopup>
 {

@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks about one card.</summary>
+/// <summary>Asks a question about one card.</summary>
 public class CardChooseConfirmPopup : AreYouSurePopup
 {
     [SceneData] internal CardItem cardItem = null!;
 
-    /// <param name="overrideCountCheck">The card is drawn as if the player had it.</param>
+    /// <param name="overrideCountCheck">Draws the card as if the player had it.</param>
     public virtual void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck)
     {
         cardItem.RenderCard(cardData, overrideCountCheck).Forget("Showing a card");
 
-        // An empty place has nothing new in it.
+        // A missing card has no "new" badge.
         cardItem.SetNewBadgeActive(overrideCountCheck && cardData.Number("count") == 0);
     }
 }

@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card that is shown for its beauty.</summary>
-/// <param name="Place">From the middle.</param>
-/// <param name="Degrees">Leaning to the left.</param>
+/// <summary>A decorative card.</summary>
+/// <param name="Place">Relative to the middle.</param>
+/// <param name="Degrees">Tilt to the left.</param>
 internal readonly record struct FannedCard(string Name, string Picture, int Rarity, Vector2 Place, float Degrees, float Width);
 
-/// <summary>Cards that lie over each other like in a hand.</summary>
+/// <summary>Draws overlapping cards, like a hand of cards.</summary>
 internal static class CardFans
 {
-    /// <param name="cards">Those at the back first.</param>
+    /// <param name="cards">From back to front.</param>
     public static void Fan(this Component place, params IEnumerable<FannedCard> cards)
     {
         foreach (FannedCard each in cards)

@@ -2,26 +2,26 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A card of the album as its record says: how rare it is, how many of it there are, and whether it is new.</summary>
+/// <summary>A card of the album, with its rarity, its number of copies, and whether it is new.</summary>
 public class CardItem : Component, IPackCard, IShowsPictures
 {
     [SceneData] internal FramedCard card = null!;
 
-    /// <summary>Behind the card's picture, once the server has chosen one for its set.</summary>
+    /// <summary>Shown behind the card's picture, if the server has chosen one for the set.</summary>
     [SceneData] internal Image scenery = null!;
 
-    /// <summary>What kind of card it is: of a chase or of the album itself; a joker or any other.</summary>
+    /// <summary>The kind of card: of a chase or of the album; a joker or a regular card.</summary>
     public readonly SceneEvent OnMidChaseCard = new(), OnSeasonalCard = new(), OnConsumableCard = new(), OnRegularCard = new();
 
     private int renders;
 
-    /// <summary>Told the id of a new card that the player has now seen.</summary>
+    /// <summary>Called with the id of a new card that the player has now seen.</summary>
     public Action<string>? onNotNew { get; set; }
     public string CardId { get; protected set; } = "";
     public int Rarity => card.Rarity;
 
-    /// <summary>Ends when its picture is there.</summary>
-    /// <param name="overrideCountCheck">As if the player had it: for whatever shows a card alone.</param>
+    /// <summary>Completes when the card's picture is loaded.</summary>
+    /// <param name="overrideCountCheck">Draws the card as if the player had it, for views of a single card.</param>
     public virtual async Task RenderCard(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck = false)
     {
         int render = ++renders;
@@ -48,13 +48,13 @@ public class CardItem : Component, IPackCard, IShowsPictures
 
         card.picture.Picture = picture;
 
-        // An empty place shows the shadow of its card, and nothing else.
+        // A missing card shows only its shadow.
         scenery.Rect.Parent!.SceneObject.SetActive(scenery.Picture != null && (count > 0 || overrideCountCheck));
     }
 
     public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);
 
-    /// <summary>Stars come out of it, as many as it is worth once the player has one already.</summary>
+    /// <summary>Sends the stars that a duplicate is worth to the counter.</summary>
     public Task StartA2B(Counter stars) => this.MiddleJoy(Currencies.BLUE_STARS, Rarity, stars);
 
     public void LayFaceDown() => card.LayFaceDown();

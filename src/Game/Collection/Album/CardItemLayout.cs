@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card of the album, in any width. One of a chase has a clock on it; a joker has no stars, but says what it is good for.</summary>
+/// <summary>A card of the album, in any width. Cards of a chase have a clock; a joker has a text instead of stars.</summary>
 internal class CardItemLayout<TCard>(float width = CardLayout.WIDTH) : CanvasLayout<TCard> where TCard : CardItem, new()
 {
-    /// <summary>Of the window in a card's frame, at its full width.</summary>
+    /// <summary>The window in the card's frame, at the card's full width.</summary>
     private const float WINDOW_WIDTH = 283f, WINDOW_HEIGHT = 261f, WINDOW_TOP = 23.5f;
     private const float SIGN = 92f, STARS = 262f;
 
@@ -13,7 +13,7 @@ internal class CardItemLayout<TCard>(float width = CardLayout.WIDTH) : CanvasLay
         FramedCard card = item.card = root.Add(new CardLayout(width)).At(Spot.Middle);
         root.Sized(width, CardLayout.HEIGHT * scale);
 
-        // There may be several of one that is new.
+        // A new card can have several copies, so the badge must not cover their number.
         card.isNew.At(Spot.TopLeft, -6f, -6f);
 
         Rect window = card.frame.Area().Sized(WINDOW_WIDTH * scale, WINDOW_HEIGHT * scale).At(Spot.Top, y: WINDOW_TOP * scale).Hidden();

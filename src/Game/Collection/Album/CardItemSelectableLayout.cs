@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card to pick. The one that was picked stands out, with a tick.</summary>
+/// <summary>A card that can be picked. The picked one is highlighted and has a tick.</summary>
 internal sealed class CardItemSelectableLayout(float width) : CardItemLayout<CardItemSelectable>(width)
 {
     private const float NEARER = 1.09f, SECONDS = 0.12f, GLOW = 90f, TICK_SIZE = 76f;

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card that was pressed where it is to be won: large for a moment.</summary>
+/// <summary>Shows a card large for a moment, when the player presses it in a list of prizes.</summary>
 public sealed class CardPopup : PopUp
 {
     private const float FLIGHT_SECONDS = 0.3f, SMALLEST = 0.2f;
 
     [SceneData] internal CardItem cardItem = null!;
 
-    /// <summary>Seconds that it stays when it has arrived.</summary>
+    /// <summary>Seconds before the card closes by itself.</summary>
     [SceneData] internal float closeDelay = 3f;
 
     private int flights;
@@ -19,7 +19,7 @@ public sealed class CardPopup : PopUp
         return drawing;
     }
 
-    /// <summary>From there to the middle of the screen. Ends when it is over.</summary>
+    /// <summary>Moves the card from its place to the middle of the screen. Completes when the card has closed.</summary>
     public async Task MoveAvatar(Transform origin)
     {
         int flight = ++flights;
@@ -31,7 +31,7 @@ public sealed class CardPopup : PopUp
         }, Curve.OutBack);
         await Clock.GameDelay(closeDelay, UntilDestroyed);
 
-        // It may be another showing by now.
+        // The popup may have been opened again in the meantime.
         if (flight == flights)
             Close();
     }

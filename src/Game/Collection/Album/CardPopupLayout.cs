@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Nothing but the card. A press anywhere closes it.</summary>
+/// <summary>Shows only the card. A press anywhere closes it.</summary>
 [Asset("cardtooltipPopup")]
 internal sealed class CardPopupLayout : CanvasLayout<CardPopup>
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A small card without words: there is room for them when it is pressed.</summary>
+/// <summary>A small card without text. A press on it shows the text.</summary>
 internal sealed class CardPreviewLayout(float size) : CanvasLayout<CardPreview>
 {
     private const float SHAPE = CardLayout.WIDTH / CardLayout.HEIGHT;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What the album's views read from the records of cards and sets that they are given.</summary>
+/// <summary>Reads values from the records of cards and sets, for the album's views.</summary>
 internal static class CardRecords
 {
     private const string PICTURES = "Cards/card_";
@@ -20,18 +20,18 @@ internal static class CardRecords
     /// <summary>The colour of a set is that of its cards' pictures: "Set6" for "Cards/card_6_9".</summary>
     public static string FindDye(this IReadOnlyDictionary<string, object?> set) => $"Set{FindSetNumber(set.FindPicture())}";
 
-    /// <summary>The name of its rarest card's picture, which stands for the whole set.</summary>
+    /// <summary>The picture of the set's rarest card, which is used for the whole set.</summary>
     public static string FindPicture(this IReadOnlyDictionary<string, object?> set) =>
         set.Records("cards").OrderBy(card => card.Number("rarity")).LastOrDefault()?.FindCardPicture() ?? "";
 
-    /// <summary>From 1 to 5. A joker is as rare as can be.</summary>
+    /// <summary>From 1 to 5. A joker has the highest rarity.</summary>
     public static int FindRarity(this IReadOnlyDictionary<string, object?> card) =>
         card.Is("isConsumable") ? FramedCard.RAREST : Math.Clamp(card.Number("rarity"), 1, FramedCard.RAREST);
 
     public static string FindCardPicture(this IReadOnlyDictionary<string, object?> card) =>
         card.Records("dynamicImages").FirstOrDefault()?.Text("image_address") ?? "";
 
-    /// <summary>Of the set to which a card's picture belongs.</summary>
+    /// <summary>The number of the set that a card's picture belongs to.</summary>
     public static string FindSetNumber(string picture) =>
         picture.StartsWith(PICTURES, StringComparison.Ordinal) && picture[PICTURES.Length..].Split('_') is [var number, _] ? number : "1";
 }

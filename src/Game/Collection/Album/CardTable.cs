@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set's cards, however many there are: in as few lines as leave them largest.</summary>
+/// <summary>Lays out a set's cards in as few lines as possible, so that they are as large as possible.</summary>
 public sealed class CardTable : Component
 {
-    /// <summary>Of a card, and between two.</summary>
+    /// <summary>The size of a card, and the gap between two.</summary>
     [SceneData] internal Vector2 cardSize;
     [SceneData] internal float gap;
 
-    /// <summary>For all of them.</summary>
+    /// <summary>The space for all cards.</summary>
     [SceneData] internal Vector2 room;
 
     private readonly List<Rect> places = [];
 
-    /// <summary>A new place in the middle, until the cards are spread.</summary>
+    /// <summary>Adds a place in the middle. <see cref="Spread"/> moves it.</summary>
     public Rect AddPlace()
     {
         Rect place = this.Area().Sized(cardSize.X, cardSize.Y).At(Spot.Middle);
@@ -20,7 +20,7 @@ public sealed class CardTable : Component
         return place;
     }
 
-    /// <summary>Lays out the first places; the others stay empty.</summary>
+    /// <summary>Lays out this number of places; the others stay empty.</summary>
     public void Spread(int count)
     {
         (int columns, float scale) = FindLargest(count);

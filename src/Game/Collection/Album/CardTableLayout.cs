@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Has room for so many cards of that width. More of them are smaller.</summary>
+/// <summary>A table for this number of cards in this width. If there are more, they are drawn smaller.</summary>
 internal sealed class CardTableLayout(float cardWidth, int columns, int lines, float gap) : CanvasLayout<CardTable>
 {
-    /// <summary>Cards of most sets. So many are made ahead, as the first set has to open at once.</summary>
+    /// <summary>The number of cards in most sets. These are created in advance, so that the first set opens at once.</summary>
     public const int USUAL = 9;
 
     protected override void Build(Rect root, CardTable table)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The stage for new cards: nothing but them, and the stars that doubles become.</summary>
+/// <summary>The screen for new cards, and for the stars that duplicates become.</summary>
 internal abstract class CardsRevealLayout<TPopup> : CanvasLayout<TPopup> where TPopup : CardsRevealPopup, new()
 {
     protected override void Build(Rect root, TPopup popup)

@@ -1,17 +1,17 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Shows cards that the player has just got. Those that were there already become stars before it closes. A press is never made to wait.
+/// Shows cards that the player has just got. Duplicates become stars before the popup closes. A press skips the animation at any time.
 /// </summary>
 public abstract class CardsRevealPopup : PopUp
 {
     [SceneData] internal Rect stage = null!;
 
-    /// <summary>The whole screen, once the cards lie open.</summary>
+    /// <summary>Covers the whole screen once the cards are revealed.</summary>
     [SceneData] internal Button nextButton = null!;
     [SceneData] internal Counter playerBlueStarsCounter = null!;
 
-    /// <summary>Seconds that it stays when the stars have landed.</summary>
+    /// <summary>Seconds before the popup closes, after the stars have arrived.</summary>
     [SceneData] internal float closeDelay = 1.2f;
 
     public readonly SceneEvent ContinueToDuplicates = new();
@@ -42,15 +42,15 @@ public abstract class CardsRevealPopup : PopUp
         Clear();
     }
 
-    /// <summary>New cards want to be seen.</summary>
+    /// <summary>The back key doesn't close the popup, so that the player sees the new cards.</summary>
     public override void OnNavigation()
     {
     }
 
-    /// <summary>Ends when all cards can be seen.</summary>
+    /// <summary>Completes when all cards are revealed.</summary>
     protected abstract Task Reveal();
 
-    /// <summary>Ends when the last star has landed.</summary>
+    /// <summary>Completes when the last star has arrived.</summary>
     protected abstract Task TurnDuplicatesIntoStars();
     protected abstract void Clear();
 
@@ -74,7 +74,7 @@ public abstract class CardsRevealPopup : PopUp
         }
         finally
         {
-            // Whatever has failed: the player must get out.
+            // Close the popup even after a failure, or the player would be stuck.
             if (showing == showings && this.Exists())
                 OnClosButtonClick();
         }

@@ -1,27 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The cards of one set, and what they bring together.</summary>
+/// <summary>The cards of one set, and its prizes.</summary>
 public class CardsView : Component, INavigateable, IShowsPictures
 {
-    /// <summary>Where they lie, and what each of them looks like.</summary>
+    /// <summary>Where the cards lie, and their layout.</summary>
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItemSelectable> cardLayout = null!;
     [SceneData] internal Label setTitleText = null!;
     [SceneData] internal Button? backButton;
     [SceneData] internal PrizePanel? prizePanel;
 
-    /// <summary>Stands for the whole set: its rarest card, unless the server has another picture.</summary>
+    /// <summary>The set's picture: that of its rarest card, unless the server has chosen another.</summary>
     [SceneData] internal Image? setImage;
 
-    /// <summary>Has the colour of the set, with its pictures strewn over it.</summary>
+    /// <summary>Has the colour of the set, with its pictures as a pattern.</summary>
     [SceneData] internal Rect? backdrop;
 
     public readonly SceneEvent OnSetComplete = new(), OnSetIncomplete = new();
 
-    /// <summary>With a card's id: the player has picked it, or has now seen that it is new.</summary>
+    /// <summary>With a card's id: the player has picked the card, or has now seen that it is new.</summary>
     public event Action<string>? OnCardSelected, OnNotNewCards;
 
-    /// <summary>As many as the largest set had that was seen here.</summary>
+    /// <summary>One item for each card of the largest set that was shown so far.</summary>
     internal readonly List<CardItemSelectable> cardUiItem = [];
 
     private Image? paper;
@@ -36,8 +36,8 @@ public class CardsView : Component, INavigateable, IShowsPictures
         backButton?.OnClick.Add(OnBackButtonClick.Raise);
     }
 
-    /// <summary>Ends when all pictures are there.</summary>
-    /// <param name="isPopup">All cards are drawn as if the player had them.</param>
+    /// <summary>Completes when all pictures are loaded.</summary>
+    /// <param name="isPopup">Draws all cards as if the player had them.</param>
     public virtual async Task Render(IReadOnlyDictionary<string, object?> setData, bool isPopup)
     {
         setId = setData.Text("id");
@@ -56,7 +56,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
             if (i >= cards.Count)
                 continue;
 
-            // The first set is filled before this view has ever been seen.
+            // Subscribed here, because the first set is rendered before this view is shown.
             cardUiItem[i].onNotNew = cardId => OnNotNewCards.Raise(cardId);
             drawing.Add(cardUiItem[i].RenderCard(cards[i], isPopup));
         }
@@ -71,10 +71,10 @@ public class CardsView : Component, INavigateable, IShowsPictures
         await Task.WhenAll(drawing);
     }
 
-    /// <summary>The back key: as if the player had pressed the button.</summary>
+    /// <summary>The back key presses the back button.</summary>
     public void OnNavigation() => backButton?.Click();
 
-    /// <summary>Until there are so many.</summary>
+    /// <summary>Creates card items until there are enough.</summary>
     internal void AddCards(int count)
     {
         while (cardUiItem.Count < count)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set over everything else: its cards, and at the lower edge what they bring.</summary>
+/// <summary>A set on top of everything else: its cards, and its prizes at the lower edge.</summary>
 internal sealed class CardsViewLayout : CanvasLayout<CardsView>
 {
     private const float OPEN_SECONDS = 0.22f, SMALLEST = 0.86f, PRIZE_SIZE = 104f, SIGN = 140f;

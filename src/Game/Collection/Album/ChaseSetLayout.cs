@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set that is there for a while only: as wide as three others, with fire in it.</summary>
+/// <summary>A set of a chase: as wide as three others, and with flames.</summary>
 internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
 {
     public const float WIDTH = 1016f, HEIGHT = 196f;

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pack of cards, which the player tears open.</summary>
+/// <summary>Shows a pack of cards, which the player tears open.</summary>
 public sealed class ChestRewardPopup : CardsRevealPopup
 {
     private const string JOKER = "joker_card";
 
-    /// <summary>The largest pack that each bag holds.</summary>
+    /// <summary>The bags, with the largest number of cards for each.</summary>
     private static readonly (string Bag, int Cards)[] bags = [("packSmall", 3), ("packMedium", 5), ("packLarge", int.MaxValue)];
 
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
@@ -18,10 +18,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     protected override bool HasDuplicates => cards.Any(IsDuplicateCard);
 
-    /// <param name="cardsData">
-    /// Holds "card_list", the cards as they are after the pack, and "sign", the picture on the bag: that of the rarest card in a set of which
-    /// there is something in it.
-    /// </param>
+    /// <param name="cardsData">"card_list": the cards with their new counts. "sign": the picture for the bag, from one of the pack's sets.</param>
     public Task Render(
         string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
@@ -60,6 +57,6 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     private static bool IsDuplicateCard(IReadOnlyDictionary<string, object?> card) => card.Number("count") > 1 && card.Text("id") != JOKER;
 
-    /// <summary>Smaller bags have none.</summary>
+    /// <summary>The smallest bag always shows the sprout, and so do bags whose picture is missing.</summary>
     private string FindSign() => bag != bags[0].Bag && Host.Assets.HasPicture(sign) ? sign : "sprout";
 }

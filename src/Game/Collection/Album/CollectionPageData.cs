@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the album's page shows.</summary>
-/// <param name="CollectionData">With "sets" and "dynamicImages", both by the id of the set.</param>
-/// <param name="AlbumCompletePrizes">For all sets.</param>
-/// <param name="MidChaseData">Missing while no chase is on.</param>
+/// <summary>The data of the album's page.</summary>
+/// <param name="CollectionData">"sets" and "dynamicImages", both by set id.</param>
+/// <param name="AlbumCompletePrizes">The prize for the full album.</param>
+/// <param name="MidChaseData">Null while no chase is running.</param>
 public sealed record CollectionPageData(
     IReadOnlyDictionary<string, object?> CollectionData, IReadOnlyDictionary<string, object?> AlbumCompletePrizes,
     IReadOnlyList<Dictionary<string, object?>>? AlbumDynamicImages = null, CollectionPageMidChaseData? MidChaseData = null);

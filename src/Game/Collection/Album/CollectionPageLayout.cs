@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The grand prize on top, sets that are there for a while only, and those that stay.</summary>
+/// <summary>The album's page: the prize for the full album on top, then the sets of the chase, then the album's own.</summary>
 [Asset("collectionPage")]
 internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
 {
-    /// <summary>What is scrolled ends below the balances.</summary>
+    /// <summary>The scrolled area ends below the balances.</summary>
     private const float TOP = 130f;
     private const float WIDTH = 1016f;
 
@@ -43,7 +43,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         page.OnClickOnMidChaseSet.Add(page.midChaseCardsView.Show);
     }
 
-    /// <summary>Over the sets, which can be looked at already.</summary>
+    /// <summary>The countdown to the album's start, above the sets, which the player can already look at.</summary>
     private static Rect AddCountdown(Rect album, CollectionPage page)
     {
         Rect soon = album.Column(gap: 14f, padding: new(0f, 24f, 0f, 10f)).Sized(WIDTH).Hidden();
@@ -53,7 +53,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         return soon;
     }
 
-    /// <summary>What is seen while there are no cards to be found.</summary>
+    /// <summary>The messages for times without an album.</summary>
     private static void AddStates(Rect root, CollectionPage page, Rect album, Rect soon)
     {
         Rect none = root.Column(gap: 36f).At(Spot.Middle, y: -40f).Hidden();

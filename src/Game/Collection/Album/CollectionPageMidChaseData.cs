@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How things stand with the sets that are there for a while only.</summary>
-/// <param name="IsVisible">They have been introduced, and aren't over.</param>
-/// <param name="IsLocked">Until the player is on <paramref name="LevelAvailable"/>.</param>
-/// <param name="IsProgressAllowed">Their cards are still found.</param>
-/// <param name="IsPrizeClaimed">The album's prize has grown by them.</param>
-/// <param name="EndDate">Local time at which their cards aren't found any more.</param>
+/// <summary>The state of a chase on the album's page.</summary>
+/// <param name="IsVisible">The chase was announced to the player, and isn't over.</param>
+/// <param name="IsLocked">True until the player reaches <paramref name="LevelAvailable"/>.</param>
+/// <param name="IsProgressAllowed">Cards of the chase can still be won.</param>
+/// <param name="IsPrizeClaimed">The chase has raised the album's prize.</param>
+/// <param name="EndDate">Local time until which cards of the chase can be won.</param>
 public sealed record CollectionPageMidChaseData(
     bool IsVisible, bool IsLocked, bool IsProgressAllowed, bool IsComplete, bool IsPrizeClaimed, DateTime EndDate,
     IReadOnlyList<Dictionary<string, object?>> DynamicImages, int LevelAvailable);

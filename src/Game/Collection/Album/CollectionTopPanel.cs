@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The way to the album's grand prize, and the time that is left for it.</summary>
+/// <summary>The progress towards the prize for the full album, and the time left.</summary>
 public sealed class CollectionTopPanel : Component
 {
     [SceneData] internal GaeBar gaeBar = null!;
@@ -9,7 +9,7 @@ public sealed class CollectionTopPanel : Component
 
     public GaeBar GaeBar => gaeBar;
 
-    /// <param name="endTime">Local time. Without one, the countdown stays as it was.</param>
+    /// <param name="endTime">Local time. If null, the countdown doesn't change.</param>
     public Task Render(DateTime? endTime, IReadOnlyDictionary<string, object?> prizes)
     {
         if (endTime is { } end)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bar with prizes on its way; at its end stands the chest that all sets open together.</summary>
+/// <summary>A bar with prizes at its milestones. At its end is the chest with the prize for the full album.</summary>
 internal sealed class CollectionTopPanelLayout(CollectionPage page) : CanvasLayout<CollectionTopPanel>
 {
     private const float CHEST_SIZE = 190f, PRIZE_SIZE = 54f;

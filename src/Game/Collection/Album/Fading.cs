@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Popups without a panel come out of nothing, and go there again.</summary>
+/// <summary>Fades popups without a panel in and out.</summary>
 internal static class Fading
 {
     public static void Fades(this PopUp popup, float seconds = 0.15f)

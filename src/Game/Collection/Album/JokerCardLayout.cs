@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All sets below each other, and a joker that waits for an answer.</summary>
+/// <summary>The list of all sets, and the joker that the player can exchange.</summary>
 [Asset("jokerChoosePopup")]
 internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
 {

@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Any card of the album: the player picks the one that their joker becomes.</summary>
+/// <summary>Lets the player pick the card for which they exchange a joker.</summary>
 public sealed class JokerCardPopup : PopUp
 {
     [SceneData] internal Button chooseButton = null!;
     [SceneData] internal ToggleButton cardAvailabilityToggle = null!;
     [SceneData] internal JokerScroll jokerScroll = null!;
 
-    /// <summary>With the id of the card that was pressed, and of the one that is to be taken.</summary>
+    /// <summary>With the id of the card that the player has picked, and of the one that they have confirmed.</summary>
     public readonly SceneEvent<string> OnPlayerSelectCard = new(), OnPlayerTakeCard = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
-    /// <summary>True: all sets; false: only the cards that are missing.</summary>
+    /// <summary>True for all sets; false for missing cards only.</summary>
     public readonly SceneEvent<bool> OnNewCardToggle = new();
 
     private string chosenCardId = "";
 
-    /// <summary>Cards that the player has are listed too.</summary>
+    /// <summary>Whether the list includes cards that the player has.</summary>
     public bool ShowCardsInInventory => cardAvailabilityToggle.GetState() == 0;
 
     public override void Created()
@@ -28,7 +28,7 @@ public sealed class JokerCardPopup : PopUp
         jokerScroll.OnCardSelected += OnCardSelected;
     }
 
-    /// <summary>Waits until the popup is seen.</summary>
+    /// <summary>Waits until the popup is open, then fills the list.</summary>
     public IEnumerator<Wait> RenderRoutine(IReadOnlyList<Dictionary<string, object?>> setValues)
     {
         OnLoadingStart.Raise();
@@ -41,7 +41,7 @@ public sealed class JokerCardPopup : PopUp
         OnLoadingEnd.Raise();
     }
 
-    /// <summary>The player has thought better of it, but may still take it.</summary>
+    /// <summary>Called when the player declines the confirmation: they can still take the picked card.</summary>
     public void EnableTakeButton() => OnPlayerSelectCard.Raise(chosenCardId);
 
     private void OnCardSelected(string cardId)

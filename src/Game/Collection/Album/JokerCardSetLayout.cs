@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set in five columns: its name, and all its cards.</summary>
+/// <summary>A set's name, and all its cards in five columns.</summary>
 internal sealed class JokerCardSetLayout(float width) : CanvasLayout<JokerCardSetView>
 {
     private const int COLUMNS = 5, LINES = 2;

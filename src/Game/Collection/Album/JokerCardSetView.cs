@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A set in the list of those that a joker can fill.</summary>
+/// <summary>One set in the list from which the player picks a card for a joker.</summary>
 public sealed class JokerCardSetView : CardsView
 {
     private const string TITLE_FORMAT = "{0} {1}/{2}";

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All sets that a joker can fill.</summary>
+/// <summary>The list of sets from which the player picks a card for a joker.</summary>
 public sealed class JokerScroll : Map<JokerCardSetView>
 {
     private readonly HashSet<JokerCardSetView> wired = [];
@@ -11,14 +11,14 @@ public sealed class JokerScroll : Map<JokerCardSetView>
 
     public string previouslyChosenCard { get; private set; } = "";
 
-    /// <summary>The last set stands at the top, and is seen first.</summary>
+    /// <summary>The last set is at the top of the list.</summary>
     public void Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> setValues)
     {
         this.setValues = setValues;
         FillItems(setValues.Count - 1, setValues.Count);
     }
 
-    /// <summary>Marks it in whichever set it is seen.</summary>
+    /// <summary>Highlights the card in all sets that are shown.</summary>
     public void Choose(string cardId)
     {
         previouslyChosenCard = cardId;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The sets that are there for a while only, with their time, and what they bring.</summary>
+/// <summary>The sets of a chase, with the time left and their prizes.</summary>
 public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
 {
     private const string TIMER_END_LABEL = "Ended";
@@ -12,18 +12,18 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
     [SceneData] internal Timer timer = null!;
     [SceneData] internal Label timerText = null!, lockedText = null!;
 
-    /// <summary>With a {0} for the level.</summary>
+    /// <summary>{0} is the level.</summary>
     [SceneData] internal string lockedTextFormat = "Island {0}";
     [SceneData] internal float activatingDuration = 1f, unlockingDuration = 1f, pointingHandDuration = 4f, completeDuration = 1.5f;
     [SceneData] internal float afterActivatingDuration = 1f, beforeCompleteDuration = 1f, infoDuration = 3f;
 
-    /// <summary>No card yet; some; all, and the prize hasn't grown by them yet.</summary>
+    /// <summary>The player has no card yet; some cards; or all, but the album's prize hasn't been raised yet.</summary>
     public readonly SceneEvent OnNoProgress = new(), OnHasProgress = new(), OnUnclaimedProgress = new();
     public readonly SceneEvent DisabledMode = new(), LockedMode = new(), ActiveMode = new(), PassiveMode = new(), CompleteMode = new();
     public readonly SceneEvent Activating = new(), Unlocking = new(), Completing = new();
     public readonly SceneEvent PointingHandActivating = new(), PointingHandDeactivating = new(), OnInfoShow = new(), OnInfoHide = new();
 
-    /// <summary>For the next time that it is seen.</summary>
+    /// <summary>Raised when the holder is next shown.</summary>
     private SceneEvent? delayedEvent;
 
     public Action? OnInfoClickedAction { get; set; }
@@ -92,7 +92,7 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
         CompleteMode.Raise();
     }
 
-    /// <summary>Until the player presses there, or doesn't want to.</summary>
+    /// <summary>Shows the hand until the player presses the button, or until <see cref="pointingHandDuration"/> is over.</summary>
     public async Task PlayPointingHand()
     {
         var pressed = new TaskCompletionSource();
@@ -166,7 +166,7 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
         ShowTime(TIMER_END_LABEL);
     }
 
-    /// <summary>The next press ends it, wherever that is.</summary>
+    /// <summary>Shows the explanation until the next press, wherever that is.</summary>
     private async Task ShowInfo()
     {
         infoButton.IsInteractable = false;
@@ -179,7 +179,7 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
 
         OnInfoHide.Raise();
 
-        // A press that closes it on the button itself mustn't open it again when the finger goes up.
+        // Wait for the end of the press: if it is on the button itself, that would open the explanation again.
         while (Host.Input.Pointer.IsDown)
             await Clock.NextFrame(UntilDestroyed);
         infoButton.IsInteractable = true;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A banner for each set that is there for a while only, with its time over the upper edge.</summary>
+/// <summary>A banner for each set of the chase, with the time left at the upper edge.</summary>
 internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
 {
     protected override void Build(Rect root, MidChaseSetsHolder holder)

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The sets that stay for as long as the album.</summary>
+/// <summary>The sets that are available for the album's whole duration.</summary>
 public sealed class SeasonalSetsHolder : BaseSetsHolder
 {
-    /// <summary>The player has had the album's prize, and collects all of it once more.</summary>
+    /// <summary>Empties all sets when the player begins the album again.</summary>
     public Task ResetSetsToZero() => ForAll(set => set.ResetSetToZero());
 }

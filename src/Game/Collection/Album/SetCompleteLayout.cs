@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All of its cards, then the set itself with what it brings.</summary>
+/// <summary>All cards of the set, then the set with its prizes.</summary>
 [Asset("setComplete")]
 internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
@@ -32,7 +32,7 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
     }
 }
 
-/// <summary>A friend has sent the last card.</summary>
+/// <summary>For a set whose last card a friend has sent.</summary>
 [Asset("setCompleteITrading")]
 internal sealed class SetCompletedByFriendLayout : SetCompleteLayout
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What tiles and banners of sets have in common: how they tell that a set has begun or is full.</summary>
+/// <summary>The animations for new and full sets, which tiles and banners share.</summary>
 internal static class SetMotions
 {
     private const float LEAP_SECONDS = 0.5f;

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A set of the album: its rarest card, and how many of its cards are there. It plays what is new about the set, and leads to its cards.
+/// A set in the album: its rarest card, and the number of the player's cards. It plays the animations for new and full sets, and opens the set's
+/// cards.
 /// </summary>
 public sealed class SetOfCollection : Component, IShowsPictures
 {
@@ -12,10 +13,10 @@ public sealed class SetOfCollection : Component, IShowsPictures
     [SceneData] internal Button? setOfCollectionButton;
     [SceneData] internal float completeAnimationTime = 1.5f, unlockingAnimationTime = 0.6f;
 
-    /// <summary>Until it is rendered, presses on it do nothing.</summary>
+    /// <summary>True until the set is rendered: presses are ignored until then.</summary>
     [SceneData] internal bool setIsLock = true;
 
-    /// <summary>Its last card was found, or its first one; what it looks like from now on.</summary>
+    /// <summary>The animations of a full set and of a set with its first card, then the looks of an incomplete and of a complete set.</summary>
     public readonly SceneEvent OnSetComplete = new(), OnSetUnlock = new(), ResetSetState = new(), SetCompleted = new();
 
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> cards = [];
@@ -25,7 +26,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
     public Action? OnClickOnSet { get; set; }
     public bool IsActive { get; set; }
 
-    /// <summary>Of the set that is seen now.</summary>
+    /// <summary>The id of the set that is shown.</summary>
     public string setId { get; private set; } = "";
 
     public override void Created()
@@ -34,7 +35,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
         setOfCollectionButton?.OnClick.Add(Click);
     }
 
-    /// <summary>What is new in it, the player has seen meanwhile.</summary>
+    /// <summary>Hides the badge if the player has opened the set since the badge was shown.</summary>
     public override void Enabled()
     {
         base.Enabled();
@@ -43,7 +44,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
         isClicked = false;
     }
 
-    /// <summary>Ends when its picture is there.</summary>
+    /// <summary>Completes when the set's picture is loaded.</summary>
     public async Task RenderSet(IReadOnlyDictionary<string, object?> setData)
     {
         (setId, name.Text) = (setData.Text("id"), setData.Text("name"));
@@ -55,7 +56,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
         (IsActive, setIsLock) = (true, false);
     }
 
-    /// <summary>Ends when all that is new about it has been seen.</summary>
+    /// <summary>Completes when the set's animations have ended.</summary>
     public async Task RenderProgress(IReadOnlyDictionary<string, object?> setData)
     {
         int score = setData.Number("cardsCount");
@@ -76,7 +77,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
         }
     }
 
-    /// <summary>The album begins anew.</summary>
+    /// <summary>Empties the set when the player begins the album again.</summary>
     public Task ResetSetToZero()
     {
         ResetSetState.Raise();

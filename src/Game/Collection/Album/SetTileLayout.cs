@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A set of the album in its own colour. A full one is framed in gold.</summary>
+/// <summary>A set of the album in its own colour. A full set has a golden frame.</summary>
 internal sealed class SetTileLayout(bool leadsToCards = true) : CanvasLayout<SetOfCollection>
 {
     public const float WIDTH = 328f, HEIGHT = 350f;

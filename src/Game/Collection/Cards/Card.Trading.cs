@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Cards change hands among friends. A failed call leaves everything as it was.</summary>
+/// <summary>Trades the card with friends. A failed call changes nothing.</summary>
 public sealed partial class Card
 {
     public bool IsTradableByType() => Id != MID_CHASE;
@@ -9,7 +9,7 @@ public sealed partial class Card
 
     public int GetTradeCount() => trading.tradeCountData.trade_count;
 
-    /// <summary>Nothing when there was none of that kind.</summary>
+    /// <summary>Null when there are no trades of this type.</summary>
     public List<TradingItemData>? GetAvailableTrades(string tradeType) => tradeType switch
     {
         Trading.TRADE_TYPE_ASK => PendingTrades.ask,
@@ -17,7 +17,7 @@ public sealed partial class Card
         _ => throw new ArgumentException($"unknown trade type: {tradeType}")
     };
 
-    /// <summary>All friends; those with an open trade of that kind aren't available.</summary>
+    /// <summary>All friends. Those with an open trade of this type are marked as unavailable.</summary>
     public List<OtherPlayerInfo> GetFriendsWithTradeStatus(string tradeType, Dictionary<string, OtherPlayerInfo> friends)
     {
         string?[] busy = [.. (GetAvailableTrades(tradeType) ?? []).Select(trade => trade.OtherPlayerInfo?.Id).Where(id => id != null)];
@@ -53,7 +53,7 @@ public sealed partial class Card
         Save(Trading.TRADE_TYPE_ASK, receiver);
     }
 
-    /// <summary>A friend has sent it.</summary>
+    /// <summary>Accepts a copy that a friend has sent.</summary>
     public async Task CollectCardFromFriend(string senderId)
     {
         await client.CollectCard(ItemId, senderId);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A card of an album, of a chase, or a joker, with the copies that the player has.</summary>
+/// <summary>A card of an album or a chase, or a joker, with the player's number of copies.</summary>
 public sealed partial class Card : IBundleItem
 {
     public const string SEASONAL = "SeasonalCard", MID_CHASE = "MidChaseCard", CONSUMABLE = "ConsumableCard";
@@ -20,13 +20,13 @@ public sealed partial class Card : IBundleItem
         Images = [new() { ["id"] = "card_image", ["image_address"] = data.ImageAddress }];
     }
 
-    /// <summary>With each copy that the player gets: where from, and the pack's name in reports.</summary>
+    /// <summary>Raised for each copy that the player gets, with its source and the pack's name in analytics events.</summary>
     public event Action<Card, RewardGainSource, string>? OnGrantedCard;
 
-    /// <summary>The first copy.</summary>
+    /// <summary>Raised for the first copy.</summary>
     public event Action<Card>? OnNewGranted;
 
-    /// <summary>Its class: <see cref="SEASONAL"/>, <see cref="MID_CHASE"/> or <see cref="CONSUMABLE"/>.</summary>
+    /// <summary>The card's class: <see cref="SEASONAL"/>, <see cref="MID_CHASE"/> or <see cref="CONSUMABLE"/>.</summary>
     public string Id { get; }
     public string ItemId { get; }
     public string ItemClass => SEASONAL;
@@ -40,7 +40,7 @@ public sealed partial class Card : IBundleItem
     public List<Dictionary<string, object?>> Images { get; }
     public PendingTrades PendingTrades { get; }
 
-    /// <summary>The player hasn't looked at it yet.</summary>
+    /// <summary>The player hasn't seen the card yet.</summary>
     public bool IsNew { get; set; }
 
     public override string ToString() => ItemId;
@@ -71,7 +71,7 @@ public sealed partial class Card : IBundleItem
         ["dynamicImages"] = Images
     };
 
-    /// <summary>For reports.</summary>
+    /// <summary>For analytics events.</summary>
     public Dictionary<string, string> GetDataEventProperties() => new()
     {
         ["set_id"] = SetId,

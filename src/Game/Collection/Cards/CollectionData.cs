@@ -3,10 +3,10 @@ namespace Kestrane.Tolvik;
 /// <summary>The server's reply to "GetCollection".</summary>
 public sealed class CollectionData
 {
-    /// <summary>By card.</summary>
+    /// <summary>By card id.</summary>
     public Dictionary<string, PendingTrades> PendingTrades = [];
 
-    /// <summary>By set.</summary>
+    /// <summary>By set id.</summary>
     public Dictionary<string, SetData> Sets = [];
     public TradingConfig TradingConfig = new();
     public TradeCountData TradeCountData = new();

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The open trades of one card: whom the player has asked for it, and whom they have sent it to.</summary>
+/// <summary>The open trades of one card: the friends whom the player has asked for it, and those to whom they have sent it.</summary>
 public sealed class PendingTrades
 {
     public List<TradingItemData>? ask, send;

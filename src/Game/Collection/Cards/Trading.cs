@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player may trade today. All cards share it.</summary>
+/// <summary>The trading rules and the number of today's trades, which all cards share.</summary>
 public sealed class Trading
 {
     public const string TRADE_TYPE_SEND = "send";
     public const string TRADE_TYPE_ASK = "ask";
 
-    /// <summary>Takes what a friend has sent; it is never pending here.</summary>
+    /// <summary>Accepts a card that a friend has sent. Such trades are never pending here.</summary>
     public const string TRADE_TYPE_COLLECT = "collect";
 
     public TradingConfig tradingConfig { get; private set; } = new();

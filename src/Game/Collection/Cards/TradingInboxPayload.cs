@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A friend needs a card, or has sent one.</summary>
+/// <summary>A message in the inbox: a friend asks for a card, or has sent one.</summary>
 public sealed class TradingInboxPayload : InboxPayload
 {
-    /// <summary>"send": the player can give it; "collect": they can take it.</summary>
+    /// <summary>"send" when the player can send the card; "collect" when they can accept it.</summary>
     public string trade_action { get; set; } = "";
     public string card_id { get; set; } = "";
 
@@ -11,7 +11,7 @@ public sealed class TradingInboxPayload : InboxPayload
         new(base.ToDictionary()) { ["trade_action"] = trade_action, ["card_id"] = card_id };
 }
 
-/// <summary>Entries of trades say themselves when they end.</summary>
+/// <summary>Messages about trades contain their own end time.</summary>
 public sealed class TradingInboxPayloadProvider : InboxPayloadProvider
 {
     public override InboxPayload GetPayload(InboxServerEntry serverData) => Read<TradingInboxPayload>(serverData);

@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>An open trade with one friend.</summary>
 public sealed class TradingItemData
 {
-    /// <summary>The friend's.</summary>
+    /// <summary>The friend's player id.</summary>
     public string id = "";
     public int remaining_days;
 
@@ -14,7 +14,7 @@ public sealed class TradingItemData
     public TradingItemData(string id, OtherPlayerInfo otherPlayerInfo, int remainingDays) =>
         (this.id, OtherPlayerInfo, remaining_days) = (id, otherPlayerInfo, remainingDays);
 
-    /// <summary>Missing when the friend isn't one any more.</summary>
+    /// <summary>Null when the two players are no longer friends.</summary>
     public OtherPlayerInfo? OtherPlayerInfo { get; private set; }
 
     public void InitializeOtherPlayerInfo(Dictionary<string, OtherPlayerInfo> friends) =>

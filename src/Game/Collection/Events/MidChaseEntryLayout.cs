@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>More sets for a while: their rarest cards, and what it is good for to have them all.</summary>
+/// <summary>Announces a chase: the rarest card of each set, and what completing them brings.</summary>
 [Asset("midchase_entry_popup")]
 internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads into the chase.</summary>
+/// <summary>Announces a chase and leads to the album.</summary>
 public sealed class MidChaseEntryPopup : PopUp
 {
     [SceneData] internal Button playButton = null!;
@@ -13,8 +13,8 @@ public sealed class MidChaseEntryPopup : PopUp
         playButton.OnClick.Add(OnPlayButtonClicked);
     }
 
-    /// <summary>Ends when its pictures are there.</summary>
-    /// <param name="popupClosedCallback">True: the player wants to see it at once.</param>
+    /// <summary>Completes when the pictures are loaded.</summary>
+    /// <param name="popupClosedCallback">With true when the player wants to open the album.</param>
     public async Task Render(Action<bool> popupClosedCallback, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
         await this.ShowPictures(dynamicImages);
@@ -33,7 +33,7 @@ public sealed class MidChaseEntryPopup : PopUp
         Tell(isPlayButtonClicked: true);
     }
 
-    /// <summary>Once for each showing, however many fingers there are.</summary>
+    /// <summary>Calls back only once each time the popup opens, even if two buttons are pressed together.</summary>
     private void Tell(bool isPlayButtonClicked)
     {
         Action<bool>? callback = popupClosedCallback;

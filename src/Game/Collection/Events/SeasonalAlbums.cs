@@ -1,26 +1,26 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The season's album, as it runs for the player.</summary>
+/// <summary>One run of the season's album.</summary>
 public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>
 {
-    /// <summary>Seconds after its start in which it can be looked at, and no more.</summary>
+    /// <summary>Seconds after the start in which players can look at the album, but not win cards.</summary>
     public int PreReleaseDuration { get; private set; }
 
-    /// <summary>For the first time that it is complete, the second and so on.</summary>
+    /// <summary>The prize for completing the album the first time, the second time, and so on.</summary>
     public List<SeasonalAlbumsPrize> CompletionPrize { get; private set; } = [];
     public string VcMultipliersId { get; private set; } = "";
 
-    /// <summary>Both by set.</summary>
+    /// <summary>By set id.</summary>
     public Dictionary<string, SeasonalAlbumsPrize> SetPrizes { get; private set; } = [];
     public Dictionary<string, SetData> SetData { get; private set; } = [];
 
-    /// <summary>Counts different cards.</summary>
+    /// <summary>The album's bar, which counts different cards.</summary>
     public GaeBaseServerData Gae { get; private set; } = null!;
 
-    /// <summary>How often the player has begun it anew.</summary>
+    /// <summary>How many times the player has completed this album and begun it again.</summary>
     public int CompletionCount { get; private set; }
 
-    /// <summary>A completed chase has raised the prize for the whole album, since the player has begun it.</summary>
+    /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool MidChaseApplied { get; private set; }
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

@@ -4,7 +4,7 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports what happens to cards wherever they come from, and what others have to tell of the album.</summary>
+/// <summary>Sends analytics events for all new cards, and for other features' events about the album.</summary>
 internal sealed class CollectionReports(
     CollectionAnalyticsHelper analytics, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, InboxManager inbox,
     MultiOffersManager offers, Catalog catalog, Player player) : IFeature, IDisposable
@@ -56,7 +56,7 @@ internal sealed class CollectionReports(
 
     private void TellSet(Set set, RewardGainSource source) => analytics.SendCardEvent("set_completed", card: null, set, source);
 
-    /// <summary>Of a joker that is a prize, those know more who have given it.</summary>
+    /// <summary>Jokers that are prizes are reported by the feature that grants them, because it knows more about them.</summary>
     private void TellCard(Card card, RewardGainSource source, string packId)
     {
         if (!card.IsConsumable || packId.Length > 0)

@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What can be done with a card among friends. The names are sent in reports.</summary>
+/// <summary>Whether a card can be traded, and if not, why. Analytics events contain these names.</summary>
 public enum TradeValidationState
 {
     CardNormal,
 
-    /// <summary>Too rare to change hands.</summary>
+    /// <summary>The card is too rare to be traded.</summary>
     CardGolden,
 
-    /// <summary>The last copy stays.</summary>
+    /// <summary>The player can't send their last copy.</summary>
     NeedMoreThanOneCard,
     NoCard,
     DailyTradeLimitReached,

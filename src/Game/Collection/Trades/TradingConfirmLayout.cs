@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The card, what friends have to do with it, and only those buttons that lead somewhere.</summary>
-/// <param name="isAsked">By a friend: then the player can only give it.</param>
+/// <summary>A card with the buttons for the trades that are possible.</summary>
+/// <param name="isAsked">A friend has asked for the card, so the player can only send it.</param>
 internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<TradingConfirmPopup>
 {
     protected override void Build(Rect panel, TradingConfirmPopup popup)
@@ -10,7 +10,7 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
         Rect place = panel.Area().Sized(CardLayout.WIDTH * 1.5f, CardLayout.HEIGHT * 1.34f);
         place.Sunlight(420f);
 
-        // Light would shine through the empty place of a card that is missing.
+        // No light behind a missing card, because it would shine through.
         place.Image("cardBlue").Sized(CardLayout.WIDTH * 1.24f, CardLayout.HEIGHT * 1.24f).At(Spot.Middle, y: 8f);
         popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
         Label words = panel.Text("", Look.Body);
@@ -45,7 +45,7 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
 [Asset("tradingConfirmCardSelectedPopup")]
 internal sealed class AlbumTradeLayout() : TradingConfirmLayout(isAsked: false);
 
-/// <summary>Over the post, from which the player comes.</summary>
+/// <summary>Opens on top of the inbox.</summary>
 [Asset("inboxConfirmCardSelectedPopup")]
 internal sealed class PostTradeLayout() : TradingConfirmLayout(isAsked: true)
 {
@@ -56,7 +56,7 @@ internal sealed class PostTradeLayout() : TradingConfirmLayout(isAsked: true)
     }
 }
 
-/// <summary>Thanks for a card that a friend had asked for.</summary>
+/// <summary>Confirms that the player has sent a card that a friend had asked for.</summary>
 [Asset("cardSentMessage")]
 internal sealed class CardSentLayout : MessageLayout
 {

@@ -3,7 +3,7 @@ using Trading = Kestrane.Tolvik.Trading;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A friend who may get a card, or be asked for it.</summary>
+/// <summary>One friend in the list for a trade.</summary>
 public sealed class TradingItem : TabItemBase
 {
     [SceneData] internal Button avatarButton = null!;
@@ -14,7 +14,7 @@ public sealed class TradingItem : TabItemBase
 
     private string nameValue = "", avatarURL = "";
 
-    /// <summary>Hasn't had an answer for this card yet.</summary>
+    /// <summary>False while the friend has an open trade for this card.</summary>
     public bool IsAvailable { get; set; }
 
     public override void Created()
@@ -32,7 +32,7 @@ public sealed class TradingItem : TabItemBase
             (IsAvailable ? OnUserSendable : OnUserNotSendable).Raise();
     }
 
-    /// <summary>What the others look like once a card has gone to one of them.</summary>
+    /// <summary>Updates the button after a card was sent to another friend.</summary>
     public void UpdateSendButtonTradeState(TradeValidationState state) => (state switch
     {
         TradeValidationState.CardNormal => OnUserSendable,

@@ -2,7 +2,7 @@ using Trading = Kestrane.Tolvik.Trading;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A friend with one button. It says what it would do, or why it can't.</summary>
+/// <summary>A friend with one button, whose text says what it does, or why it is disabled.</summary>
 internal sealed class TradingItemLayout : CanvasLayout<TradingItem>
 {
     protected override void Build(Rect root, TradingItem row)

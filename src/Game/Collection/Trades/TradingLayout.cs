@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whom a card goes to, or who is asked for it.</summary>
+/// <summary>The list of friends to send a card to, or to ask for one.</summary>
 [Asset("tradingPopup")]
 internal sealed class TradingLayout : PopupLayout<PopUp>
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A place on the board. Tiles come and go.</summary>
+/// <summary>A place on the board that can hold a tile.</summary>
 public sealed class Cell
 {
     public Cell(Tile tile, int column, int row)
@@ -10,7 +10,7 @@ public sealed class Cell
         SetTile(tile, row);
     }
 
-    /// <summary>Whichever tile lies here was clicked.</summary>
+    /// <summary>The tile in this cell was clicked.</summary>
     public event Action<Cell>? OnCellClck;
 
     public GridPosition Pos { get; }
@@ -26,7 +26,7 @@ public sealed class Cell
 
     public void OnMatched() => Tile.Matched().Forget("Blasting a tile");
 
-    /// <summary>The tile may lie anywhere the next time.</summary>
+    /// <summary>Releases the tile, which can then be used anywhere.</summary>
     public void TurnOff()
     {
         Tile.OnClick.Remove(Click);

@@ -10,7 +10,7 @@ public sealed class Grid : Component
     [SceneData] internal Transform screenCenter = null!;
     [SceneData] internal float tilesWidth = 2.8f, tileHeight = 2.6f;
 
-    /// <summary>Seconds until a column falls, and how much later each tile in it does than the one below.</summary>
+    /// <summary>Seconds before a column falls, and the additional delay for each tile above the lowest.</summary>
     [SceneData] internal float minColStartFallTime = 0.13f, maxColStartFallTime = 0.13f, rowAddFallTime = 0.03f;
 
     /// <summary>By column, for the first tiles of a round.</summary>
@@ -27,15 +27,15 @@ public sealed class Grid : Component
     public event Action<Cell>? OnCellClicked;
     public event Action<IReadOnlyList<Cell>>? OnFoundMatchStarted, OnTilesMatched, OnFoundMatchEnded;
 
-    /// <summary>The second: clicks count again. The third: other tiles can be blasted now.</summary>
+    /// <summary>No group of tiles is left; the board accepts clicks again; the groups that can be blasted have changed.</summary>
     public event Action? OnNoMoreMatches, OnGridReady, OnHintUpdated;
 
     public SceneEvent OnRoundStarted { get; } = new();
     public SceneEvent OnRoundEnded { get; } = new();
 
-    /// <summary>Starts a round, and ends when its first tiles have landed.</summary>
-    /// <param name="data">The kinds of each column's tiles, from the bottom up, with all that will fall later.</param>
-    /// <param name="newTileOffsetPos">How much higher than the next free place new tiles begin to fall.</param>
+    /// <summary>Starts a round. Completes when its first tiles have landed.</summary>
+    /// <param name="data">The kinds of each column's tiles from the bottom up, including those that fall later.</param>
+    /// <param name="newTileOffsetPos">How far above the next free place new tiles start to fall.</param>
     public async Task Render(Dictionary<int, Queue<string>> data, int minTilesForMatch, float newTileOffsetPos)
     {
         Clear();
@@ -55,7 +55,7 @@ public sealed class Grid : Component
 
     public void Clickable(bool clickable) => this.clickable = clickable;
 
-    /// <summary>Shows what could be blasted, the same until <see cref="CloseHint"/>.</summary>
+    /// <summary>Highlights a group that can be blasted, until <see cref="CloseHint"/>.</summary>
     public void ActivateHint()
     {
         if (allHintCells.Count == 0)
@@ -71,9 +71,7 @@ public sealed class Grid : Component
         activeHintCell = null;
     }
 
-    /// <summary>
-    /// Clicks a tile of that kind which can be blasted. Where there is none, it clicks any other, as soon as the board takes clicks.
-    /// </summary>
+    /// <summary>Clicks a tile of this kind that can be blasted, or any other if there is none, as soon as the board accepts clicks.</summary>
     public async Task SelectTiles(string tileId = "")
     {
         int asked = round;
@@ -92,7 +90,7 @@ public sealed class Grid : Component
         Pick(wanted.Cells).Tile.OnClick.Raise();
     }
 
-    /// <summary>Hides all tiles. The round is over.</summary>
+    /// <summary>Ends the round and hides all tiles.</summary>
     public void Clear()
     {
         round++;
@@ -139,7 +137,7 @@ public sealed class Grid : Component
         return falls;
     }
 
-    /// <summary>The column's next tile, high above it.</summary>
+    /// <summary>Drops the column's next tile from above.</summary>
     private Tile Drop(int column, float height)
     {
         string id = data[column].Dequeue();
@@ -194,7 +192,7 @@ public sealed class Grid : Component
             OnFoundMatchEnded.Raise(match);
     }
 
-    /// <summary>What lay above falls first, and then what is new.</summary>
+    /// <summary>The tiles above the holes fall first, then the new ones.</summary>
     private List<Task> Refill(IGrouping<int, Cell> holes)
     {
         int column = holes.Key, lowest = holes.Min(cell => cell.Pos.Row);
@@ -215,7 +213,7 @@ public sealed class Grid : Component
         return falls;
     }
 
-    /// <summary>Any two neighbours are one odd and one even cell, so the even ones lead to every group.</summary>
+    /// <summary>Of two neighbouring cells one is even and one odd, so searching from the even cells finds every group.</summary>
     private void FindGroups()
     {
         allHintCells = [];

@@ -1,18 +1,18 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Lays out five columns of prizes so that they show what the player has won, and nothing more. Made for one layout.</summary>
-/// <param name="gridBarTypes">What may lie in the other cells.</param>
-/// <param name="singleMatchType">A prize that wins alone.</param>
-/// <param name="availableTeasersTypes">What may lie there to tease.</param>
-/// <param name="prizeTypeMap">How many cells each prize needs. Those that were laid are taken out.</param>
+/// <summary>Fills five columns with prizes so that exactly the player's prizes win. Use a new instance for each layout.</summary>
+/// <param name="gridBarTypes">Prizes that can fill the other cells.</param>
+/// <param name="singleMatchType">The prize that wins with a single cell.</param>
+/// <param name="availableTeasersTypes">Prizes that can appear without winning.</param>
+/// <param name="prizeTypeMap">The number of cells for each prize. Prizes are removed once they are placed.</param>
 public sealed class Grid(
     IReadOnlyList<string> gridBarTypes, string? singleMatchType, IReadOnlyList<string>? availableTeasersTypes,
     Dictionary<string, int>? prizeTypeMap, Random luck)
 {
     private const int COLUMNS = 5;
 
-    /// <summary>Each column from the top down.</summary>
-    /// <param name="matString">The template. If it is empty, any that fits is taken.</param>
+    /// <summary>Returns each column from the top down.</summary>
+    /// <param name="matString">The template. If empty, any suitable one is used.</param>
     public Dictionary<int, Queue<string>> GetMatrix(string matString)
     {
         MatrixMeta meta = GridMatrix.GetMatrixMeta(prizeTypeMap, singleMatchType, availableTeasersTypes, matString, luck);
@@ -52,7 +52,7 @@ public sealed class Grid(
         Dictionary<int, Queue<string>> columns = Enumerable.Range(0, COLUMNS).ToDictionary(column => column, _ => new Queue<string>());
         for (int i = 0; i < letters.Length; i++)
         {
-            // One letter alone makes no row.
+            // A single letter doesn't make a row.
             if (i % COLUMNS == 0 && i == letters.Length - 1)
                 break;
 

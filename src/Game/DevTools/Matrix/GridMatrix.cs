@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The templates of a <see cref="Grid"/>, by what they let the player win.</summary>
+/// <summary>The templates of a <see cref="Grid"/>, by the prizes that win in them.</summary>
 public static class GridMatrix
 {
     private const string RESOURCE = "MatrixConfigurations";
     private const int DATA = 0, SINGLE = 5, PLACEHOLDERS = 6, BARS = 8;
 
     /// <summary>
-    /// The counts of the prizes, such as "43" for four cells of one and three of another; then whether a single cell wins, and whether
-    /// some tease: "43_1_0".
+    /// By the numbers of cells, such as "43" for four cells of one prize and three of another, then whether a single cell wins, and whether some
+    /// cells only tease: "43_1_0".
     /// </summary>
     public static Dictionary<string, List<string>> MatrixData { get; private set; } = [];
 
@@ -18,9 +18,9 @@ public static class GridMatrix
         MatrixData = Json.Read<Dictionary<string, List<string>>>(await resource.ReadToEndAsync())!;
     }
 
-    /// <param name="prizeTypeMap">How many cells each prize needs.</param>
-    /// <param name="noMatchType">What may tease.</param>
-    /// <param name="matrixString">A template. If it is empty, any that fits is taken.</param>
+    /// <param name="prizeTypeMap">The number of cells for each prize.</param>
+    /// <param name="noMatchType">The prize that can appear without winning.</param>
+    /// <param name="matrixString">The template. If empty, any suitable one is used.</param>
     public static MatrixMeta GetMatrixMeta(
         IReadOnlyDictionary<string, int>? prizeTypeMap, string? singleMatchType, IReadOnlyList<string>? noMatchType, string matrixString,
         Random luck)
