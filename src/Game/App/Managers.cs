@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The managers that the board needs, and the orders in which they are created, bound to the scene and disposed. Everything else is an <see
-/// cref="IFeature"/> and isn't listed here.
+/// The managers that the board needs, and the orders in which they are created, bound to the scene and disposed. Everything else is an
+/// <see cref="IFeature"/> and isn't listed here.
 /// </summary>
 internal sealed class Managers : IDisposable
 {

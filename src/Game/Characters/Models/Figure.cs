@@ -60,7 +60,7 @@ internal sealed class Figure : Component
     /// <summary>Plays the animal's idle animation once.</summary>
     public void ShowHabit() => Begin(FollowHabit);
 
-    /// <summary>Shows empty hands once, for a pillar without a prize.</summary>
+    /// <summary>Shows its empty hands once, when the player has guessed wrong.</summary>
     public void Shrug() => Begin(ShowEmptyHands);
 
     /// <summary>The character lies on its side, its head to its right.</summary>

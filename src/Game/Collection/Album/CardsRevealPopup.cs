@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Shows cards that the player has just got. Duplicates become stars before the popup closes. A press skips the animation at any time.
+/// Shows cards that the player has just got, and waits for a press. Duplicates then become stars before the popup closes.
 /// </summary>
 public abstract class CardsRevealPopup : PopUp
 {
