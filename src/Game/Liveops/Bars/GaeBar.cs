@@ -10,18 +10,18 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 {
     private const string timerString = "<color={0}>{1}</color>";
 
-    /// <summary>Filling takes less. Whoever waits for longer waits in vain: the bar has met with something.</summary>
+    /// <summary>Filling takes less time. After this the caller stops waiting, because the bar has been interrupted.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
 
-    /// <summary>Its parent is hidden until there is something to tell.</summary>
+    /// <summary>The label's parent is hidden until there is an amount to show.</summary>
     [SceneData] internal Label? amountGivenText;
     [SceneData] internal Label? timeText;
 
-    /// <summary>With a {0} for the level.</summary>
+    /// <summary>A format with {0} for the level.</summary>
     [SceneData] internal Label? unlockText;
     [SceneData] internal string timerTextColor = "#FFFFFF";
 
-    /// <summary>Prizes fly from the bar to the popup in which they are shown.</summary>
+    /// <summary>Prizes fly from the bar to the popup that shows them.</summary>
     [SceneData] internal bool showPrizeEffectFromBar;
     [SceneData] internal SceneObject? GameBooster;
     [SceneData] internal Timer? GameBoosterTimer;
@@ -52,9 +52,9 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
         GameBoosterTimer?.OnTimerFinish.Add(BoosterTimerEnded);
     }
 
-    /// <summary>Ends when all is seen.</summary>
+    /// <summary>Ends when the bar is drawn.</summary>
     /// <param name="gaeData">See <see cref="Tarnhold.GaeBarHandler.FillGaeDataForGaeBar"/>.</param>
-    /// <param name="timer">Whose time it shows, if it runs.</param>
+    /// <param name="timer">The event's timer, whose time the bar shows while it runs.</param>
     public async Task Render(
         IReadOnlyDictionary<string, object?> gaeData, long amount, Timer? timer, bool isReloaded, bool isWithDelay, bool isLock)
     {
@@ -91,7 +91,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
         await RenderExtraReward(gaeData.GetValueOrDefault("extraRewardInfo") as ExtraRewardViewModel);
     }
 
-    /// <summary>Ends when the score has arrived at a stop; at once if nobody sees the bar.</summary>
+    /// <summary>Ends when the score has reached a stop; at once if the bar can't be seen.</summary>
     public async Task FillToStop(int amount, bool isEnd)
     {
         var full = new TaskCompletionSource();
@@ -158,7 +158,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
         this.Show();
     }
 
-    /// <summary>Its countdown starts again if it runs already.</summary>
+    /// <summary>Restarts the booster's countdown if it runs already.</summary>
     public async Task ActivateBooster(int duration)
     {
         OnActivateBooster.Raise();

@@ -33,7 +33,7 @@ public sealed partial class GaeBarHandler
         Task Give() => bars.Prizes.GrantPrizes(prizes, gaeBase.VCMultipliersId, RewardGainSource.Gae, prizeGranter, SOURCE, owner?.Id);
     }
 
-    /// <summary>They jump off the bar, and lead to the popup.</summary>
+    /// <summary>Lets the prizes jump off the bar before the popup opens.</summary>
     private async Task ShowPrizesLeaving(List<CatalogItem> prizes)
     {
         if (owner == null || prizeGranter == null || !gaeBar.ShowPrizeEffectFromBar)

@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public sealed partial class GaeBarHandler : IDisposable
 {
-    /// <summary>A turn's call may take as long before the player sees that the game waits for it.</summary>
+    /// <summary>How long a turn's call may take before the player sees that the game waits for it.</summary>
     private const float TURN_GRACE_SECONDS = 0.5f;
 
     private readonly GaeBars bars;
@@ -37,16 +37,16 @@ public sealed partial class GaeBarHandler : IDisposable
     /// <summary>The score has come to the goal of the final mission.</summary>
     public event Action? OnFinalMissionCompleted;
 
-    /// <summary>With the mission completed last, and the score.</summary>
+    /// <summary>Raised with the mission completed last, and the score.</summary>
     public event Action<Mission, int>? OnMilestoneCompleted;
 
-    /// <summary>With the completed mission, and the points that were missing.</summary>
+    /// <summary>Raised with the completed mission, and the points that were missing.</summary>
     public event Action<Mission, int>? OnBarEnded;
 
-    /// <summary>With the new mission, the one before, and the points that it begins with.</summary>
+    /// <summary>Raised with the new mission, the one before, and the points that it begins with.</summary>
     public event Action<Mission, Mission, int>? OnNewBarStarted;
 
-    /// <summary>There is a milestone ahead: so many points come next.</summary>
+    /// <summary>Raised with the points to the next stop, while there is a milestone ahead.</summary>
     public event Action<int>? OnNewMilestoned;
     public event Action? OnFinishBarsFilling;
 
@@ -56,11 +56,11 @@ public sealed partial class GaeBarHandler : IDisposable
     /// </summary>
     public event Action<IReadOnlyDictionary<string, long>, Mission, int, int>? OnGaePrizeGrantStart, OnGaePrizeClaimed;
 
-    /// <summary>With all prizes of a grant, when they have been given.</summary>
+    /// <summary>Raised with all prizes of a grant, when they have been given.</summary>
     public event Action<IReadOnlyList<CatalogItem>>? OnMiletoneRewardCollected;
     public event Action? OnOpenBoosterPopup, OnBoosterTimerEnded;
 
-    /// <summary>Ends with the running grant. Whoever ends the event waits for it, or the bar would go while it fills.</summary>
+    /// <summary>Ends with the running grant. Await this before ending the event, or the bar disappears while it fills.</summary>
     public Task WhenIdle => grantGaeTask?.Task ?? Task.CompletedTask;
 
     /// <summary>Where points fly from, if it isn't the player on the board.</summary>
@@ -87,7 +87,7 @@ public sealed partial class GaeBarHandler : IDisposable
             int claimScore = await ProcessRewards(
                 renewBar, totalAmountToGive, showGaeEffect ? delayTime : null, prizeItems, afterAddingPartcielsAction, skipInvalidPrizes);
 
-            // It may have brought an extra reward. That counts from the next grant on, for the server too.
+            // The turn may have brought an extra reward. That counts from the next grant on, as on the server.
             await WaitForTurn(processTurnTask);
             gaeBase.ApplyNextExtraReward();
             await Show(bar => bar.RenderExtraReward(GetExtraRewardViewModel()));
@@ -102,7 +102,7 @@ public sealed partial class GaeBarHandler : IDisposable
         });
     }
 
-    /// <summary>The same, but the prizes are the caller's to give.</summary>
+    /// <summary>Fills the bar like <see cref="GrantGae"/>, but returns the prizes for the caller to grant.</summary>
     public async Task<List<CatalogItem>> GrantGaeForBank(
         bool renewBar, int totalAmountToGive, float delayTime = 0f, IReadOnlyList<CatalogItem>? prizeItems = null,
         Func<Task>? afterAddingPartcielsAction = null, bool skipInvalidPrizes = false, bool showGaeEffect = true)
@@ -119,7 +119,7 @@ public sealed partial class GaeBarHandler : IDisposable
 
     public int GetCurrentScore() => gaeBase.Score;
 
-    /// <summary>So many points would complete the current mission.</summary>
+    /// <summary>Whether that many points would complete the current mission.</summary>
     public bool AreMissionsCompleted(int amount) => !AreAllMissionsCompleted() && amount >= gaeBase.CurrentMission.goal - gaeBase.Score;
 
     public bool AreMissionsOrMilestoneCompleted(int amount) => AreMissionsCompleted(amount)
@@ -129,7 +129,7 @@ public sealed partial class GaeBarHandler : IDisposable
 
     public void ResetGaeBar() => gaeBase.Reset();
 
-    /// <summary>It grows on while the last mission repeats.</summary>
+    /// <summary>The index keeps growing while the last mission repeats.</summary>
     public int GetCurrentMissionIndex() => gaeBase.Mission;
 
     public int GetCurrentMissionGoal() => gaeBase.CurrentMission.goal;

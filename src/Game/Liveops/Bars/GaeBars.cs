@@ -8,12 +8,12 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
 {
     private const string CLAIM_POPUP = "prize", PASSING_POPUP = "smallPrize";
 
-    /// <summary>In steps: from here on a prize is worth a screen of its own, and a tap.</summary>
+    /// <summary>In steps: a prize worth at least this gets a popup that has to be tapped.</summary>
     private const long LARGE = 40;
 
     private const long STEPS_OF_GEM = 2, COIN_VALUES_OF_STEP = 10;
 
-    /// <summary>All share one popup.</summary>
+    /// <summary>One grant at a time, because all share one popup.</summary>
     private readonly SemaphoreSlim claiming = new(1, 1);
 
     internal Player Player => player;
@@ -23,7 +23,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
 
     public void OnSceneLoaded(Router router) => Router = router;
 
-    /// <summary>For as long as the event runs. Dispose it then.</summary>
+    /// <summary>Creates a handler for the event's run. Dispose it when the run ends.</summary>
     /// <param name="gaeBase">Initialised already.</param>
     /// <param name="prizeGranter">That of the event's own screen, if it has one.</param>
     /// <param name="popupGaeBar">Shows the same in a popup.</param>
@@ -35,20 +35,20 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         return new GaeBarHandler(this, owner, gaeBase, gaeBar, granter, popupGaeBar);
     }
 
-    /// <summary>The bar of an offer, which has no event, and whose points don't fly.</summary>
+    /// <summary>Creates the bar of an offer, which has no event, and whose points don't fly.</summary>
     public GaeBarHandler Create(MissionHandler gaeBase, GaeBar gaeBar) => new(this, gaeBase, gaeBar);
 
-    /// <summary>Where the player stands, on the canvas; nothing for bars that don't lie over the board.</summary>
+    /// <summary>Where the player stands, on the canvas; null for bars that don't lie over the board.</summary>
     internal Transform? FindPlayer(GaeBar bar) =>
         Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar) ? null : FindPlayer();
 
-    /// <summary>The same for what flies elsewhere from the board.</summary>
+    /// <summary>Where the player stands, for prizes that fly from the board to other places than a bar.</summary>
     internal Transform FindPlayer() => Router.FindPlayer();
 
-    /// <summary>Ends when the player has taken them, or when they have passed by. They are still to be given.</summary>
+    /// <summary>Shows prizes without granting them. Ends when the player has taken them, or when they have passed by.</summary>
     /// <param name="images">Of the event, if the popup shows some.</param>
-    /// <param name="passes">They are seen for a moment, and need no tap.</param>
-    /// <param name="popupId">One of its own, which lies over all that is open.</param>
+    /// <param name="passes">The prizes are shown for a moment, and need no tap.</param>
+    /// <param name="popupId">A popup of the event's own, which opens over all others.</param>
     internal async Task Show(
         IReadOnlyDictionary<string, object?> prizes, IReadOnlyList<Dictionary<string, object?>>? images = null, string? header = null,
         bool passes = false, string? popupId = null)
@@ -60,7 +60,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
             RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(popupId ?? (passes ? PASSING_POPUP : CLAIM_POPUP));
             await popup.Render(prizes, dynamicImages: images, header: header);
 
-            // Whatever closes it: what was won is the player's.
+            // The prizes are the player's, whatever closes the popup.
             await (popupId == null ? popUps.OpenAndBlockUntilDeactivated(popup) : popUps.ForceOpenAndBlockUntilDeactivated(popup));
         }
         finally
@@ -69,11 +69,11 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         }
     }
 
-    /// <summary>Whether prizes are too small for a screen of their own. While bridges build themselves all are: nobody is there to tap.</summary>
+    /// <summary>Whether prizes are too small for a popup of their own. During auto-play all are, because the player isn't there to tap.</summary>
     /// <param name="amounts">By currency and by item.</param>
     internal bool ArePassing(IReadOnlyDictionary<string, long> amounts) => Router.autoPlayBar.IsActive || !AreLarge(amounts);
 
-    /// <summary>Currencies of events are small change. Whatever isn't a currency has to be opened.</summary>
+    /// <summary>Event currencies always count as small. An item that isn't a currency has to be opened, so it counts as large.</summary>
     private bool AreLarge(IReadOnlyDictionary<string, long> amounts) =>
         amounts.Keys.Any(name => !player.virtualCurrency.ContainsKey(name))
         || amounts.GetValueOrDefault(Currencies.STEPS) + amounts.GetValueOrDefault(Currencies.GEMS) * STEPS_OF_GEM

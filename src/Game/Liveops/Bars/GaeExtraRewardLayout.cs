@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One more prize in the light, with the time until it goes.</summary>
+/// <summary>An extra prize in a beam of light, with the time until it goes.</summary>
 internal sealed class GaeExtraRewardLayout : CanvasLayout<GaeExtraRewardPanel>
 {
     private const float SIZE = 96f;

@@ -1,12 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Beside a bar: what is to be won at its end for a while.</summary>
+/// <summary>Shows an extra prize at the end of a bar that can only be won for a while.</summary>
 public sealed class GaeExtraRewardPanel : Component
 {
     [SceneData] internal Timer timer = null!;
     [SceneData] internal PrizePanel? prize;
 
-    /// <summary>Seconds that it takes to go.</summary>
     [SceneData] internal float deactivateDuration;
 
     public readonly SceneEvent OnActivate = new(), OnDeactivate = new(), OnShowEffect = new();
@@ -15,7 +14,7 @@ public sealed class GaeExtraRewardPanel : Component
 
     public bool IsActive { get; set; }
 
-    /// <summary>One that is shown already goes on counting down.</summary>
+    /// <summary>When an extra reward is shown already, its countdown goes on.</summary>
     public async Task Render(ExtraRewardViewModel extraReward)
     {
         if (!prize.Exists() || extraReward.secondsRemaining <= 0)
@@ -40,7 +39,6 @@ public sealed class GaeExtraRewardPanel : Component
         await Clock.Delay(deactivateDuration, UntilDestroyed);
     }
 
-    /// <summary>For wiring.</summary>
     public void ShowEffect() => OnShowEffect.Raise();
     public void UpdateActiveState() => SceneObject.SetActive(IsActive);
 }

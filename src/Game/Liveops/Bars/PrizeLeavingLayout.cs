@@ -5,7 +5,6 @@ internal sealed class PrizeLeavingLayout(string id) : CanvasLayout<UiMove>
 {
     private const float SIZE = 200f, SECONDS = 0.45f;
 
-    /// <summary>It leaps before it comes closer.</summary>
     private static readonly Vector3 leap = new(0f, 520f, 0f);
 
     protected override void Build(Rect root, UiMove mover)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of a timed event whose points lead to prizes.</summary>
+/// <summary>A run of a timed event whose points lead to prizes.</summary>
 /// <typeparam name="T">The record itself.</typeparam>
 public abstract class BarLiveopsEvent<T> : LiveopsEvent<T> where T : BarLiveopsEvent<T>, new()
 {
@@ -16,7 +16,7 @@ public abstract class BarLiveopsEvent<T> : LiveopsEvent<T> where T : BarLiveopsE
     }
 
     /// <summary>Takes over the event's bar with the player's points on it.</summary>
-    /// <exception cref="System.Text.Json.JsonException">There is none.</exception>
+    /// <exception cref="System.Text.Json.JsonException">The configuration has no bar.</exception>
     protected async Task TakeBar(GaeBaseServerData? bar, LiveopsConfig state)
     {
         GaeBase = new MissionHandler(

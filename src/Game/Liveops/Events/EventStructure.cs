@@ -10,7 +10,7 @@ public class EventStructure<TConfig> where TConfig : LiveopsStructure
     public EventArt? art;
 }
 
-/// <summary>The same for events with a bar.</summary>
+/// <summary>The configuration of an event with a bar.</summary>
 public class BarEventStructure<TConfig> : EventStructure<TConfig> where TConfig : LiveopsStructure
 {
     public GaeBaseServerData? GaeBase;
@@ -20,14 +20,14 @@ public class LiveopsStructure
 {
     public string id = "", title = "", start_time = "", client_end_time = "";
 
-    /// <summary>From the second on the event is seen, from the first on the player takes part.</summary>
+    /// <summary>The first is the level at which the player takes part, the second the one at which the padlocked event is shown.</summary>
     public int starting_level_available, starting_level_lock;
     public List<Trigger> triggers = [];
 
     public string timer_text_color = "", unlock_popup_button_label = "";
     public bool trigger_entry_popup;
 
-    /// <summary>Some events call it so.</summary>
+    /// <summary>The name that some events use for <see cref="starting_level_available"/>.</summary>
     public int starting_level { set => starting_level_available = value; }
 }
 
@@ -35,10 +35,10 @@ public sealed class EventSchedule
 {
     public string start_time = "", client_end_time = "";
 
-    /// <summary>On the server. It counts here only where there is none for the game.</summary>
+    /// <summary>When the event ends on the server. The game uses it only when <see cref="client_end_time"/> is empty.</summary>
     public string end_time = "";
 
-    /// <summary>For events that are shown for a while after their end.</summary>
+    /// <summary>When the event ends in the game, for events that are shown for a while after their end.</summary>
     public string client_active_end_time = "";
 }
 
@@ -46,7 +46,7 @@ public sealed class EventArt
 {
     public string id = "";
 
-    /// <summary>Some events name a way of their own.</summary>
+    /// <summary>The asset of an event's own trail, if it has one.</summary>
     public string trail_addressable = "";
     public List<Dictionary<string, object?>> images = [];
 }

@@ -8,27 +8,27 @@ public interface ILiveopsManager
     /// <summary>The name by which the server knows the event.</summary>
     string LiveopsID { get; }
 
-    /// <summary>Until then the event is asked for every minute.</summary>
+    /// <summary>While false, the server is asked for the event every minute.</summary>
     bool IsConfigFetched { get; }
     bool IsEventActive { get; }
 
-    /// <summary>It goes on with another phase.</summary>
+    /// <summary>Another phase follows this one.</summary>
     bool IsConsecutive { get; }
 
-    /// <summary>Ends when the latest question for this event has been answered, or has failed.</summary>
+    /// <summary>Ends when the latest request for this event has been answered, or has failed.</summary>
     TaskCompletionSource<bool>? FetchTask { get; set; }
 
-    /// <summary>Takes over what the server has answered. Nothing begins yet.</summary>
+    /// <summary>Takes over the server's answer without starting the event.</summary>
     Task Init(LiveopsConfig config, UserLiveopEvent e);
     Task InitNextPhase(LiveopsConfig config, UserLiveopEvent e);
 
-    /// <summary>It has come while the player plays.</summary>
+    /// <summary>Starts an event that arrived while the player was playing.</summary>
     void Activate(bool activateFromTrigger);
 
     /// <param name="unlockManagerIsActive">The next level's present is counted on the island.</param>
     void LevelChanged(bool unlockManagerIsActive);
 
-    /// <summary>The player has been away, and the countdowns with them.</summary>
+    /// <summary>Corrects the countdowns after the app was in the background.</summary>
     void UpdateTimer(DateTime serverTime);
 
     /// <summary>Whether a waiting event begins at that moment.</summary>

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of a timed event, as the server has configured it for the player.</summary>
+/// <summary>A run of a timed event, as the server has configured it for the player.</summary>
 /// <typeparam name="T">The record itself.</typeparam>
 public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 {
@@ -14,15 +14,15 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public int StartingLevelAvailable { get; set; }
     public bool IsLocked { get; set; }
 
-    /// <summary>When it was last asked for; never below 0.</summary>
+    /// <summary>As of the last request; never below 0.</summary>
     public int SecondsRemaining { get; set; }
     public DateTime StartDate { get; set; }
     public DateTime EndDate { get; set; }
 
-    /// <summary>Tells this run apart from others, together with its dates.</summary>
+    /// <summary>Identifies the run, together with its dates.</summary>
     public string Id { get; set; } = "";
 
-    /// <summary>What the button says that answers to a press on the padlock.</summary>
+    /// <summary>The button's label in the popup that a press on the padlock opens.</summary>
     public string UnlockPopupButtonLabel { get; set; } = "";
 
     /// <summary>The moments at which a waiting event begins.</summary>
@@ -32,7 +32,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public int Status { get; set; }
     public int DurationInSeconds { get; set; }
 
-    /// <summary>One of several phases that follow each other.</summary>
+    /// <summary>The run is one of several phases that follow each other.</summary>
     public bool IsConsecutive { get; set; }
     public int ChainIndex { get; set; }
     public int ChainTotal { get; set; }
@@ -41,22 +41,22 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     public string TimerTextColor { get; set; } = "";
     public List<Dictionary<string, object?>> DynamicImages { get; set; } = [];
 
-    /// <summary>Of the event's currency, when the player meets this run.</summary>
+    /// <summary>The amount of the event's currency with which the player starts this run.</summary>
     public long FirstBalance { get; set; }
 
-    /// <summary>It may open its popup by itself, once in each run.</summary>
+    /// <summary>The event's popup may open by itself, once in each run.</summary>
     public bool TriggerEntryPopup { get; set; }
 
     public bool IsActive => Status == (int)LiveopsStatus.InProgress;
     public string UninqueId => GetUniqueId();
 
-    /// <summary>By which devices remember the run, together with its dates.</summary>
+    /// <summary>Identifies the run on the device, together with its dates.</summary>
     protected virtual string RunId => Id;
 
     /// <summary>The name by which the server knows the event.</summary>
     protected string LiveopsId { get; private set; } = "";
 
-    /// <summary>Reads the event's configuration; nothing when the server hasn't said what time it is.</summary>
+    /// <summary>Reads the event's configuration; null when the server hasn't told its time.</summary>
     /// <param name="res">The configuration as text.</param>
     /// <param name="config">What the server knows of the player in this event.</param>
     public static async Task<T?> Init(string liveopsId, string res, Client client, Catalog catalog, LiveopsConfig config)
@@ -71,13 +71,12 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
     public virtual void LevelChanged(int level) => IsLocked = level < StartingLevelAvailable;
 
-    /// <summary>Counts anew what is left.</summary>
     public int GetSecondsRemaining(DateTime serverTime) =>
         SecondsRemaining = (int)Math.Clamp((EndDate - serverTime).TotalSeconds, 0, int.MaxValue);
 
     public bool IsLastPhase() => !IsConsecutive || ChainIndex == ChainTotal;
 
-    /// <summary>What views need. Events add their own.</summary>
+    /// <summary>The values for the views. Events add their own.</summary>
     public virtual Dictionary<string, object?> ConvertToDictionary() => new()
     {
         ["startDate"] = StartDate,
@@ -102,7 +101,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     protected abstract Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config);
 
     /// <summary>Takes over dates, levels, pictures and whatever else all events have.</summary>
-    /// <exception cref="FormatException">A date isn't one.</exception>
+    /// <exception cref="FormatException">A date can't be read.</exception>
     /// <exception cref="System.Text.Json.JsonException">A part is missing.</exception>
     protected void Take<TConfig>(EventStructure<TConfig>? structure, LiveopsConfig state) where TConfig : LiveopsStructure
     {
@@ -130,7 +129,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     {
         string phase = IsConsecutive ? $"_{ChainIndex}" : "";
 
-        // What lasts so long from a level on has no end before that, and is the same run afterwards.
+        // A run that lasts for a time from a certain level on has no end date before that, and must keep its id afterwards.
         string end = DurationInSeconds > 0 ? "" : EndDate.ToString("s", CultureInfo.InvariantCulture);
         return string.Create(CultureInfo.InvariantCulture, $"{RunId}{phase}_{StartDate:s}_{end}");
     }

@@ -25,7 +25,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
 
     private ILiveopsManager[] liveops = [];
 
-    /// <summary>The latest question to the server.</summary>
+    /// <summary>The latest request to the server.</summary>
     private TaskCompletionSource<bool>? FetchRunningEventsTask;
 
     public LiveopsManager(
@@ -46,12 +46,12 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
 
     private bool IsDisposed => untilDisposed.IsCancellationRequested;
 
-    /// <summary>Events do so by themselves when they are made.</summary>
+    /// <summary>Events register themselves here when they are created.</summary>
     public void AddManager(ILiveopsManager manager) => made.Add(manager);
 
     string IFeature.LoadPhase => "liveopsManager.Init";
 
-    /// <summary>The start waits for it, so that what runs is there from the first moment.</summary>
+    /// <summary>The start of the game waits for this, so that running events are there from the first moment.</summary>
     public Task Load()
     {
         liveops = Orders.Liveops.Sort(made);
@@ -69,7 +69,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
 
     public Task EnterLiteMode() => Task.CompletedTask;
 
-    /// <summary>What has opened meanwhile can be seen now.</summary>
+    /// <summary>Shows the events that have opened during lite mode.</summary>
     public Task ExitLiteMode()
     {
         foreach (ILiveopsManager manager in liveops.Where(manager => manager.IsEventActive))
@@ -85,7 +85,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         untilDisposed.Dispose();
     }
 
-    /// <summary>A phase of an event is over: asks for the next one, if there is one.</summary>
+    /// <summary>Asks for the next phase after one is completed, if there is one.</summary>
     public async Task HandleEventPhaseCompleted(string liveopsID, EventType eventsType)
     {
         if (liveops.FirstOrDefault(known => known.LiveopsID == liveopsID) is not { IsConsecutive: true } manager)
@@ -141,7 +141,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         {
             await host.Clock.Delay(FetchIntervalDelaySec, untilDisposed.Token);
 
-            // The server has counted already what a turn is about to bring. An event that began meanwhile would count it here only.
+            // The server has already counted the running turn. An event that began now would count it a second time, only in the game.
             while (board.IsTurnInProgress || board.IsGrantingGaeInProgress)
                 await host.Clock.NextFrame(untilDisposed.Token);
 
@@ -153,10 +153,10 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         }
     }
 
-    /// <summary>Whoever waits sees the records that the running question brings.</summary>
+    /// <summary>Ends with the running request, when its records have been taken over.</summary>
     public Task WaitForPull() => FetchRunningEventsTask?.Task ?? Task.CompletedTask;
 
-    /// <summary>Asks for all that don't run yet, and lets begin what has come.</summary>
+    /// <summary>Asks for all events that don't run yet, and starts those that have arrived.</summary>
     internal async Task<List<ILiveopsManager>> PullMissing()
     {
         ILiveopsManager[] missing = [.. liveops.Where(manager => !manager.IsConfigFetched)];
@@ -169,10 +169,10 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         return found;
     }
 
-    /// <summary>Never fails: who got no answer is asked for again.</summary>
+    /// <summary>Never fails: events without an answer are asked for again.</summary>
     private async Task<List<ILiveopsManager>> PullUserLiveopEvents(IReadOnlyList<ILiveopsManager> asked, string trigger)
     {
-        // Each question ends those that wait for it, also when the next one has begun meanwhile.
+        // Each request completes its own task, even when the next request has begun meanwhile.
         var pull = FetchRunningEventsTask = new TaskCompletionSource<bool>();
         foreach (ILiveopsManager manager in asked)
             manager.FetchTask = pull;
@@ -193,7 +193,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         }
     }
 
-    /// <summary>To their owners. Gives back those who got something.</summary>
+    /// <summary>Hands the answers to the events' managers, and returns the managers that got one.</summary>
     private async Task<List<ILiveopsManager>> Hand(Dictionary<string, UserLiveopEvent?> reply)
     {
         int level = player.GetLevel();
@@ -212,7 +212,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         return found;
     }
 
-    /// <summary>One that can't be read must not take the others away.</summary>
+    /// <summary>An event that can't be read must not keep the others from starting.</summary>
     private async Task Init(ILiveopsManager manager, UserLiveopEvent entry, int level)
     {
         try
@@ -232,7 +232,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         foreach (ILiveopsManager manager in begun)
             manager.Activate(activateFromTrigger);
 
-        // Their treasures lie on the very next pillars.
+        // The treasures of events that have just begun lie on the very next pillars.
         if (begun.Length > 0)
             buckets.Reset().Forget("Putting the treasures of new events on pillars");
     }

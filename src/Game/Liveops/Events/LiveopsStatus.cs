@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>How far the player is with an event.</summary>
 public enum LiveopsStatus
 {
-    /// <summary>It waits for one of its triggers.</summary>
+    /// <summary>The event waits for one of its triggers.</summary>
     Inactive = 0,
     InProgress = 1,
     Complete = 2

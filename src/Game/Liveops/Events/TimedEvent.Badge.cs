@@ -10,10 +10,10 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     private bool isKeptLocked;
 
-    /// <summary>Put there by <see cref="Bind"/>. An event with another way in has none.</summary>
+    /// <summary>Set by <see cref="Bind"/>; null for an event that is entered in another way.</summary>
     protected Interactable? Badge { get; set; }
 
-    /// <summary>The player has pressed the badge, and the popup behind it comes: not by itself.</summary>
+    /// <summary>The popup behind the badge opens because the player has pressed the badge, and not by itself.</summary>
     protected bool IsPressed { get; private set; }
 
     /// <summary>The amount of its currency is on the badge's mark, see <see cref="MarkBadge"/>, and not in its counter.</summary>
@@ -21,7 +21,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);
 
-    /// <summary>Once in each run, if the server wants it.</summary>
+    /// <summary>True once in each run, if the server asks for an entry popup.</summary>
     public virtual bool ShowEntryPopup() => Event is { TriggerEntryPopup: true } && IsAvailable() && !HasSeenLiveopsPopup();
 
     public virtual async Task<PopUp?> RenderEntryPopup()
@@ -32,8 +32,8 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         return popup;
     }
 
-    /// <summary>Wherever the event's currency comes from, it flies to the counter that is seen.</summary>
-    /// <param name="counter">Nothing for that of the badge.</param>
+    /// <summary>Lets the event's currency fly to that counter, wherever it comes from.</summary>
+    /// <param name="counter">Null for the badge's own.</param>
     internal void ShowCurrencyAt(Counter? counter) =>
         Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? ((Sticker)Badge!).Counter!);
 
@@ -41,9 +41,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
 
     /// <summary>
-    /// Whoever presses "play" goes to the event's scene, if it's still open. What else would come now waits until the player is back.
+    /// The "play" button leads to the event's scene, if that is still open. Other popups wait until the player is back on the board.
     /// </summary>
-    /// <param name="visit">Gets what holds the other popups, to let them go earlier.</param>
+    /// <param name="visit">Gets the hold on the other popups, and may dispose it early.</param>
     protected PopUp LeadToScene(PopUp popup, SceneEvent play, Func<IDisposable, Task> visit)
     {
         bool isPlaying = false;
@@ -99,7 +99,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         return badge;
     }
 
-    /// <summary>Whenever something has changed that the badge shows.</summary>
+    /// <summary>Call this whenever something that the badge shows has changed.</summary>
     protected virtual void RenderBadge()
     {
         if (!isShown || Badge is not Sticker sticker)
@@ -112,7 +112,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             .Forget($"Showing the badge of {LiveopsID}");
     }
 
-    /// <param name="news">So much there is to do.</param>
+    /// <param name="news">The number on the mark; 0 hides it.</param>
     protected void MarkBadge(long news) => (Badge as Sticker)?.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
 
     protected virtual void HideBadge() => Badge?.Hide();
@@ -130,7 +130,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         badge.OnLockedClick.Add(() => TellLevel().Forget($"Telling when {LiveopsID} opens"));
     }
 
-    /// <summary>Whatever is pressed at the badge: bridges that build themselves are stopped first.</summary>
+    /// <summary>Runs the badge's action, unless auto-play is on: then the press only stops auto-play.</summary>
     protected async Task PressUnlessAutoPlay(Func<Task> press)
     {
         if (Frame.Router.buildButton.IsAutoPlayOn)
@@ -139,7 +139,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             await press();
     }
 
-    /// <summary>The badge was pressed, and there is a padlock on it.</summary>
+    /// <summary>Tells the player who presses a padlocked badge which level opens the event.</summary>
     protected virtual async Task TellLevel()
     {
         Popups popups = Frame.Router.popUps;
@@ -158,7 +158,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             RenderBadge();
     }
 
-    /// <summary>Auto-play can be stopped at any time.</summary>
+    /// <summary>Keeps the badge pressable during auto-play, so that a press can stop it.</summary>
     private void SetInteractable(bool isInteractable) =>
         Badge?.SetInteractable(isInteractable || Frame.Router.buildButton.IsAutoPlayOn);
 }

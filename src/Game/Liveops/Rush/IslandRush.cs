@@ -5,7 +5,7 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
 {
     private int startLevel;
 
-    /// <summary>One for each step.</summary>
+    /// <summary>The prizes, one for each step.</summary>
     public IReadOnlyList<IslandRushPrize> Prizes { get; private set; } = [];
     public string vcMultipliersId { get; private set; } = "";
 
@@ -13,7 +13,7 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     public int Score { get; private set; }
     public bool IsComplete => Score == Prizes.Count;
 
-    /// <summary>It was explained, on whatever device.</summary>
+    /// <summary>The player has seen the rush explained, on this device or another.</summary>
     public bool TutorialCompleted { get; set; }
 
     /// <summary>The level whose island leads to that step.</summary>
@@ -22,7 +22,7 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     /// <summary>The player has gone on since the last step, and the way stays where it was.</summary>
     public void EndedAt(int level) => startLevel = level - Score;
 
-    /// <summary>However often it hears of a level, that counts once.</summary>
+    /// <summary>A level counts once, however often it is reported.</summary>
     public override void LevelChanged(int level)
     {
         base.LevelChanged(level);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One island on the way, with its prize. The event may have pictures of its own for it.</summary>
+/// <summary>An island on the way, with its prize. The event may bring its own pictures for it.</summary>
 public sealed class IslandRushItem : Component, IShowsPictures
 {
     private const string COMING_SOON = "Coming soon";
@@ -9,13 +9,13 @@ public sealed class IslandRushItem : Component, IShowsPictures
     [SceneData] internal PrizePanel prizePanel = null!;
     [SceneData] internal Component tick = null!, soon = null!, padlock = null!;
 
-    /// <summary>To the next island, once this one stands, and before; missing where islands lie side by side.</summary>
+    /// <summary>The bridge to the next island once this one is finished, and the gap before that; null where islands lie side by side.</summary>
     [SceneData] internal Component? bridge, gap;
 
     /// <summary>Where the player's animal stands.</summary>
     [SceneData] internal Rect playerPlace = null!;
 
-    /// <summary>Off: there is only room for the island's number.</summary>
+    /// <summary>False when there is only room for the island's number.</summary>
     [SceneData] internal bool hasName;
 
     public async Task Render(TierData tier, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)

@@ -99,13 +99,13 @@ internal sealed class IslandRushGoalLayout : CanvasLayout<IslandRushItem>
     }
 }
 
-/// <summary>One island, and the bridge from it to the next one above, on the other side.</summary>
+/// <summary>An island, and the bridge to the next one above, on the other side.</summary>
 internal sealed class IslandRushItemLayout(bool isRight) : CanvasLayout<IslandRushItem>
 {
     internal const float WIDTH = 852f;
     private const float HEIGHT = 212f, ISLAND = 204f, ASIDE = 214f, PLANK = 50f;
 
-    /// <summary>Of the bridge, as shares of the way between the middles of two islands.</summary>
+    /// <summary>Where the bridge's planks lie, as shares of the way between the middles of two islands.</summary>
     private static readonly float[] planks = [0.3f, 0.43f, 0.56f, 0.69f];
 
     protected override void Build(Rect root, IslandRushItem item)

@@ -12,7 +12,7 @@ public sealed partial class IslandRushManager(
     private const string CONFIGURATION_KEY = "island_rush_configuration";
     private const string POPUP_ID = "islandRush", REWARD_POPUP_ID = "islandRushRewards", OF_NEW_FLOW = "V2";
 
-    /// <summary>The run that was completed on this device, and the level at which it was.</summary>
+    /// <summary>Keys under which the device keeps the last completed run, and the level at which it was completed.</summary>
     private const string COMPLETED_RUN = "islandRushId", COMPLETED_LEVEL = "islandRushLevel";
     private const float POINTER_SECONDS = 5f, STEP_DELAY = 0.5f;
 
@@ -25,11 +25,11 @@ public sealed partial class IslandRushManager(
     private bool UseNewFlow =>
         (configuration ??= titleData.GetDeserializedValue<IslandRushFeatureFlagConfig>(CONFIGURATION_KEY) ?? new()).use_new_flow;
 
-    /// <summary>The prize that was paid with the last step. It stays the same, whatever the player could get by now.</summary>
+    /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
     private bool isIntroducing;
 
-    /// <summary>Hands point at the rush. Other introductions wait.</summary>
+    /// <summary>Hands point at the rush, and other introductions wait.</summary>
     public bool IsTutorialFlowActive { get; private set; }
 
     /// <summary>The player has yet to take what the run has brought.</summary>
@@ -72,7 +72,7 @@ public sealed partial class IslandRushManager(
         return showLastPrizeAnimation ? popup : popup.OnceClosed(IntroduceSoon);
     }
 
-    /// <summary>The server has paid it with the island, so the bank holds it already: it leaves, and comes flying.</summary>
+    /// <summary>The server has paid the prize with the island, so the bank holds it already: it is taken out again and flies back in.</summary>
     public async Task<PopUp?> IslandRushRewardPopup()
     {
         if (waiting is not { } paid || await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
@@ -150,7 +150,7 @@ public sealed partial class IslandRushManager(
             if (Event is not { IsComplete: true } || IsBusy)
                 return;
 
-            // Elsewhere the way is still to be seen, until its time is up.
+            // Otherwise the popup still shows the way until the run's time is up.
             if (UseNewFlow)
             {
                 await Renew();
@@ -165,7 +165,6 @@ public sealed partial class IslandRushManager(
         }
     }
 
-    /// <summary>Once, when the player has nothing else before her.</summary>
     private void IntroduceSoon()
     {
         if (UseNewFlow && !isIntroducing && Event is { TutorialCompleted: false } rush)
@@ -228,7 +227,7 @@ public sealed partial class IslandRushManager(
         badge.OnClick.Remove(Press);
     }
 
-    /// <summary>There are coins for the rest of the island. The last one has nothing to build yet.</summary>
+    /// <summary>Marks the badge when the coins suffice for the rest of the island. After the last island there is nothing left to build.</summary>
     private void ShowReadiness() =>
         badge.ToggleBadge(IsAvailable() && Player.GetLevel() < islands.MaxLevel && islands.IsIslandReadyForPurchase(), 1);
 }

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.LevelAchieved)]
 public sealed class IslandRushPopUpPredicate(IslandRushManager rush) : EntryPopupPredicate(rush);
 
-/// <summary>The same in the middle of a level, where the content wants it.</summary>
+/// <summary>Announces the rush in the middle of a level, at the moments that the content chooses.</summary>
 public sealed class IslandRushAnnouncementPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush")
 {
     protected override Task<bool> IsDue() => Task.FromResult(rush.ShowEntryPopup());
@@ -15,8 +15,8 @@ public sealed class IslandRushAnnouncementPredicate(IslandRushManager rush, Chos
 }
 
 /// <summary>
-/// The animal goes on to the next flag, where the content finds that the badge shows it too quietly: before the player gets what the last one has
-/// brought.
+/// Shows the player's animal moving on to the next flag before the prize of the last one, at the moments that the content chooses: the badge
+/// alone shows it too quietly.
 /// </summary>
 public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush_step")
 {
@@ -24,7 +24,7 @@ public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, 
     protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderIslandRush(showLastPrizeAnimation: true);
 }
 
-/// <summary>What a finished island has brought, with the first bridge on the next one: until then there is enough to look at.</summary>
+/// <summary>Gives the prize for a finished island with the first bridge on the next one: until then the new island is enough to look at.</summary>
 [Follows(EventType.TurnEnded)]
 public sealed class IslandRushRewardPopupPredicate(IslandRushManager rush) : PredicateRender
 {

@@ -7,12 +7,12 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
 {
     private const string ID_KEY = "id";
 
-    /// <summary>Each stands for the group whose first source its picture names.</summary>
+    /// <summary>Each item stands for the group whose first source its picture names.</summary>
     [SceneData] internal List<GaeRewardsTableItem> gaeRewardsTableItems = [];
     [SceneData] internal ILayout<GaeRewardsTableItem> gaeRewardsTableItem = null!;
     [SceneData] internal Component gaeRewardsTableItemsHolder = null!;
 
-    /// <summary>So many are shown now.</summary>
+    /// <summary>Raised with the number of cards that are shown.</summary>
     public readonly SceneEvent<int> OnShown = new();
 
     /// <param name="rewardsData">Rows, each with its sources as "rowsData".</param>
@@ -39,7 +39,7 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
         OnShown.Raise(drawing.Count);
     }
 
-    /// <summary>The next event may have other sources.</summary>
+    /// <summary>Releases the pictures, because the next event may have other sources.</summary>
     public override void Disabled()
     {
         base.Disabled();
@@ -53,7 +53,7 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
             item.ReleaseImages();
     }
 
-    /// <summary>One that has no row of its own, but a picture among the event's, goes with the last row.</summary>
+    /// <summary>A source without a row of its own is added to the last row, if the event has a picture for it.</summary>
     private static bool HasImage(
         IReadOnlyList<Dictionary<string, object?>> rewardsData, IReadOnlyList<Dictionary<string, object?>> gaeDynamicImages,
         string rowCollectableId, out int index)
