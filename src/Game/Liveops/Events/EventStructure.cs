@@ -38,7 +38,7 @@ public sealed class EventSchedule
     /// <summary>When the event ends on the server. The game uses it only when <see cref="client_end_time"/> is empty.</summary>
     public string end_time = "";
 
-    /// <summary>When the event ends in the game, for events that are shown for a while after their end.</summary>
+    /// <summary>When play ends, for events that are still shown for a while afterwards.</summary>
     public string client_active_end_time = "";
 }
 

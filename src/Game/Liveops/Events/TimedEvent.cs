@@ -6,10 +6,10 @@ using Timer = Kestrane.Ombrix.Timer;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The game's side of one timed event. The class itself is what makes the event run: it is asked for, shows its badge, opens with
-/// its level, and goes when its time is up. Here stands only what is the event's own.
+/// The game's side of one timed event. The base class requests the event, shows its badge, opens it at its level and ends it when its time
+/// is up. Derived classes add only what is special about their event.
 /// </summary>
-/// <typeparam name="T">Its record.</typeparam>
+/// <typeparam name="T">The event's record.</typeparam>
 public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsMoments, IDisposable where T : LiveopsEvent<T>, new()
 {
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
@@ -32,16 +32,16 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The server has told of a run.</summary>
+    /// <summary>The server has announced a run.</summary>
     public event Action? OnInitComplete;
 
-    /// <summary>With the event's currency: from now on it can be won, or no more.</summary>
+    /// <summary>Raised with the event's currency, when it can be won and when it no longer can.</summary>
     public event Action<string>? OnAvailable, OnUnavailable;
 
     public string LiveopsID { get; protected set; }
     public TaskCompletionSource<bool>? FetchTask { get; set; }
 
-    /// <summary>The present run; nothing while there is none.</summary>
+    /// <summary>The current run; null while there is none.</summary>
     public T? Event { get; private set; }
     public bool IsConfigFetched => Event != null;
     public bool IsEventActive => Event is { IsActive: true };
@@ -49,10 +49,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public bool HasNextPhase => IsConsecutive && nextPhase != null;
     public int? StartingLevelAvailable => Event?.StartingLevelAvailable;
 
-    /// <summary>The code of its currency. An event that has one names <see cref="IVirtualCurrencyHandler"/> too.</summary>
+    /// <summary>The code of the event's currency. An event that has one implements <see cref="IVirtualCurrencyHandler"/> too.</summary>
     public virtual string CurrencyItemId => "";
 
-    /// <summary>Its treasures on pillars. An event that has some names <see cref="IBucketItemHandler"/> too.</summary>
+    /// <summary>The event's treasures on pillars. An event that has some implements <see cref="IBucketItemHandler"/> too.</summary>
     public virtual string[] BucketItemIds => [];
     public string BucketItemId => "";
     public List<Dictionary<string, object?>>? Images => Event?.DynamicImages;
@@ -60,23 +60,23 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected EventFrame Frame { get; }
     protected Player Player => Frame.Player;
 
-    /// <summary>How treasures and raids are shown that bring something for it.</summary>
+    /// <summary>How treasures and raids that bring something for the event are shown.</summary>
     protected Configuration Configuration =>
         (configHolder ??= new ConfigurationHolder($"ManagerConfigurations/{ConfigurationName}Config", Frame.Host)).Config;
 
-    /// <summary>Events of one kind may share theirs.</summary>
+    /// <summary>Events of one kind may share a configuration.</summary>
     protected virtual string ConfigurationName => LiveopsID;
 
-    /// <summary>Until the end of the run, for all views that show it.</summary>
+    /// <summary>Counts down to the end of the run, for all views that show it.</summary>
     protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
 
-    /// <summary>Under which the device keeps the run that the player has joined last.</summary>
+    /// <summary>The key under which the device keeps the run that the player has joined last.</summary>
     protected virtual string JoinedKey => LiveopsID + JOINED;
 
-    /// <summary>While it is, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
+    /// <summary>While true, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
     protected virtual bool IsBusy => false;
 
-    /// <summary>The player takes part, and there is time left. What the last turn has found is given all the same.</summary>
+    /// <summary>The player takes part, and there is time left. Finds of the last turn are granted even after this turns false.</summary>
     public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable
         && Player.ServerTime < Event.EndDate;
 
@@ -92,7 +92,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             if (await Read(config, e) is not { } found || !IsWanted(found))
                 return;
 
-            // What runs already goes on as it is: points and prizes may be on their way.
+            // A run that is already active isn't replaced: points and prizes may be on their way.
             if (Event is { IsActive: true } known && known.UninqueId == found.UninqueId)
                 known.Status = found.Status;
             else
@@ -123,7 +123,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    /// <summary>Goes over to the phase that waits. False when there is none.</summary>
+    /// <summary>Goes over to the next phase. False when there is none.</summary>
     public bool ActivateNextPhase()
     {
         if (nextPhase is not { } next)
@@ -172,46 +172,48 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>Whether the game has any use for that run.</summary>
     protected virtual bool IsWanted(T found) => true;
 
-    /// <summary>Once, for all runs: puts the event's views on the board, <see cref="Badge"/> among them.</summary>
+    /// <summary>Puts the event's views on the board, <see cref="Badge"/> among them. Called once, for all runs.</summary>
     protected abstract void Bind(Router router);
 
-    /// <summary>The run is seen from now on, padlocked or open.</summary>
+    /// <summary>Called when the run becomes visible, padlocked or open.</summary>
     protected virtual void Show()
     {
     }
 
-    /// <summary>Each run may have a picture of its own for the currency.</summary>
+    /// <summary>Shows the run's own picture of the currency on everything that flies.</summary>
     protected virtual void DressFlights() => Frame.Router.prizeGranter.Dress(CurrencyItemId, Event!.DynamicImages);
 
-    /// <summary>The player takes part from now on.</summary>
-    /// <param name="isFirstTime">In this run, also over several starts of the game.</param>
+    /// <summary>Called when the player begins to take part.</summary>
+    /// <param name="isFirstTime">True once in each run, also over several starts of the game.</param>
     protected virtual void Open(bool isFirstTime)
     {
     }
 
-    /// <summary>The run is over, and its badge about to go. <see cref="Event"/> is still there.</summary>
+    /// <summary>Called when the run is over and its badge is about to go. <see cref="Event"/> is still set.</summary>
     protected virtual void End()
     {
     }
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
 
-    /// <summary>Lets the event's currency fly from the player to its badge. The board has credited it.</summary>
+    /// <summary>Lets the event's currency fly from the player to its badge. The board has credited it already.</summary>
     protected Task ShowTreasure(long amount) => Configuration.SecondsAfterTreasure is float delay
         ? Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [CurrencyItemId] = amount }, Frame.Bars.FindPlayer(), delayTime: delay)
         : Task.CompletedTask;
 
-    /// <summary>The event goes on, but nobody needs its currency any more: prizes that hold some are replaced.</summary>
+    /// <summary>Call this when the event goes on but its currency has become useless: prizes that hold some are replaced.</summary>
     protected void TellCurrencyHasLapsed() => OnUnavailable.Raise(CurrencyItemId);
 
-    /// <summary>The player has too little of the event's currency, and somebody may have some to sell. After the end it is worth nothing.</summary>
+    /// <summary>
+    /// Lets offers appear when the player lacks the event's currency. After the event's end it is worthless, so nothing is offered.
+    /// </summary>
     protected void OfferMore(Moment moment)
     {
         if (IsAvailable())
             Tell(moment with { ClosesPopups = true });
     }
 
-    /// <summary>The server may know more of the run than the game does: begins it anew with what is true.</summary>
+    /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>
     protected internal async Task Renew()
     {
         Forget();
@@ -220,21 +222,20 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             HideBadge();
     }
 
-    /// <summary>Ends when no turn runs, and what the last one has found is given.</summary>
+    /// <summary>Ends when no turn runs, and the finds of the last one are granted.</summary>
     protected Task WaitForBoard()
     {
         GamePlayManager board = Frame.Router.board;
         return WaitWhile(() => board.IsTurnInProgress || board.IsGrantingGaeInProgress);
     }
 
-    /// <summary>Ends when that isn't so any more.</summary>
     protected async Task WaitWhile(Func<bool> isSo)
     {
         while (isSo())
             await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);
     }
 
-    /// <summary>The player has completed a phase that isn't the last. The next one is fetched, then its popups may come.</summary>
+    /// <summary>The player has completed a phase that isn't the last. Fetches the next one, and then lets its popups come.</summary>
     protected async Task CompletePhase()
     {
         int phase = Event!.ChainIndex;
@@ -244,7 +245,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             EventType.EventPhaseCompleted, new() { ["liveops_id"] = LiveopsID, ["chain_index"] = phase }, EventId: LiveopsID));
     }
 
-    /// <summary>The player has seen the event explained, on whatever device.</summary>
+    /// <summary>Remembers on the server that the player has seen the event explained, so that no device explains it again.</summary>
     protected void CompleteTutorial() =>
         Frame.Client.CompleteLiveopsTutorial(LiveopsID).Forget($"Telling that {LiveopsID} was explained");
 
@@ -266,7 +267,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             Player.virtualCurrency[CurrencyItemId] = found.FirstBalance;
     }
 
-    /// <summary>Shows and opens what the player's level allows, whatever has changed.</summary>
+    /// <summary>Shows and opens the event as far as the player's level allows. Call this after any change.</summary>
     private void Refresh()
     {
         if (timer == null || !IsEventActive || Player.GetLevel() < Event!.LockStartingLevel)
@@ -296,12 +297,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    /// <summary>Each run may have pictures of its own for them.</summary>
+    /// <summary>Draws the run's own pictures for its treasures.</summary>
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {
         foreach (IGrouping<string?, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName))
         {
-            // The server may know treasures that this game is too old for.
+            // The server may send treasures that this version of the game doesn't know.
             if (treasure.Key == null)
                 continue;
 
@@ -313,14 +314,14 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     private bool Join()
     {
-        // Some have a shorter key today than they had once.
+        // Some treasures had a longer key in older versions of the game.
         string run = Event!.UninqueId;
         bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != run && Frame.Preferences.GetText(LiveopsID + JOINED) != run;
         Frame.Preferences.SetText(JoinedKey, run);
         return isFirstTime;
     }
 
-    /// <summary>What a turn has found is still given.</summary>
+    /// <summary>Ends the run when the finds of the last turn are granted.</summary>
     private async Task EndWhenFree()
     {
         T? ending = Event;
@@ -344,7 +345,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             OnUnavailable.Raise(CurrencyItemId);
     }
 
-    /// <summary>The game goes on without the event.</summary>
+    /// <summary>Reports a failure. The game goes on without the event.</summary>
     private void Report(string eventName, Exception failure)
     {
         Frame.Host.Report($"The event {LiveopsID}", failure);

@@ -4,19 +4,19 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Whom the player asks to build with her.</summary>
+/// <summary>Invitations that the player sends.</summary>
 internal sealed partial class PartnersEventsManager
 {
     private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup";
 
-    /// <summary>The server's words for what can be expected, and what they mean.</summary>
+    /// <summary>The server's texts for expected errors, and what they mean.</summary>
     private static readonly (string Text, RequestResponse Response)[] EXPECTED_ERRORS_MAP =
     [
         ("PendingPartnershipRequestNotFoundError", RequestResponse.NoPendingRequest), ("PartnershipValidationError", RequestResponse.ValidationError),
     ];
 
-    /// <summary>Shows the friends with whom the player doesn't build yet.</summary>
-    /// <param name="source">Where she has asked for it.</param>
+    /// <summary>Lists the friends with whom the player isn't building yet.</summary>
+    /// <param name="source">Where the player has opened the invitation.</param>
     internal async Task Invite(string source)
     {
         Popups popups = Frame.Router.popUps;
@@ -50,7 +50,7 @@ internal sealed partial class PartnersEventsManager
         await popups.Open(popup);
     }
 
-    /// <exception cref="Exception">Whatever can't be expected.</exception>
+    /// <exception cref="Exception">The call failed with an unexpected error.</exception>
     internal static async Task<RequestResponse> HandleExpectedErrors(Task call)
     {
         try
@@ -64,7 +64,7 @@ internal sealed partial class PartnersEventsManager
         }
     }
 
-    /// <param name="friend">Nothing where she isn't one any more.</param>
+    /// <param name="friend">Null when the partner is no longer a friend.</param>
     internal void SendRequest(string name, string partner, OtherPlayerInfo? friend, RequestResponse response) => Send(
         name, ("partner_nakama_id", partner), ("partner_days_since_last_seen", friend == null ? null : CountDaysAway(friend)),
         ("partnership_server_response", response));
@@ -82,7 +82,7 @@ internal sealed partial class PartnersEventsManager
             popup.friends.EntryErrorOccured(friend.Id!);
     }
 
-    /// <summary>Whoever was asked has agreed, and the new house is what there is to see.</summary>
+    /// <summary>Closes the invitation when the friend has accepted, so that the new house can be seen.</summary>
     private void CloseInvitation()
     {
         if (Frame.Router.popUps.OpenPopups.OfType<PartnerInvitePopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true } popup)

@@ -2,10 +2,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the houses.</summary>
 internal sealed partial class PartnersEventsManager
 {
-    /// <summary>These belong to the house in front.</summary>
+    /// <summary>Details that only exist while the player is at a house.</summary>
     private static readonly string[] inSceneOnly = ["current_bet", "is_autoplay_on", "partnership_id"];
 
     internal override void Send(string report, params IEnumerable<(string Key, object? Value)> details)
@@ -20,8 +19,8 @@ internal sealed partial class PartnersEventsManager
         ]);
     }
 
-    /// <summary>With how far the house is at which the player builds.</summary>
-    /// <param name="milestoneLocation">The milestone that is meant; otherwise the next one.</param>
+    /// <summary>Reports an event with the progress of the house at which the player builds.</summary>
+    /// <param name="milestoneLocation">The milestone in question; null for the next one.</param>
     internal void SendInMiniGame(string name, int? milestoneLocation = null, params IEnumerable<(string Key, object? Value)> details) =>
         Send(name, [.. scene.GetMiniGameState(milestoneLocation), .. details]);
 

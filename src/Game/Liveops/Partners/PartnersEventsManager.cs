@@ -5,8 +5,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The barn raising as the main board sees it: wood on pillars brings spins, the badge leads to the houses, and what partners do
-/// meanwhile is noted.
+/// The barn raising as the main board sees it: wood on pillars brings spins, the badge leads to the houses, and the progress of partners
+/// is recorded.
 /// </summary>
 internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFeature
 {
@@ -24,12 +24,12 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene = new PartnersSceneManager(frame, this, titleData, characters);
     }
 
-    /// <summary>All houses stand, and the grand prize is given.</summary>
+    /// <summary>Raised when all houses are built, and the grand prize is granted.</summary>
     public event Action? OnEventCompleted;
 
     public override string CurrencyItemId => Partners.CURRENCY_ID;
 
-    /// <summary>The player is there, or on the way.</summary>
+    /// <summary>The player is at the houses, or on the way there.</summary>
     public bool InPartnersScene => scene.IsRunning;
     public override bool HoldsNews => scene.IsRunning;
 
@@ -37,14 +37,14 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 
-    /// <summary>When all houses stand there is nothing left to spin for.</summary>
+    /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
-    /// <summary>Nothing is found that brings no points.</summary>
+    /// <summary>The treasures that bring no points now, and so don't lie on pillars.</summary>
     public override List<string> GetInactiveCollectables() =>
         [.. IsAvailable() ? BucketItemIds.Except((Event!.GaeBase.RewardedFrom ?? []).Select(source => source.id!)) : BucketItemIds];
 
-    /// <summary>Once in each run.</summary>
+    /// <summary>True once in each run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
     internal IReadOnlyDictionary<string, object?> DescribeGrandPrize() =>
@@ -52,7 +52,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
     internal CatalogItem FindGrandPrize() => Frame.Catalog.GetValidPrize(Event!.Config.grand_prize_bundle, Event.Config.backup_grand_prize_bundle);
 
-    /// <summary>Somebody builds with the player from now on.</summary>
+    /// <summary>Adds a partner who has begun to build with the player.</summary>
     internal async Task PartnershipCreated(string partnerUserId)
     {
         if (Event is not { } run || !run.Scores.AddPartner(partnerUserId))
@@ -65,14 +65,14 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene.PartnerUpdated(partnerUserId);
     }
 
-    /// <summary>Somebody would like to, and the badge says so.</summary>
+    /// <summary>Fetches a new partnership request, and shows it on the badge.</summary>
     internal async Task PartnershipRequested()
     {
         await inbox.FetchAndPopulate();
         RenderBadge();
     }
 
-    /// <summary>Whoever would like to build with the player stands there when she comes.</summary>
+    /// <summary>Opens the first partnership request in the inbox.</summary>
     internal void ShowRequest()
     {
         if (CountRequests() > 0)
@@ -105,7 +105,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         base.End();
     }
 
-    /// <summary>Spins to play with, what partners have done, and who would like to be one.</summary>
+    /// <summary>Shows the player's spins, the partners' progress, and waiting requests.</summary>
     protected override void RenderBadge()
     {
         if (Event is not { } run)
@@ -127,7 +127,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
     protected override Task Press() => Visit(Frame.Router.popUps.Hold());
 
-    /// <summary>Says what it is about, and leads there.</summary>
+    /// <summary>Explains the event, and leads to the houses.</summary>
     protected override Task<PopUp?> RenderPopup() => RenderInfoPopup("auto");
 
     private async Task<PopUp?> RenderInfoPopup(string source)
@@ -141,7 +141,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         popup.OnceClosed(() => Send("info_popup_closed"));
         return LeadToScene(popup, popup.OnActionButtonClicked, hold =>
         {
-            // It needn't be said again on arrival.
+            // The explanation needn't be repeated in the scene.
             scene.RememberExplained();
             return Visit(hold);
         });
@@ -153,7 +153,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>Whoever has asked has written a letter.</summary>
+    /// <summary>Opens the inbox when a request waits there; otherwise invites a friend.</summary>
     private async Task FillPlace(bool isAskedFor)
     {
         if (isAskedFor)
@@ -162,7 +162,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             await Invite("badge_clicked");
     }
 
-    /// <summary>None as long as there is no house left for them.</summary>
+    /// <summary>The number of waiting requests; 0 when there is no house left for them.</summary>
     private int CountRequests() => Event is { } run && run.Scores.PartnerUserIds.Count < run.Config.partners_count
         ? inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true) : 0;
 
@@ -183,7 +183,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
                     return;
                 }
 
-                // The server lists it as finished from now on.
+                // The server lists the event as completed from now on.
                 await Renew();
                 HideBadge();
                 OnEventCompleted.Raise();

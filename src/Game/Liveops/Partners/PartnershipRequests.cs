@@ -5,7 +5,7 @@ using Notification = Kestrane.Tolvik.Notification;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What others tell of houses: that they would like to build one with the player, that they do, and what they have done for it.</summary>
+/// <summary>Notifications from partners: a request to build together, its acceptance, and the progress of a house.</summary>
 internal sealed class PartnershipRequests(
     Player player, Client client, PartnersEventsManager partners, InboxManager inbox, NotificationManager notifications, GameHost host)
     : IFeature, IInboxPayloadManager, IDisposable
@@ -35,7 +35,7 @@ internal sealed class PartnershipRequests(
 
     public void OnItemTapped(string entryId, InboxPayload inboxPayload) => Ask(entryId, inboxPayload).Forget("Showing a partnership request");
 
-    /// <summary>Nobody can build with the player any more.</summary>
+    /// <summary>Removes all requests, when no more partnerships are possible.</summary>
     private void Forget() => inbox.RemoveEntriesOfType(PayloadType);
 
     private void Take(Notification notification, NotificationProcessType processType)
@@ -60,7 +60,7 @@ internal sealed class PartnershipRequests(
         popup.ShowActivity(player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend
             ? Activity.Describe(friend, player.ServerTime) : null);
 
-        // An answer that came too late is read, and then the next press closes.
+        // When the answer came too late, the player can read that, and the next press closes the popup.
         bool isAnswered = false, isTooLate = request is PartnersInboxPayload { HasRoom: false };
         popup.SetUserAvailability(!isTooLate);
         popup.WhileOpen(popup.OnButtonClicked, button =>
@@ -93,7 +93,7 @@ internal sealed class PartnershipRequests(
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                // She can try again.
+                // The player can try again.
                 host.Note($"A partnership request isn't answered: {failure.Message}");
                 isAnswered = false;
             }

@@ -1,25 +1,25 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The honey pot over the last leaf: what is saved up in it, how much it holds, and what the player still lacks to have it.</summary>
+/// <summary>The honey pot over the last leaf: how much is saved in it, how much it holds, and what the player needs to open it.</summary>
 public sealed class BankProgress : Component
 {
-    /// <summary>The picture of what is saved up, where it's the only one.</summary>
+    /// <summary>The size of the picture when the savings have only one currency.</summary>
     private const float PICTURE_SIZE = 96f;
 
     [SceneData] internal Rect saved = null!;
     [SceneData] internal fillAnimation bar = null!;
     [SceneData] internal Label limit = null!, hint = null!;
 
-    /// <summary>Says what the savings will bring.</summary>
+    /// <summary>Lists what the savings will bring.</summary>
     [SceneData] internal PrizeTooltip tooltip = null!;
 
-    /// <summary>Until the player has looked at it.</summary>
+    /// <summary>Seconds in which the player can look at the pot before it is activated.</summary>
     [SceneData] internal float bankActivationDelay = 1f;
 
-    /// <summary>How it stands: full; without gold, which alone opens it; before the last leaf; or filling.</summary>
+    /// <summary>Raised with the pot's state: full; locked without gold; locked before the last leaf; filling.</summary>
     public readonly SceneEvent OnFull = new(), OnPremiumLocked = new(), OnLocked = new(), OnActive = new();
 
-    /// <summary>The last leaf has just grown: without gold, with it, and where the pot is full at once.</summary>
+    /// <summary>Raised when the last leaf has just grown: without gold, with gold, and with gold when the pot is full at once.</summary>
     public readonly SceneEvent OnActivateFree = new(), OnActivateBankInProgessPremiumUser = new(), OnActivateBankFullPremiumUser = new();
 
     private BankViewModel? shown;
@@ -49,7 +49,7 @@ public sealed class BankProgress : Component
             ShowState(shown);
     }
 
-    /// <summary>The player has gone gold before it.</summary>
+    /// <summary>Unlocks the pot when the player goes gold before the last leaf has grown.</summary>
     public void TurnGolden()
     {
         shown = shown! with { IsPremiumLocked = false, ShouldShowBankActivation = false };
@@ -65,18 +65,18 @@ public sealed class BankProgress : Component
 
     private async Task Activate(BankViewModel bank)
     {
-        // Once: whoever comes back to the page knows it.
+        // The activation is shown once, not again when the player comes back to the page.
         shown = bank with { ShouldShowBankActivation = false };
         await Clock.GameDelay(bankActivationDelay, UntilDestroyed);
         (bank.IsPremiumLocked ? OnActivateFree : bank.IsFull ? OnActivateBankFullPremiumUser : OnActivateBankInProgessPremiumUser).Raise();
     }
 }
 
-/// <summary>What grows beyond the last leaf.</summary>
-/// <param name="BankTotal">The most that can be saved up.</param>
-/// <param name="Saved">By the currency that the player gets for it.</param>
+/// <summary>The savings beyond the last leaf.</summary>
+/// <param name="BankTotal">The limit of the savings.</param>
+/// <param name="Saved">The savings by currency.</param>
 /// <param name="IsLocked">The last leaf hasn't grown yet.</param>
-/// <param name="IsPremiumLocked">Only gold opens it, and the player has none.</param>
+/// <param name="IsPremiumLocked">Only gold opens the pot, and the player hasn't gone gold.</param>
 /// <param name="ShouldShowBankActivation">The last leaf has just grown.</param>
 public sealed record BankViewModel(
     long BankTotal, IReadOnlyDictionary<string, long> Saved, bool IsLocked, bool IsPremiumLocked, bool ShouldShowBankActivation = false)

@@ -4,38 +4,38 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The prizes on one side of a leaf. They wait for it, can be taken then, and leave an empty place. Golden ones may be locked.
+/// The prizes on one side of a leaf. They can be taken when the leaf has grown, and leave an empty place. Golden ones may be locked.
 /// </summary>
 internal sealed class PassGift : Interactable, IShowsPictures
 {
     private const int MAX_DIGITS = 3;
 
-    /// <summary>Several prizes make room for the button below them.</summary>
+    /// <summary>Several prizes shrink to make room for the button below them.</summary>
     private const float SCALE_OVER_CLAIM = 0.72f, OVER_CLAIM = 36f;
 
-    /// <summary>They have pictures of these names.</summary>
+    /// <summary>The currencies with a picture of the same name.</summary>
     private static readonly string[] currencies = [Currencies.COINS, Currencies.STEPS, Currencies.GEMS];
     private static readonly Color faded = new(255, 255, 255, 110);
 
     [SceneData] internal string card = "";
 
-    /// <summary>Of the card while it waits.</summary>
+    /// <summary>The card's colour while the prize can't be taken yet.</summary>
     [SceneData] internal Color shade;
     [SceneData] internal Image plate = null!, picture = null!;
     [SceneData] internal Label amount = null!;
     [SceneData] internal Component light = null!, claim = null!, tick = null!;
 
-    /// <summary>In place of picture and amount, where there are several prizes.</summary>
+    /// <summary>Replaces picture and amount when there are several prizes.</summary>
     [SceneData] internal PrizePanel several = null!;
     [SceneData] internal Rect severalPlace = null!;
 
-    /// <summary>Where amount and button stand: beside one picture, or below several.</summary>
+    /// <summary>Holds amount and button: beside a single picture, or below several.</summary>
     [SceneData] internal Rect words = null!;
 
-    /// <summary>What is in it, as long as it can't be taken.</summary>
+    /// <summary>Lists the prizes as long as they can't be taken.</summary>
     [SceneData] internal PrizeTooltip tooltip = null!;
 
-    /// <summary>It was pressed while it could be taken, or before that.</summary>
+    /// <summary>Raised by a press: the first when the prize can be taken, the second before that.</summary>
     public readonly SceneEvent OnClaim = new(), OnWaitingClick = new();
 
     public bool CanClaim => state == GiftState.Ready && !IsLocked;
@@ -59,7 +59,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
         picture.SceneObject.SetActive(!hasSeveral && kind != null);
         if (hasSeveral || kind == null)
         {
-            // Into the basket they hop as one present.
+            // Several prizes hop into the basket as one present.
             (amount.Text, picture.Picture) = ("", Host.Assets.GetPicture("gift"));
             await several.Render(prizes);
             return;
@@ -93,7 +93,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
         ShowClaim();
     }
 
-    /// <summary>Its leaf has unfolded, or its lock has sprung.</summary>
+    /// <summary>Makes the prize available, because its leaf has grown or its lock has opened.</summary>
     public void Ripen(int note)
     {
         if (state == GiftState.Taken)
@@ -109,7 +109,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
         light.SceneObject.SetActive(CanClaim);
         claim.SceneObject.SetActive(CanClaim);
 
-        // Alone, it stands in the middle.
+        // A single element stands in the middle.
         bool isAlone = !CanClaim && !amount.SceneObject.IsActive;
         picture.At(isAlone ? Spot.Middle : Spot.Left, isAlone ? 0f : 14f, 4f);
         bool hasSeveral = severalPlace.SceneObject.IsActive;

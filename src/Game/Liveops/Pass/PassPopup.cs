@@ -1,24 +1,24 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The mint vine: what comes next on top, all leaves with their prizes to scroll through, and the way to gold below.</summary>
+/// <summary>The mint vine: the next prize on top, all leaves with their prizes to scroll through, and the button to go gold below.</summary>
 public sealed class PassPopup : PopUp
 {
     private const float SECONDS_BETWEEN_LOCKS = 0.09f, SECONDS_TO_FIRST_LEAF = 0.3f;
 
-    /// <summary>At the first time, from the honey pot down to the player.</summary>
+    /// <summary>The length of the first tour, from the honey pot down to the player.</summary>
     private const float TOUR_SECONDS = 1.8f;
 
-    /// <summary>After a long time away, only the last leaves are seen growing.</summary>
+    /// <summary>After a long time away, only this many of the last leaves are seen growing.</summary>
     private const int MOST_UNFOLDING = 4;
 
     [SceneData] internal PrizeBar next = null!;
 
-    /// <summary>Its number, which the bar leads to.</summary>
+    /// <summary>The number of the leaf that the bar leads to.</summary>
     [SceneData] internal Label nextLeaf = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
 
-    /// <summary>Makes a vine of so many leaves, and room for it.</summary>
+    /// <summary>Creates a vine with that many leaves, and makes room for it.</summary>
     [SceneData] internal Func<int, Vine> plant = null!;
     [SceneData] internal Image goldMark = null!;
     [SceneData] internal Basket basket = null!;
@@ -26,21 +26,21 @@ public sealed class PassPopup : PopUp
     [SceneData] internal BankProgress bank = null!;
     [SceneData] internal Button activateButton = null!, infoButton = null!;
 
-    /// <summary>What gold costs, on the button that leads to it.</summary>
+    /// <summary>The price of gold, on the button that leads to it.</summary>
     [SceneData] internal Component goldPrice = null!;
     [SceneData] internal Image goldCurrency = null!;
     [SceneData] internal Label goldAmount = null!;
 
-    /// <summary>With the leaf's index, and whether it is its golden prize.</summary>
+    /// <summary>Raised with the leaf's index, and whether its golden prize was claimed.</summary>
     public readonly SceneEvent<int, bool> OnClaimRewardClicked = new();
     public readonly SceneEvent OnActivateButtonClicked = new(), OnInfoButtonClicked = new();
 
-    /// <summary>The player has seen it for the first time, from the honey pot down to where she is.</summary>
+    /// <summary>Raised after the first tour of the vine, from the honey pot down to the player.</summary>
     public readonly SceneEvent OnFirstOpen = new();
 
     private PassPopupViewModel? shown;
 
-    /// <summary>Nothing before there is something to be shown.</summary>
+    /// <summary>Null until the first render.</summary>
     internal Vine vine { get; private set; } = null!;
 
     public override void Created()
@@ -51,7 +51,7 @@ public sealed class PassPopup : PopUp
         time.OnTimerFinish.Add(Close);
     }
 
-    /// <summary>Ends when all is drawn. What has grown since the last time is seen growing as soon as it opens.</summary>
+    /// <summary>Ends when everything is drawn. Leaves that are new since the last visit grow as soon as the popup opens.</summary>
     public async Task Render(PassPopupViewModel pass)
     {
         shown = pass;
@@ -88,14 +88,14 @@ public sealed class PassPopup : PopUp
             Begin(shown).Forget("Growing the vine");
     }
 
-    /// <summary>It hops into the basket.</summary>
+    /// <summary>Lets a claimed prize hop into the basket.</summary>
     public void Take(int index, bool isPremium)
     {
         PassLeaf leaf = vine.leaves[index];
         basket.Take(isPremium ? leaf.golden : leaf.free).Forget("Taking a prize from the vine");
     }
 
-    /// <summary>The locks spring from below to above.</summary>
+    /// <summary>Opens the golden locks one after the other, from the bottom up.</summary>
     public async Task TurnGolden()
     {
         int grown = Math.Min(shown!.CurrentMission, vine.leaves.Count);
@@ -146,12 +146,12 @@ public sealed class PassPopup : PopUp
             await vine.GrowTo(pass.Height);
         }
 
-        // It may have been closed, and opened again, meanwhile.
+        // The popup may have been closed and opened again meanwhile.
         if (!pass.HasSeenPopup && pass == shown && SceneObject.IsActiveInScene)
             OnFirstOpen.Raise();
     }
 
-    /// <summary>Another season may have another number of leaves.</summary>
+    /// <summary>Creates a new vine when the season has another number of leaves.</summary>
     private void Plant(int leaves)
     {
         if (vine.Exists())
@@ -195,22 +195,21 @@ public sealed class PassPopup : PopUp
         };
     }
 
-    /// <param name="CurrentMission">So many were completed, leaves and what comes after them.</param>
-    /// <param name="NextPrize">At the end of the bar.</param>
-    /// <param name="Face">Who climbs the vine.</param>
-    /// <param name="SeenLeaves">The player has seen that many grow.</param>
-    /// <param name="GoldPrice">Nothing while gold isn't for sale.</param>
-    /// <param name="Images">What the server has chosen for this season.</param>
+    /// <param name="CurrentMission">The number of completed missions: leaves, and rounds of the honey pot after them.</param>
+    /// <param name="NextPrize">The prize at the end of the bar.</param>
+    /// <param name="Face">The picture of the player who climbs the vine.</param>
+    /// <param name="SeenLeaves">The number of leaves that the player has already seen growing.</param>
+    /// <param name="GoldPrice">Null while gold isn't for sale.</param>
+    /// <param name="Images">The pictures that the server has configured for this season.</param>
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,
         BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null)
     {
-        /// <summary>Of the vine, in leaves.</summary>
+        /// <summary>How far the vine has grown, in leaves.</summary>
         internal float Height => CurrentMission >= FreeRewards.Count ? FreeRewards.Count : CurrentMission + (float)MissionScore / MissionGoal;
     }
 }
 
-/// <summary>What it costs to go gold.</summary>
-/// <param name="Currency">Its code; empty for money.</param>
+/// <param name="Currency">The currency's code; empty for real money.</param>
 public sealed record GoldenPrice(string Currency, string Amount);

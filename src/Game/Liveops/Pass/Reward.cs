@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One prize beside the vine.</summary>
-/// <param name="id">Under which it is claimed, together with its side.</param>
-/// <param name="index">Of its leaf.</param>
-/// <param name="isPremium">Only for those who have gone gold.</param>
+/// <summary>A prize on one side of a leaf.</summary>
+/// <param name="id">The id for claims, unique together with the side.</param>
+/// <param name="index">The leaf's index.</param>
+/// <param name="isPremium">The prize is on the golden side.</param>
 public sealed class Reward(string id, int index, bool isPremium, PrizeBundle bundle, PrizeBundle backupBundle)
 {
     public string Id => id;

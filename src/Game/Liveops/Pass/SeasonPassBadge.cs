@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The pass's badge on the board: what each turn has brought, whether it is golden, and whether all has grown.</summary>
+/// <summary>The pass's badge on the board. It shows the points of each turn, whether the pass is golden, and whether all leaves have grown.</summary>
 public sealed class SeasonPassBadge : TournamentBadge
 {
-    /// <summary>Where gold flies to.</summary>
+    /// <summary>The target of flying gold.</summary>
     [SceneData] internal Counter goldTarget = null!;
 
     public readonly SceneEvent OnFree = new(), OnPremium = new(), OnPremiumActivated = new(), OnAllMissionsCompleted = new();
 
-    /// <param name="isNew">The player sees it turn golden.</param>
+    /// <param name="isNew">Animates the change to gold.</param>
     public void ShowState(bool isPremium, bool areAllMissionsCompleted, bool isNew = false)
     {
         (!isPremium ? OnFree : isNew ? OnPremiumActivated : OnPremium).Raise();
@@ -47,7 +47,7 @@ internal sealed class PassBadgeLayout : CanvasLayout<SeasonPassBadge>
         }
     }
 
-    /// <summary>They rise beside the badge, and are gone before the next bridge.</summary>
+    /// <summary>Adds the label for new points, which rise beside the badge and are gone before the next bridge.</summary>
     private static void AddPoints(Rect root, SeasonPassBadge badge)
     {
         Label points = root.Text("", Look.Number with { Size = 40f, Color = Look.Leaf }).At(Spot.Left, -30f).Hidden();

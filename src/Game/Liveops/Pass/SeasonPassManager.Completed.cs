@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A season that is over: its prizes wait at the next start, or behind the badge.</summary>
+/// <summary>A season that is over: its prizes are offered at the next start, or behind the badge.</summary>
 public sealed partial class SeasonPassManager
 {
     private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
@@ -11,16 +11,16 @@ public sealed partial class SeasonPassManager
     private const string COLLECT_BANK_POPUP_ID = "collectBankPass";
     private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
 
-    /// <summary>The clocks of game and server may differ a little.</summary>
+    /// <summary>Seconds to wait for the result, because the clocks of game and server may differ a little.</summary>
     private const float FETCH_INTERVAL_DELAY_SEC = 2f;
     private const int MAX_RETRIES = 20;
 
     private CompletedSeasonPass? completedSeasonPass;
 
-    /// <summary>In which the last season has saved up.</summary>
+    /// <summary>The currencies in which the last season has saved.</summary>
     private IEnumerable<string> savings = [SP_BANK_CURRENCY_ID];
 
-    /// <summary>At the game's start. What was saved up is that season's from then on, and the bank may have been read before.</summary>
+    /// <summary>The season was over when the game started. Its savings are then fixed, but the bank may have been read before.</summary>
     private bool wasOverAtStart;
 
     public bool HasCompletedSeasonPass() => completedSeasonPass != null && !IsRewardClaimFlowActive;
@@ -29,7 +29,7 @@ public sealed partial class SeasonPassManager
 
     async Task IFeature.Load() => wasOverAtStart = await FetchCompletedSeasonPass();
 
-    /// <summary>The first of the popups in which the player collects what is left. The others follow by themselves.</summary>
+    /// <summary>The first of the popups in which the player collects the remaining prizes. The others follow by themselves.</summary>
     public async Task<PopUp?> RenderCompletedPopup()
     {
         if (!HasCompletedSeasonPass())
@@ -56,7 +56,7 @@ public sealed partial class SeasonPassManager
         return popup;
     }
 
-    /// <returns>False as long as the server knows of no season that is over.</returns>
+    /// <returns>False as long as the server has no completed season.</returns>
     private async Task<bool> FetchCompletedSeasonPass()
     {
         try
@@ -74,7 +74,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>The season has ended while the player plays.</summary>
+    /// <summary>Called when the season ends while the player is playing.</summary>
     private async Task CompleteSeasonPass()
     {
         for (int i = 0; i < MAX_RETRIES && !await FetchCompletedSeasonPass(); i++)
@@ -84,14 +84,14 @@ public sealed partial class SeasonPassManager
         ShowCompleted();
     }
 
-    /// <summary>What lay there belongs to the season that is over.</summary>
+    /// <summary>Empties the honey pot, because its savings belong to the season that is over.</summary>
     private void EmptyBank()
     {
         foreach (string code in savings)
             Player.virtualCurrency[code] = 0;
     }
 
-    /// <summary>The badge stays until all is collected, and belongs to the next season as soon as that begins.</summary>
+    /// <summary>Keeps the badge until everything is collected. The next season takes it over when it begins.</summary>
     private void ShowCompleted()
     {
         if (Event != null)
@@ -121,18 +121,18 @@ public sealed partial class SeasonPassManager
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>What has grown and wasn't claimed.</summary>
+    /// <summary>The prizes of grown leaves that weren't claimed.</summary>
     private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium) =>
         [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
 
-    /// <summary>What was saved up, for those who have gone gold.</summary>
+    /// <summary>The savings, for players who have gone gold.</summary>
     private CatalogItem? FindSavings(CompletedSeasonPass season)
     {
         Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
         if (saved.Count == 0)
             return null;
 
-        // Beside an empty prize: what was saved up doesn't grow with the level.
+        // The savings are added to an empty prize, because they don't grow with the level.
         CatalogItem bank = Frame.Catalog.NewCatalogItemFromBundle(default);
         bank.AdditionalRewards = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = saved });
         return bank;
@@ -157,7 +157,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>The server decides itself what is due, and pays it before the game does the same.</summary>
+    /// <summary>Grants the remaining prizes. The server decides by itself what is due, and pays first.</summary>
     private async Task Give(CompletedSeasonPass season, List<CatalogItem> prizes, bool isGold, bool isLastChance = false)
     {
         ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM, season, isGold, isLastChance);
@@ -168,7 +168,7 @@ public sealed partial class SeasonPassManager
         await Frame.Prizes.GrantPrizes(prizes, season.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
         if (isGold && FindSavings(season) is { } savings)
         {
-            // Whoever had nothing else to collect has seen them already.
+            // Without other prizes, the savings were already in the first popup.
             if (prizes.Count > 0)
                 await Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_BANK_POPUP_ID, popup => RenderSavings(popup, season));
             await Frame.Prizes.GrantPrizes([savings], season.GaeBase.VCMultipliersId, RewardGainSource.SeasonPass, source: SOURCE);
@@ -177,7 +177,7 @@ public sealed partial class SeasonPassManager
         await Frame.Prizes.CheckBank(bankBefore);
     }
 
-    /// <summary>All that gold would have brought, and would still bring now.</summary>
+    /// <summary>Offers gold for the last time, with all prizes that it would still bring.</summary>
     private async Task<PopUp?> RenderLastChance(CompletedSeasonPass season)
     {
         List<CatalogItem> prizes = FindPrizes(season, isPremium: true);
@@ -210,14 +210,17 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>Who can't pay yet is asked another time, but who doesn't want it isn't.</summary>
+    /// <summary>
+    /// Completes the season when the player declines the offer, so that it doesn't come again. A player who can't pay yet is asked another
+    /// time.
+    /// </summary>
     private async Task Decline()
     {
         await Frame.Client.CompleteSeasonPass();
         await Release();
     }
 
-    /// <summary>The ticket for it was bought.</summary>
+    /// <summary>Grants the golden prizes when the last-chance ticket is bought.</summary>
     private async Task CollectLastChance()
     {
         if (completedSeasonPass is not { } season)
@@ -242,7 +245,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>That season is done. Who was away for long may have another one.</summary>
+    /// <summary>Closes the completed season, and looks for an older one that a long absence may have left.</summary>
     private async Task Release()
     {
         completedSeasonPass = null;

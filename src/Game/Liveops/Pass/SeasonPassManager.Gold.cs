@@ -3,18 +3,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Going gold: the ticket for it is bought on the vine's page, or was won elsewhere.</summary>
+/// <summary>Going gold, with a ticket that is bought in the pass's popup or won elsewhere.</summary>
 public sealed partial class SeasonPassManager : IBundleItemOwner
 {
     private const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
     private const string PREMIUM_POPUP_ID = "PremiumReceivePopup", GOLD_POPUP_ID = "season_pass_gold";
 
-    /// <summary>From the ticket to the last lock that has sprung.</summary>
+    /// <summary>True from the arrival of the ticket until the last lock has opened.</summary>
     public bool IsPremiumFlowActive { get; private set; }
 
     public bool IsLivePassPremium => Event is { IsUserPremium: true };
 
-    /// <summary>One that was won while there was no pass, or that the game hasn't come to use yet.</summary>
+    /// <summary>Whether the player has an unused ticket, for example one that was won while there was no pass.</summary>
     public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
@@ -27,7 +27,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         if (!IsAvailable())
             return;
 
-        // The gold is the last thing that is seen of a purchase.
+        // Loyalty points come first, so that the golden vine is the last thing that the player sees of a purchase.
         await (occasion.GrantLoyalty?.Invoke() ?? Task.CompletedTask);
         if (passPopup is { SceneObject.IsActiveInScene: true })
         {
@@ -35,11 +35,11 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
             return;
         }
 
-        // The popup in which it was bought may have to close first.
+        // The popup in which the ticket was bought may have to close first.
         TellOfGold().Forget("Telling of a golden ticket");
     }
 
-    /// <summary>The ticket is there already: tells so, and turns the vine golden afterwards.</summary>
+    /// <summary>Announces a ticket that has arrived, and turns the vine golden afterwards.</summary>
     public async Task<PopUp?> SetupPremiumPopup()
     {
         if (await RenderNote(PREMIUM_POPUP_ID, Event) is not { } popup)
@@ -56,7 +56,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>Before the player's eyes, as long as there is a leaf to come.</summary>
+    /// <summary>Turns the vine golden in the open popup, as long as there is a leaf to come.</summary>
     private async Task TurnGoldenLater(IDisposable hold)
     {
         using (hold)
@@ -86,7 +86,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         }
     }
 
-    /// <summary>Shows all that gold brings, and what it costs. The player may have too little yet.</summary>
+    /// <summary>Shows all golden prizes and the price. The player may have too little to pay it.</summary>
     private async Task<bool> AskForGold(SeasonPass pass, ShopItem offer)
     {
         Popups popups = Frame.Router.popUps;
@@ -157,7 +157,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         }
     }
 
-    /// <summary>Ends when the vine is seen, still with its locks.</summary>
+    /// <summary>Opens the vine with its locks still closed. Ends when it is visible.</summary>
     private async Task OpenLocked()
     {
         Popups popups = Frame.Router.popUps;

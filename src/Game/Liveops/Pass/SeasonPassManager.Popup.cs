@@ -3,24 +3,24 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The vine's own page, and what is claimed there.</summary>
+/// <summary>The season pass's popup, and the claims that are made there.</summary>
 public sealed partial class SeasonPassManager
 {
     private const string COLLECT_PRIZES_POPUP_ID = "collectPrizes_pass", SOURCE = "seasonPass";
     private const string CLAIMED_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Rewards";
 
-    /// <summary>After the first look at the vine, until it is explained.</summary>
+    /// <summary>Seconds between the first look at the vine and its explanation.</summary>
     private const float INFO_POPUP_DELAY = 0.8f;
 
-    /// <summary>A claim may take so long before the player sees that the game waits for it.</summary>
+    /// <summary>How long a claim may take before the player sees that the game waits for it.</summary>
     private const float GRACE_SECONDS = 0.5f;
 
-    /// <summary>In the basket, with the server's answers.</summary>
+    /// <summary>The claimed rewards in the basket, with the calls to the server.</summary>
     private List<(Reward Reward, Task Call)> claims = [];
     private Dictionary<string, long> bankWhenPaid = [];
     private PassPopup? passPopup;
 
-    /// <summary>The last leaf has grown, and the honey pot is shown next.</summary>
+    /// <summary>The last leaf has just grown, so the honey pot is shown next.</summary>
     private bool isBankNew;
 
     /// <summary>Claimed prizes are being given.</summary>
@@ -56,7 +56,7 @@ public sealed partial class SeasonPassManager
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>Whoever has left the vine, or is busy there, has seen what it is about.</summary>
+    /// <summary>Explains the vine after the player's first look, unless they have left it or are already busy there.</summary>
     private async Task ExplainUnasked(PassPopup vine, SeasonPass pass)
     {
         await Frame.Clock.Delay(INFO_POPUP_DELAY, vine.UntilDestroyed);
@@ -64,7 +64,7 @@ public sealed partial class SeasonPassManager
             await Explain(pass);
     }
 
-    /// <summary>One of the pass's small popups, in the season's pictures.</summary>
+    /// <summary>Fills a small popup with the season's pictures.</summary>
     private async Task<PopUp?> RenderNote(string id, SeasonPass? pass)
     {
         PopUp? popup = await Frame.Router.popUps.FindAsync(id);
@@ -89,7 +89,7 @@ public sealed partial class SeasonPassManager
             FindFace(), Frame.Preferences.GetInt(SEEN_LEAVES), DescribePrice(shop.FindOfferByBundleItemType(PREMIUM_TICKET)), pass.DynamicImages);
     }
 
-    /// <summary>The player's own picture, or whoever builds for them.</summary>
+    /// <summary>The player's own picture, or that of the character they play with.</summary>
     private string FindFace() => Player.AvatarSource != "" ? Player.AvatarSource
         : characters.FindPlaying(Player)?.cardAssetName ?? "";
 
@@ -99,7 +99,7 @@ public sealed partial class SeasonPassManager
 
     private CatalogItem FindPrize(Reward reward) => Frame.Catalog.GetValidPrize(reward.Bundle, reward.BackupBundle);
 
-    /// <summary>The server pays it at once; the player gets it together with all others when the vine is closed.</summary>
+    /// <summary>Claims a reward. The server pays at once, but the game grants all claimed rewards together when the popup is closed.</summary>
     private void Claim(PassPopup popup, SeasonPass pass, int index, bool isPremium)
     {
         if (pass.GetReward(index, isPremium) is not { } reward || !pass.IsClaimable(reward))
@@ -146,7 +146,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>What the server hasn't paid can be claimed again.</summary>
+    /// <summary>Whether the server has paid. If not, the reward can be claimed again.</summary>
     private async Task<bool> IsPaid(Reward reward, Task call)
     {
         try
@@ -162,7 +162,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>Ends when the player has taken them.</summary>
+    /// <summary>Ends when the player has taken the prizes.</summary>
     private Task ShowPrizes(List<CatalogItem> prizes, SeasonPass pass, string header) =>
         Frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_PRIZES_POPUP_ID, popup => popup.Render(
             DescribePrizes(prizes, pass), dynamicImages: pass.DynamicImages, header: header));

@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is reported of the season pass.</summary>
 public sealed partial class SeasonPassManager
 {
     private const string TABLE_NAME = "season_pass";
@@ -17,11 +16,11 @@ public sealed partial class SeasonPassManager
     private const string ANALYTICS_EVENT_END_REWARD_CLAIM = "event_end_reward_claim";
     private const string ANALYTICS_LAST_CHANCE_POPUP_OPENED = "last_chance_popup_opened";
 
-    /// <summary>These tell what the leaf ahead holds.</summary>
+    /// <summary>Reports that also tell the prizes of the next leaf.</summary>
     private static readonly string[] withRewardsAhead =
         [ANALYTICS_ACTIVATE_BUTTON_CLICKED, ANALYTICS_WORLD_ENTERED, ANALYTICS_WORLD_EXITED, ANALYTICS_COMPLETE_ACTIVATE];
 
-    /// <param name="season">The present one, unless it is over already.</param>
+    /// <param name="season">The current season, unless it is already over.</param>
     private void SendEvent(string name, SeasonPass? season = null, params IEnumerable<(string Key, object? Value)> details)
     {
         if ((season ?? Event) is not { } pass)
@@ -45,7 +44,6 @@ public sealed partial class SeasonPassManager
             .. details]);
     }
 
-    /// <summary>For the report of a turn.</summary>
     private IEnumerable<(string Key, object? Value)> DescribeForStep()
     {
         if (!IsEventActive)
@@ -75,7 +73,7 @@ public sealed partial class SeasonPassManager
         ("claimed_bar", reward.Index), ("category", reward.IsPremium ? "premium" : "free"),
         (reward.IsPremium ? "premium_reward" : "free_reward", Json.Write(CountRewards(pass, FindPrize(reward)))));
 
-    /// <summary>Its points are counted already, and the next one has begun.</summary>
+    /// <summary>Reports a completed bar. Its points are already counted, and the next bar has begun.</summary>
     private void ReportBar(SeasonPass pass, Mission mission)
     {
         int completed = pass.GaeBase.Mission - 1;
@@ -95,7 +93,7 @@ public sealed partial class SeasonPassManager
             SendEvent(ANALYTICS_BANK_BAR_STARTED, null, DescribeBankBar(pass, pass.GaeBase.Mission, pass.GaeBase.CurrentMission));
     }
 
-    /// <summary>The savings with the prize of the bar that fills.</summary>
+    /// <summary>Describes the savings, with the prize of the current bar.</summary>
     private IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
     [
         ("bank_current_bar", index - pass.NonBankMilestones), ("bank_bar_point_status", pass.GaeBase.Score),
@@ -103,14 +101,14 @@ public sealed partial class SeasonPassManager
         ("bank_status", DescribeBank(pass, pass.SavedBy(pass.GaeBase.CurrentMission, Player.GetLevel()).Values.Sum())),
     ];
 
-    /// <summary>Beyond the last leaf, it is what the bar saves up, for either side.</summary>
+    /// <summary>Describes the prizes of a leaf. Beyond the last leaf, it is the savings of the bar for both sides.</summary>
     private IEnumerable<(string, object?)> DescribeRewards(SeasonPass pass, int index) =>
         from isPremium in (bool[])[false, true]
         let prize = pass.GetReward(index, isPremium) is { } reward ? FindPrize(reward)
             : Frame.Catalog.GetValidPrize(pass.GaeBase.CurrentMission.prize_bundle, pass.GaeBase.CurrentMission.backup_prize_bundle)
         select (isPremium ? "premium_reward" : "free_reward", (object?)Json.Write(CountRewards(pass, prize)));
 
-    /// <summary>The offer comes also where its prizes can't be told.</summary>
+    /// <summary>Reports the last-chance offer, even when its prizes can't be described.</summary>
     private void ReportLastChance(CompletedSeasonPass season)
     {
         try
@@ -124,8 +122,8 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>With what the player gets, or could get.</summary>
-    /// <param name="isLastChance">Only the golden side is left.</param>
+    /// <summary>Reports the prizes that the player gets, or could get by going gold.</summary>
+    /// <param name="isLastChance">Only the golden side is left to collect.</param>
     private void ReportLeft(string name, CompletedSeasonPass season, bool isGold, bool isLastChance = false)
     {
         List<(string, object?)> left = [];
@@ -147,7 +145,7 @@ public sealed partial class SeasonPassManager
     private Dictionary<string, long> CountRewards(SeasonPass pass, CatalogItem prize) =>
         Frame.Catalog.ItemRewardsForAnalytics(prize, pass.GaeBase.VCMultipliersId, Player.GetLevel(), 1);
 
-    /// <param name="ahead">What the present bar will add.</param>
+    /// <param name="ahead">The savings that the current bar will add.</param>
     private string DescribeBank(SeasonPass pass, long ahead = 0) => Json.Write(new Dictionary<string, long>
     {
         ["current"] = (pass is CompletedSeasonPass ended ? ended.Saved : pass.Bank.PayOut(Player.GetCurrency)).Values.Sum() + ahead,

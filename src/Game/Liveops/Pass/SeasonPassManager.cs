@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The season pass: every step of a bet makes its vine grow. Prizes are claimed on its page, and given when that is closed. What is left
-/// at the season's end waits until the player collects it, also beside the next season.
+/// The season pass: every step of a bet makes its vine grow. Prizes are claimed in its popup, and granted when that is closed. Prizes that
+/// are left at the season's end wait until the player collects them, also during the next season.
 /// </summary>
 public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler
 {
@@ -13,7 +13,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private const string PREMIUM_PRIZE_ID = "GoldPass";
     private const string SEASON_PASS = "season_pass", ENTRY_POPUP_ID = "season_pass_entry", INFO_POPUP_ID = "season_pass_InfoPopup";
 
-    /// <summary>How many leaves the player has seen grow.</summary>
+    /// <summary>The key for the number of leaves that the player has seen growing.</summary>
     private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
 
     private readonly ShopManager shop;
@@ -21,7 +21,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private readonly Characters characters;
     private SeasonPassBadge badge = null!;
 
-    /// <summary>As the server has counted them last. A turn whose answer was lost is in it too.</summary>
+    /// <summary>The points in the server's last answer. They include turns whose own answer was lost.</summary>
     private int countedPoints;
     private bool isGivingPoints;
 
@@ -41,10 +41,10 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     /// <summary>The vine can still grow.</summary>
     public bool IsInProgress() => IsAvailable() && !Event!.AreAllMissionsCompleted;
 
-    /// <summary>Once in each season.</summary>
+    /// <summary>True once in each season.</summary>
     public override bool ShowEntryPopup() => IsInProgress() && !HasSeenLiveopsPopup();
 
-    /// <summary>What it is about. The vine itself follows.</summary>
+    /// <summary>Explains the pass. The vine itself follows.</summary>
     public override async Task<PopUp?> RenderEntryPopup()
     {
         if (await RenderNote(ENTRY_POPUP_ID, Event) is not { } popup)
@@ -148,7 +148,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         foreach ((string code, long saved) in told.saved)
             Player.virtualCurrency[code] = saved;
 
-        // It may be later than the turn.
+        // The answer may arrive after the end of the turn.
         if (!Frame.Router.board.IsTurnInProgress)
             GivePoints();
     }
@@ -159,7 +159,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             Grow().Forget("Growing the vine");
     }
 
-    /// <summary>Nobody has to wait for it: only a new leaf is worth a look.</summary>
+    /// <summary>Fills the bar up to the points that the server has counted. Turns don't wait for this.</summary>
     private async Task Grow()
     {
         isGivingPoints = true;
@@ -208,7 +208,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             OpenWhenQuiet().Forget("Showing the honey pot");
     }
 
-    /// <summary>The last leaf has grown.</summary>
+    /// <summary>Opens the vine with the honey pot when the last leaf has grown and the board is quiet.</summary>
     private async Task OpenWhenQuiet()
     {
         if (Frame.Router.buildButton.IsAutoPlayOn)

@@ -8,7 +8,7 @@ public abstract partial class TournamentManager
 {
     private const string TOURNAMENT_TABLE = "tourn", RACE_TABLE = "race";
 
-    /// <summary>With the name of the table.</summary>
+    /// <summary>Formats with {0} for the name of the table.</summary>
     private const string ANALYTICS_POPUP_OPENED = "{0}_popup_opened", ANALYTICS_POPUP_CLOSED = "{0}_popup_closed";
     private const string ANALYTICS_POINTS_COLLECTED = "{0}_points_collected", ANALYTICS_NEW_BAR_STARTED = "{0}_new_bar_started";
     private const string ANALYTICS_BAR_REWARD_COLLECTED = "{0}_bar_reward_collected";
@@ -25,10 +25,10 @@ public abstract partial class TournamentManager
         };
     }
 
-    /// <param name="source">Where the player comes from, or how she leaves.</param>
-    /// <param name="prizes">Of a bar.</param>
-    /// <param name="tokens">What they bring to a market.</param>
-    /// <param name="completedPrize">Of the player's place.</param>
+    /// <param name="source">Where the player comes from, or how they leave.</param>
+    /// <param name="prizes">The prizes of a bar.</param>
+    /// <param name="tokens">The market tokens among the prizes.</param>
+    /// <param name="completedPrize">The prize for the player's rank.</param>
     private void Report(
         string name, string source = "", string type = "", int amount = 0, IReadOnlyDictionary<string, long>? prizes = null, string? tokens = null,
         IReadOnlyDictionary<string, object?>? completedPrize = null)
@@ -55,7 +55,7 @@ public abstract partial class TournamentManager
         ]);
     }
 
-    /// <summary>The same for one that is over.</summary>
+    /// <summary>Reports an event of a tournament that is over.</summary>
     private void Report(CompletedTournament ended, string name, IReadOnlyDictionary<string, object?>? prizes = null) => Send(ended.IsRace, name,
     [
         ("variant", ended.Variant),
@@ -92,7 +92,7 @@ public abstract partial class TournamentManager
         ];
     }
 
-    /// <summary>Tells the prize apart from all others.</summary>
+    /// <summary>Identifies the prize in reports.</summary>
     private string FindSourceId(CompletedTournament ended) => Texts.HashString(
         ended.ID + Dates.WriteServerDate(ended.StartTime) + Dates.WriteServerDate(ended.EndTime) + Player.GetPlayFabId());
 }

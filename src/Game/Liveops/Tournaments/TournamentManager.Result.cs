@@ -4,19 +4,19 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The end of a tournament: the result is asked for, shown, and what it has brought is given. Whatever fails, the next one can come.</summary>
+/// <summary>Fetches and shows the result of a tournament, and grants its prize. Whatever fails, the next tournament can begin.</summary>
 public abstract partial class TournamentManager
 {
     private const string RESULT = "Result";
 
-    /// <summary>Spelt as reports are read.</summary>
+    /// <summary>The misspelling is part of the report format.</summary>
     private const string SUMMARY = "sammary";
     private const string MISSION_TOURNAMENT_WIN = "win_tournaments", MISSION_RACE_WIN = "win_races";
 
-    /// <summary>The best places are celebrated by others too.</summary>
+    /// <summary>The ranks on the podium.</summary>
     private const int TOP_RANK_LIMIT = 3;
 
-    /// <summary>The server knows it at once, if its clock isn't behind. After all of them there is none.</summary>
+    /// <summary>The server usually has the result at once, unless its clock is behind. After the last attempt the player gets no result.</summary>
     private static readonly float[] secondsBetweenQuestions = [0.5f, 1f, 2f, 5f, 10f, 30f, 30f, 30f];
 
     private CompletedTournament? result;
@@ -24,7 +24,7 @@ public abstract partial class TournamentManager
     /// <summary>The player has yet to collect what a tournament has brought.</summary>
     public bool HasCompletedTournament() => result != null;
 
-    /// <summary>Filled, but not opened. What follows waits until everything is given.</summary>
+    /// <summary>Fills the result popup without opening it. Other popups wait until the prize is granted.</summary>
     internal async Task<PopUp?> RenderResult()
     {
         Popups popUps = Frame.Router.popUps;
@@ -48,14 +48,14 @@ public abstract partial class TournamentManager
         return popup.OnceClosed(() => Collect(ended, hold).Forget($"Giving what {LiveopsID} has brought"));
     }
 
-    /// <summary>It has ended while the game runs, and its record is still there.</summary>
+    /// <summary>Whether the result belongs to the tournament that has just ended, so that its record is still loaded.</summary>
     private bool IsPresent(CompletedTournament ended) => Event is { } run && run.Id == ended.ID && run.StartDate == ended.StartTime;
 
     private Dictionary<string, object?> DescribePrize(CompletedTournament ended) => ended.Prize is { } prize
         ? PrizeManager.CreatePrizesDictionary([prize], Player.GetLevel(), ended.VCMultipliersId, setValue: true, includeGiftPrizes: true)
         : [];
 
-    /// <summary>From an earlier visit. The game starts without it when it can't be read.</summary>
+    /// <summary>Looks for a result from an earlier session. The game starts without it when it can't be read.</summary>
     private async Task LookForResult()
     {
         try
@@ -68,7 +68,7 @@ public abstract partial class TournamentManager
         }
     }
 
-    /// <summary>The time is up.</summary>
+    /// <summary>Fetches the result when the tournament's time is up.</summary>
     private async Task Award()
     {
         Tournament? over = Event;
@@ -84,14 +84,14 @@ public abstract partial class TournamentManager
             await Frame.Clock.Delay(seconds, Frame.Router.UntilDestroyed);
         }
 
-        // There is nothing to be collected: the server has never seen the player on a board.
+        // There is no result: for the server, the player was never on a board.
         if (result == null && over == Event)
             await Renew();
         else
             RenderBadge();
     }
 
-    /// <summary>Once, however the popup was closed.</summary>
+    /// <summary>Grants the prize once, however the popup was closed.</summary>
     private async Task Collect(CompletedTournament ended, IDisposable hold)
     {
         if (result != ended)
@@ -134,11 +134,11 @@ public abstract partial class TournamentManager
                 ended.IsRace ? EventType.WinRace : EventType.WinTournament, new() { ["preemptivePromotionId"] = ended.OwnerRecord.rank }));
         }
 
-        // The next one may have waited for it.
+        // The next tournament may have waited for this one to be collected.
         await Renew();
     }
 
-    /// <summary>If it refuses, the player has what the server says.</summary>
+    /// <summary>Reports the claim to the server. If the server refuses, the player gets the server's balances.</summary>
     private async Task TellServer(CompletedTournament ended)
     {
         try

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// A contest for a place on a board. Treasures and raids bring points; with enough of them the player meets the others, and at the end
-/// the place brings a prize.
+/// A contest for a rank on a leaderboard. Treasures and raids bring points; with enough points the player joins a leaderboard, and the rank
+/// at the end brings a prize.
 /// </summary>
 public abstract partial class TournamentManager
     : BarEvent<Tournament>, IFeature, IBucketItemHandler, IVirtualCurrencyHandler, ISocialRewardGranter
@@ -16,14 +16,14 @@ public abstract partial class TournamentManager
 
     private readonly string currencyID, collectableID, loadPhase;
 
-    /// <summary>Either kind of contest may come in either place.</summary>
+    /// <summary>There are two badges because cups and races can run in either slot.</summary>
     private TournamentBadge cupBadge = null!, raceBadge = null!;
 
-    /// <summary>The rank that the player has seen last, so that she sees how it changes.</summary>
+    /// <summary>The rank that the player saw last, so that the popup can show the change.</summary>
     private int seenRank;
 
     /// <param name="liveopsId">"TournamentA" or "TournamentB".</param>
-    /// <param name="currencyId">What its points are called.</param>
+    /// <param name="currencyId">The currency code of the points.</param>
     /// <param name="loadPhase">See <see cref="IFeature.LoadPhase"/>.</param>
     private protected TournamentManager(EventFrame frame, string liveopsId, string currencyId, string loadPhase) : base(frame, liveopsId)
     {
@@ -37,10 +37,10 @@ public abstract partial class TournamentManager
     protected override string PointsId => currencyID;
     protected override string ConfigurationName => "Tournament";
 
-    /// <summary>Its treasure is worth the same in either contest.</summary>
+    /// <summary>Cups and races share one source, because their treasure is worth the same.</summary>
     protected override string FindSource(string collectableId) => COLLECT;
 
-    /// <summary>What the place has brought isn't collected yet.</summary>
+    /// <summary>The prize for the rank isn't collected yet.</summary>
     protected override bool IsBusy => Event?.WasPlayerJoined() == true;
 
     private string PopupId => Event!.IsRace ? RACE_POPUP_ID : TOURNAMENT_POPUP_ID;
@@ -49,10 +49,10 @@ public abstract partial class TournamentManager
 
     Task IFeature.Load() => LookForResult();
 
-    /// <summary>The server's clock may have ended it a moment before the game's.</summary>
+    /// <summary>The server's clock may end the tournament a moment before the game's does.</summary>
     public override bool IsAvailable() => base.IsAvailable() && result == null;
 
-    /// <summary>Once in each run.</summary>
+    /// <summary>True once in each run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
     public Task GrantSocialReward(Raid raid) => raid.tournRewardsGranted.TryGetValue(LiveopsID, out SocialGameReward? told)
@@ -79,14 +79,14 @@ public abstract partial class TournamentManager
             UpdateRank().Forget("Asking for a rank");
     }
 
-    /// <summary>A result that can be collected is marked.</summary>
+    /// <summary>Marks the badge when a result can be collected.</summary>
     protected override void RenderBadge()
     {
         base.RenderBadge();
         (Badge as Sticker)?.ToggleBadge(result != null, 1);
     }
 
-    /// <summary>Points are no balance.</summary>
+    /// <summary>The badge shows no balance, because points can't be spent.</summary>
     protected override Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> badge = base.DescribeBadge();
@@ -157,12 +157,12 @@ public abstract partial class TournamentManager
         return popup;
     }
 
-    /// <summary>The server needn't give it one.</summary>
+    /// <summary>The server may leave the title empty.</summary>
     private static string Name(string title, bool isRace) => title.Length > 0 ? title : isRace ? "Harbour race" : "Harvest cup";
 
     private Task Open(PopUp? popup) => popup == null ? Task.CompletedTask : Frame.Router.popUps.Open(popup);
 
-    /// <summary>How to get onto a board.</summary>
+    /// <summary>Explains how to get onto a leaderboard.</summary>
     private Task<PopUp?> RenderEntry(Tournament contest)
     {
         Dictionary<string, object?> bar = Bar!.FillGaeDataForGaeBar();
@@ -172,7 +172,7 @@ public abstract partial class TournamentManager
         return Explain(contest, ENTRY, bar, contest.TotalScore);
     }
 
-    /// <summary>What brings points, and what they bring on the way.</summary>
+    /// <summary>Shows the sources of points, and the prizes on the way.</summary>
     private async Task ShowInfo(Tournament contest) =>
         await Open(await Explain(contest, INFO, Bar!.FillGaeDataForGaeBar(), contest.GaeBase.Score, hasBar: !contest.IsRace));
 
@@ -211,7 +211,7 @@ public abstract partial class TournamentManager
         return popup;
     }
 
-    /// <summary>Without an answer there is nothing to be shown, and the game goes on.</summary>
+    /// <summary>Null when the server doesn't answer. The game goes on without the leaderboard.</summary>
     private async Task<TournamentLeaderboard?> FetchBoard(Tournament contest)
     {
         try

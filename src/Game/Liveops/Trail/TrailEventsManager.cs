@@ -5,7 +5,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The lotus river as the main board sees it: drops on pillars bring spins, the badge leads to the river, and each phase ends with the
+/// The lotus river as the main board sees it: treasures on pillars bring spins, the badge leads to the river, and after each phase comes the
 /// next one.
 /// </summary>
 public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
@@ -20,7 +20,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
 
     public override string CurrencyItemId => Trail.CURRENCY_ID;
 
-    /// <summary>The player is there, or on the way.</summary>
+    /// <summary>The player is at the river, or on the way there.</summary>
     public bool InTrailScene => scene.IsRunning;
     public override bool HoldsNews => scene.IsRunning;
 
@@ -28,14 +28,14 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 
-    /// <summary>At the end of the last phase there is nothing left to spin for.</summary>
+    /// <summary>False after the last phase, when there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());
 
     protected override void Bind(Router router)
     {
         base.Bind(router);
 
-        // Also below the level from which it is seen.
+        // The login is reported below the event's first level, too.
         if (IsEventActive)
             ReportLogin();
     }
@@ -59,7 +59,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     {
         if (Event is { IsCompleted: true })
         {
-            // The next phase couldn't be fetched when this one was done.
+            // The next phase couldn't be fetched when this one was completed.
             if (!Event.IsLastPhase())
             {
                 await CompletePhase();
@@ -109,7 +109,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
         }));
     }
 
-    /// <summary>After a phase comes the next one, with its own invitation.</summary>
+    /// <summary>Fetches the next phase after a visit that completed one, and shows its invitation.</summary>
     private async Task FollowVisit(IDisposable hold)
     {
         Trail run = Event!;
@@ -119,7 +119,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
             return;
         }
 
-        // What has waited for the visit goes on waiting for the next one, unless somebody else has something to say first.
+        // The popups that were held for the visit stay held until the next phase is announced, unless another popup is triggered first.
         Popups popups = Frame.Router.popUps;
         popups.OnTriggerPopup += GiveWay;
         try

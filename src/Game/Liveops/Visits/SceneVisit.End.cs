@@ -2,21 +2,20 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The event may end during a visit: nothing is sold for it any more, and when the player has played what she has, she goes home.</summary>
+/// <summary>An event that ends during a visit: nothing is sold for it any more, and the player goes home after using up what they have.</summary>
 public abstract partial class SceneVisit<T>
 {
     private DateTime eventEnd = DateTime.MaxValue;
 
-    /// <summary>Of the event. What is shown then, comes by itself.</summary>
     protected bool HasEnded => frame.Player.ServerTime >= eventEnd;
 
-    /// <summary>With what is left, also after the end of the event.</summary>
+    /// <summary>The player can still play with what they have, even after the event's end.</summary>
     protected virtual bool CanPlayOn => false;
 
-    /// <summary>A round is played, and wants to be seen to its end.</summary>
+    /// <summary>A round is running, and should be seen to its end.</summary>
     protected virtual bool IsInRound => !Canvas.controls.IsInteractable;
 
-    /// <summary>The visit belongs to an event that ends then.</summary>
+    /// <summary>Sets the event's end for this visit.</summary>
     /// <param name="dye">The event's colour.</param>
     protected void EndWith(DateTime end, string dye, string picture)
     {
@@ -24,7 +23,7 @@ public abstract partial class SceneVisit<T>
         FollowEnd(dye, picture).Forget($"Ending {SceneId}");
     }
 
-    /// <summary>Ends when the player has read it.</summary>
+    /// <summary>Ends when the player has read the message.</summary>
     protected virtual Task TellEnd(string dye, string picture) => Canvas.TellEnd(dye, picture, CanPlayOn);
 
     private async Task FollowEnd(string dye, string picture)
@@ -38,7 +37,7 @@ public abstract partial class SceneVisit<T>
             if (!isThere || isLeaving || !HasEnded)
                 continue;
 
-            // Some may have been on their way.
+            // Offers may have been opened just before the end.
             foreach (CommercialPopup offer in frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().Where(closed.Add).ToArray())
                 offer.DisableOffer();
             if (IsInRound || canvas.popUps.OpenPopupsAmount > 0 || frame.Router.popUps.OpenPopupsAmount > 0 || (isTold && CanPlayOn))

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// One stay in the scene of an event: the way there, a match that goes on behind the scenes, and one way back with what was won.
-/// Whatever fails meanwhile, the player stands on the board again, and what waited for the visit goes on.
+/// A visit to an event's scene: the journey there, a match that runs behind the scene, and the way back with the prizes.
+/// Whatever fails, the player returns to the board, and popups that waited for the visit go on.
 /// </summary>
 public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
 {
@@ -20,18 +20,18 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
 
     public abstract string SceneId { get; }
 
-    /// <summary>From the press that leads there until everything that was won is granted. The event doesn't end meanwhile.</summary>
+    /// <summary>True from the press that leads to the scene until all prizes are granted. The event doesn't end meanwhile.</summary>
     public bool IsRunning { get; private set; }
 
     protected EventFrame Frame => frame;
 
-    /// <summary>The event's, for the clouds on the way, the canvas and the world behind it, and all that flies there.</summary>
+    /// <summary>The event's pictures, for the clouds on the way, the canvas, the scene, and everything that flies there.</summary>
     protected virtual IReadOnlyList<Dictionary<string, object?>>? Images => null;
 
-    /// <summary>There from <see cref="Arrive"/> until the clouds are closed on the way back.</summary>
+    /// <summary>Set from <see cref="Arrive"/> until the clouds have closed on the way back.</summary>
     protected T Canvas { get; private set; } = null!;
 
-    /// <summary>Leads there. The chain of popups that has brought the player here waits until the visit is over.</summary>
+    /// <summary>Opens the scene. The chain of popups that led here waits until the visit is over.</summary>
     public async Task Start()
     {
         if (IsRunning)
@@ -45,7 +45,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         await frame.Router.transitions.TranslateToScene(this);
     }
 
-    /// <summary>Leads there, and ends when the player is back, or there was no way in.</summary>
+    /// <summary>Opens the scene, and ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Stay()
     {
         await Start();
@@ -54,10 +54,10 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     }
 
     /// <summary>
-    /// Once, however many ways out are taken at the same time. Whoever is still on the way there arrives all the same, and has done nothing
-    /// yet that would have to be brought home.
+    /// Leaves the scene, once, even when several exits are used at the same time. A player who is still on the way there arrives all the same:
+    /// no prizes have been won yet.
     /// </summary>
-    /// <param name="reason">For the event's reports.</param>
+    /// <param name="reason">The reason, for the event's reports.</param>
     public async Task Leave(string reason)
     {
         if (!isThere || isLeaving)
@@ -75,7 +75,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The server has paid what was won, however little of it was granted here.
+            // The server has already paid the prizes, even those that weren't granted here.
             frame.Host.Report($"Coming back from {SceneId}", failure);
             frame.Turns.SettleSoon();
         }
@@ -102,19 +102,21 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     }
 
     /// <summary>
-    /// Behind the clouds: joins the match with <see cref="Follow"/> and fills the scene. When it fails, the player is told, and never left the board.
+    /// Joins the match with <see cref="Follow"/> and fills the scene, behind the clouds. When this fails, the player stays on the board and is told.
     /// </summary>
     protected abstract Task Arrive();
 
-    /// <summary>The clouds are about to open.</summary>
+    /// <summary>Called when the clouds are about to open.</summary>
     protected virtual void Begin()
     {
     }
 
-    /// <summary>The player sees the board again: grants what was won, and tells the moment that follows.</summary>
+    /// <summary>Called when the player is back on the board: grants the prizes, and raises the moment that follows.</summary>
     protected abstract Task Return(string reason);
 
-    /// <summary>The match that is played during the visit. It's left with the scene, and a new one in its place is waited for.</summary>
+    /// <summary>
+    /// Sets the match that is played during the visit. It ends with the scene; if it is terminated earlier, the player waits for a new one.
+    /// </summary>
     protected void Follow(SocialGame joined)
     {
         match = joined;
@@ -145,7 +147,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.Router.ShowControls(true);
     }
 
-    /// <summary>There was no way in.</summary>
+    /// <summary>Returns to the board when the scene couldn't be opened.</summary>
     private void GiveUp(string failure)
     {
         ShowBoard(SceneId);

@@ -1,22 +1,22 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of the event in which friends build houses, two for each.</summary>
+/// <summary>A run of the event in which friends build houses, two players for each.</summary>
 public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
 {
-    /// <summary>Spins of the wheel.</summary>
+    /// <summary>The currency of the wheel's spins.</summary>
     public const string CURRENCY_ID = Currencies.PARTNERS_SPINS;
 
     private const string PARTNERS_TICKET_ID = "partners_event", BET_CONFIG_KEY = "partners_bet_per_level";
 
     private Client client = null!;
 
-    /// <summary>The match of the present visit.</summary>
+    /// <summary>The match of the current visit.</summary>
     public PartnersMiniGame? MiniGame { get; private set; }
     public PartnersStructure FullConfig { get; private set; } = null!;
     public PartnersConfig Config => FullConfig.config!;
     public PartnershipScoresHandler Scores { get; private set; } = null!;
 
-    /// <summary>Where planks lead: the same for every house.</summary>
+    /// <summary>What planks lead to: the same for every house.</summary>
     public TrailProgress TrailProgress { get; private set; } = null!;
     public TrailGameConfig TrailGameConfig => Config.trail_config;
     public string BetConfigKey => BET_CONFIG_KEY;
@@ -24,15 +24,15 @@ public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
     public string CurrencyId => CURRENCY_ID;
     public int TrailLength => FullConfig.trail_length;
 
-    /// <summary>The names of the wheel, and of the land with the houses.</summary>
+    /// <summary>The assets of the wheel, and of the land with the houses.</summary>
     public PartnersArt Art { get; private set; } = new();
 
-    /// <summary>All houses stand.</summary>
+    /// <summary>All houses are built.</summary>
     public bool IsCompleted => Scores.PartnerUserIds.Count >= Config.partners_count && Scores.PartnerUserIds.All(IsBuilt);
 
     public bool IsBuilt(string partnerUserId) => TrailProgress.IsCompleted(Scores.GetPartnershipScore(partnerUserId)?.Location ?? 0);
 
-    /// <summary>Opens a match and joins it. All houses are as far as the server says.</summary>
+    /// <summary>Opens a match and joins it. All houses start with the server's progress.</summary>
     public async Task<PartnersMiniGame> CreateMiniGame()
     {
         MiniGame?.LeaveMatch();
@@ -41,7 +41,7 @@ public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
         return MiniGame = match;
     }
 
-    /// <summary>Ends when the server knows of it, or doesn't answer. Without a match it does nothing.</summary>
+    /// <summary>Leaves the match. Ends when the server has confirmed it, or doesn't answer.</summary>
     public Task QuitMiniGame()
     {
         PartnersMiniGame? match = MiniGame;

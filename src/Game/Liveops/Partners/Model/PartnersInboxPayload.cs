@@ -2,16 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Somebody would like to build a house with the player.</summary>
+/// <summary>A request from another player to build a house together.</summary>
 public sealed class PartnersInboxPayload : InboxPayload, IJsonOnDeserialized
 {
-    /// <summary>Servers that don't say it leave the answer to the moment in which the player accepts.</summary>
+    /// <summary>Available by default: with servers that don't send it, availability is decided when the player accepts.</summary>
     public PartnersInboxPayload() => isAvailable = true;
 
-    /// <summary>The run of the event.</summary>
+    /// <summary>The id of the event's run.</summary>
     public string event_id { get; set; } = "";
 
-    /// <summary>Both have a house left, as far as the server knew.</summary>
+    /// <summary>Both players had a house left when the server sent the request.</summary>
     [JsonIgnore]
     public bool HasRoom { get; private set; } = true;
 

@@ -2,11 +2,11 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Requests to build together last as long as the event, and say when the friend was here last.</summary>
-/// <param name="find">The present run; nothing while there is none.</param>
+/// <summary>Partnership requests expire with the event, and show when the friend was last active.</summary>
+/// <param name="find">Returns the current run; null while there is none.</param>
 public sealed class PartnersInboxPayloadProvider(Func<Partners?> find, Player player) : InboxPayloadProvider
 {
-    /// <summary>Whoever isn't known as a friend yet has the server's words.</summary>
+    /// <summary>Shows when a friend was last active. For a player who isn't a friend yet, the server's text stays.</summary>
     public override InboxPayload GetPayload(InboxServerEntry serverData)
     {
         PartnersInboxPayload request = Read<PartnersInboxPayload>(serverData);

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The configuration of the houses that friends build.</summary>
+/// <summary>The configuration of the event in which friends build houses.</summary>
 public sealed class PartnersStructure : BarEventStructure<PartnersConfig>
 {
-    /// <summary>Planks from the first one to the roof.</summary>
+    /// <summary>The number of planks from the floor to the roof.</summary>
     public int trail_length { get; set; }
     public int pattern_length { get; set; }
 }
@@ -12,10 +12,10 @@ public sealed class PartnersConfig : LiveopsStructure
 {
     public string vcmultipliers_id { get; set; } = "";
 
-    /// <summary>Whoever lacks friends is shown where to find some.</summary>
+    /// <summary>Suggests friends to players who have too few.</summary>
     public bool show_friend_suggestions { get; set; }
 
-    /// <summary>So many houses have to stand.</summary>
+    /// <summary>The number of houses that have to be built.</summary>
     public int partners_count { get; set; }
     public string grand_prize_description { get; set; } = "";
     public PrizeBundle grand_prize_bundle { get; set; }
@@ -23,7 +23,7 @@ public sealed class PartnersConfig : LiveopsStructure
     public TrailGameConfig trail_config { get; set; } = new();
 }
 
-/// <summary>Assets that the event may bring along.</summary>
+/// <summary>Assets that the event can bring along.</summary>
 public sealed class PartnersArt
 {
     public string raffle_visualizer_addressable { get; set; } = "Partners/Wheel";

@@ -1,13 +1,13 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What has become of a request to build together.</summary>
+/// <summary>The outcome of a partnership request.</summary>
 public enum RequestResponse
 {
     Success,
 
-    /// <summary>One of the two has no room for another house.</summary>
+    /// <summary>One of the two players has no room for another house.</summary>
     ValidationError,
 
-    /// <summary>It has been taken back.</summary>
+    /// <summary>The request has been withdrawn.</summary>
     NoPendingRequest
 }

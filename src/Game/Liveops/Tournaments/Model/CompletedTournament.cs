@@ -1,13 +1,13 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How a tournament has ended for the player, until she has collected what it has brought.</summary>
+/// <summary>The result of a tournament, until the player has collected the prize.</summary>
 public sealed class CompletedTournament
 {
     private readonly Client client;
     private readonly Catalog catalog;
     private readonly TournamentTiers tiers;
 
-    /// <exception cref="FormatException">A date isn't one.</exception>
+    /// <exception cref="FormatException">A date can't be read.</exception>
     private CompletedTournament(Client client, Catalog catalog, TournamentStructure ended)
     {
         (this.client, this.catalog) = (client, catalog);
@@ -21,7 +21,7 @@ public sealed class CompletedTournament
 
     public string ID { get; }
 
-    /// <summary>The event's name.</summary>
+    /// <summary>"TournamentA" or "TournamentB".</summary>
     public string Variant { get; }
     public string Title { get; }
     public bool IsRace { get; }
@@ -33,18 +33,17 @@ public sealed class CompletedTournament
     /// <summary>Best first.</summary>
     public IReadOnlyList<TournamentLeaderboardRecord> Records { get; }
 
-    /// <summary>What the server has chosen for its pages.</summary>
+    /// <summary>The pictures that the server has configured for the tournament.</summary>
     public IReadOnlyList<Dictionary<string, object?>> Images { get; }
 
     /// <summary>
-    /// Of the player's place, if it has one. Whether cards can be had is seen when it is asked for: the result is known before the album.
+    /// The prize for the player's rank, if there is one. It is looked up late, because the album that decides about cards loads after the result.
     /// </summary>
     public CatalogItem? Prize => catalog.FindPrize(tiers, OwnerRecord.rank);
 
-    /// <summary>Nothing while there is nothing to be collected.</summary>
+    /// <summary>Null when there is nothing to collect.</summary>
     public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>
         await client.GetCompletedTournament(variant) is { } ended ? new CompletedTournament(client, catalog, ended) : null;
 
-    /// <summary>The server pays it.</summary>
     public Task Grant() => client.GrantCompletedTournament(Variant);
 }

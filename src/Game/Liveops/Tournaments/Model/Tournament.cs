@@ -1,19 +1,19 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of a tournament or a race: whoever gathers most points is the first of a board.</summary>
+/// <summary>A run of a tournament or a race: the player with the most points wins the leaderboard.</summary>
 public sealed class Tournament : BarLiveopsEvent<Tournament>
 {
     private Client client = null!;
 
     public TournamentTiers Prizes { get; private set; } = null!;
 
-    /// <summary>With so many points the player is on a board.</summary>
+    /// <summary>The points with which the player joins a leaderboard.</summary>
     public int MinimumToUnlock { get; private set; }
     public int BucketCapacity { get; private set; }
     public string VCMultipliersId { get; private set; } = "";
     public bool IsRace { get; private set; }
 
-    /// <summary>As the server has said last; 0 before that.</summary>
+    /// <summary>The player's rank according to the last answer; 0 before that.</summary>
     public int CurrentRank { get; private set; }
 
     /// <summary>The board's id; empty until it is known.</summary>

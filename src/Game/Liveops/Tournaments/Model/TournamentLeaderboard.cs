@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>All that are on the player's board, best first, and the player's own record.</summary>
+/// <summary>The players on a leaderboard, best first, and the player's own record.</summary>
 public sealed class TournamentLeaderboard
 {
     public TournamentLeaderboardRecord ownerRecord;
@@ -13,13 +13,13 @@ public struct TournamentLeaderboardRecord
     public string owner_id { get; set; }
     public int score { get; set; }
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>Counted from 1.</summary>
     public int rank { get; set; }
 
-    /// <summary>When they have come to the board.</summary>
+    /// <summary>When the player joined the leaderboard.</summary>
     public CreateTime create_time { get; set; }
 
-    /// <summary>A text that holds a <see cref="TournamentPlayer"/>.</summary>
+    /// <summary>A <see cref="TournamentPlayer"/> as JSON.</summary>
     public string metadata { get; set; }
 
     public readonly TournamentPlayer Player => Json.Read<TournamentPlayer>(metadata);
@@ -30,7 +30,7 @@ public struct CreateTime
     public int seconds { get; set; }
 }
 
-/// <summary>Who somebody is.</summary>
+/// <summary>A player as the leaderboard shows them.</summary>
 public struct TournamentPlayer
 {
     public string Id { get; set; }

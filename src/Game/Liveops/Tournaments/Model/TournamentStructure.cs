@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The configuration of a tournament. At its end there is no bar in it any more, but how all have ended.</summary>
+/// <summary>The configuration of a tournament. After the end it holds the result instead of the bar.</summary>
 public sealed class TournamentStructure : BarEventStructure<TournamentConfig>
 {
     /// <summary>"TournamentA" or "TournamentB".</summary>
@@ -13,10 +13,10 @@ public sealed class TournamentConfig : LiveopsStructure
 {
     public List<TournamentTier> tiers = [];
 
-    /// <summary>With so many points the player is on a board.</summary>
+    /// <summary>The points with which the player joins a leaderboard.</summary>
     public int minimum_entry_score;
 
-    /// <summary>So many are on each.</summary>
+    /// <summary>The number of players on each leaderboard.</summary>
     public int bucket_capacity;
     public bool is_race;
     public string vcmultipliers_id = "";

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The race over the harbour: whoever gathers more is nearer to the prizes.</summary>
+/// <summary>The race over the harbour: boats with more points are nearer to the prizes.</summary>
 public sealed class RacePopup : TournamentPopup
 {
     [SceneData] internal RaceStage stage = null!;
 
-    /// <summary>The player's place, from the moment when the boats have come to theirs.</summary>
+    /// <summary>The player's rank. It appears when the boats have reached their places.</summary>
     [SceneData] internal Component standing = null!;
     [SceneData] internal Image medal = null!;
     [SceneData] internal Label place = null!;
 
-    /// <summary>What the player's place brings now.</summary>
+    /// <summary>The prize for the player's current rank.</summary>
     [SceneData] internal PrizePanel prizes = null!;
     [SceneData] internal SoundSource horn = null!;
 
-    /// <summary>Lies over the pedestal that was pressed, and tells all that is on it.</summary>
+    /// <summary>Lies over the pedestal that was pressed, and lists all its prizes.</summary>
     [SceneData] internal PrizeTooltip onPedestal = null!;
 
     private RankedPlayer[] sailors = [];
@@ -34,7 +34,7 @@ public sealed class RacePopup : TournamentPopup
     {
         string ownId = LeaderboardItemBase.GetId(Board.Own);
 
-        // The player has the first lane, the others in the order in which they have come.
+        // The player has the first lane, the others follow in the order in which they joined.
         IEnumerable<Dictionary<string, object?>> others = Board.Rows.Where(row => LeaderboardItemBase.GetId(row) != ownId);
         sailors =
         [
@@ -73,7 +73,7 @@ public sealed class RacePopup : TournamentPopup
         onPedestal.Open();
     }
 
-    /// <summary>There is room for one on a pedestal; a press tells of all.</summary>
+    /// <summary>The first prize: a pedestal has room for only one, and a press on it lists them all.</summary>
     private static (string Picture, long Amount) FindPrize(Dictionary<string, object?> prizes) => prizes.FirstOrDefault() is { Key: { } code, Value: var value }
         ? (code, value switch
         {

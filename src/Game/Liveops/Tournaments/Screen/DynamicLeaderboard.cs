@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A long ranking. It has only as many rows as can be seen. While the player's own isn't among them, another one is docked at the end.
+/// A long ranking with only as many rows as can be seen. While the player's own row is out of view, a copy of it is docked at the edge.
 /// </summary>
 public sealed class DynamicLeaderboard : Component
 {
@@ -9,7 +9,7 @@ public sealed class DynamicLeaderboard : Component
     [SceneData] internal ILayout<LeaderboardItemBase> row = null!;
     [SceneData] internal TournamentLeaderboardItem dockedItem = null!;
 
-    /// <summary>So many are shown elsewhere, such as on a podium.</summary>
+    /// <summary>The number of players that are shown elsewhere, such as on a podium, and left out of the list.</summary>
     [SceneData] internal int first;
 
     public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new(), OnListFull = new(), OnListNotFull = new();
@@ -18,13 +18,13 @@ public sealed class DynamicLeaderboard : Component
     private IReadOnlyList<Dictionary<string, object?>>? images;
     private string ownerId = "";
 
-    /// <summary>The player's place in the list; less than 0 when it is shown elsewhere.</summary>
+    /// <summary>The index of the player's row; negative when it is shown elsewhere.</summary>
     private int ownIndex = -1;
     private bool isDocked;
 
     public event Action<Dictionary<string, object?>>? OnAvatarTapped;
 
-    /// <summary>Players beyond them aren't shown.</summary>
+    /// <summary>The list ends after that many players.</summary>
     public int MaxItemCount { get; set; }
 
     public override void Created()
@@ -35,7 +35,7 @@ public sealed class DynamicLeaderboard : Component
     }
 
     /// <param name="data">Best first.</param>
-    /// <param name="userData">The player's own record. It may be missing among the others.</param>
+    /// <param name="userData">The player's own record. It may be missing in <paramref name="data"/>.</param>
     public Task Render(
         IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?> userData, IReadOnlyList<Dictionary<string, object?>>? images)
     {
@@ -46,7 +46,7 @@ public sealed class DynamicLeaderboard : Component
         return dockedItem.Render(new(userData) { ["rank"] = place }, place, isCurrentUser: true, MaxItemCount, images);
     }
 
-    /// <summary>Who isn't on the list stands behind it, and never on its last place.</summary>
+    /// <summary>A player who isn't on the list is placed behind its end, never on the last row.</summary>
     private int FindPlace(int rank)
     {
         int index = data.Take(MaxItemCount).ToList().FindLastIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId);
@@ -54,7 +54,7 @@ public sealed class DynamicLeaderboard : Component
     }
 
     /// <summary>Brings the player's row into sight, and lets it climb to its place.</summary>
-    /// <param name="rankBefore">That she knows; 0 for none.</param>
+    /// <param name="rankBefore">The rank that the player saw last; 0 for none.</param>
     public void ShowOwn(int rankBefore)
     {
         listView.ShowRows(row, Math.Max(0, Math.Min(data.Count, MaxItemCount) - first), SetCell);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A player of a contest, and what their place brings now.</summary>
+/// <summary>A player of a contest, and the prize for their current rank.</summary>
 public sealed class TournamentLeaderboardItem : LeaderboardItemBase
 {
-    /// <summary>Whoever has climbed further has jumped over the first ones.</summary>
+    /// <summary>The most places that a climb shows. A longer climb skips the first ones, to stay short.</summary>
     private const int MOST_STEPS = 8;
     private const float STEP_SECONDS = 0.09f, SECONDS_TO_LOOK = 0.45f;
 
@@ -30,12 +30,12 @@ public sealed class TournamentLeaderboardItem : LeaderboardItemBase
         (isCurrentUser ? onCurrentUser : onOtherUser).Raise();
         LoadAvatar(data);
 
-        // A row that has come to somebody else meanwhile shows theirs.
+        // When the row has been reused for another player meanwhile, it shows theirs.
         if (current == showing)
             await prizes.Render(TournamentBoard.ReadPrizes(data));
     }
 
-    /// <summary>Past each that the player has overtaken, with a rising note.</summary>
+    /// <summary>Lets the row climb past each player who was overtaken, with a rising note.</summary>
     internal async Task ClimbFrom(int rankBefore)
     {
         int current = showing, steps = Math.Min(rankBefore - place, MOST_STEPS);

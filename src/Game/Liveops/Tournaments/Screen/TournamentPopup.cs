@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows where the player stands in a contest that goes on, and what each place brings now.</summary>
+/// <summary>Shows the player's rank in a running contest, and the current prize for each rank.</summary>
 public abstract class TournamentPopup : PopUp
 {
     [SceneData] internal Label title = null!;
@@ -12,13 +12,13 @@ public abstract class TournamentPopup : PopUp
     /// <summary>The player asks how to get more points.</summary>
     public readonly SceneEvent OnInfoButtonClicked = new();
 
-    /// <summary>A world of its own lies behind it.</summary>
+    /// <summary>True when the popup has a scene of its own behind it.</summary>
     public virtual bool HidesBoard => false;
 
-    /// <summary>Nothing before it is rendered for the first time.</summary>
+    /// <summary>Null until the popup is rendered for the first time.</summary>
     protected TournamentBoard Board { get; private set; } = null!;
 
-    /// <summary>The rank that the player has seen last; 0 when she comes for the first time.</summary>
+    /// <summary>The rank that the player saw last; 0 on the first visit.</summary>
     protected int RankBefore { get; private set; }
 
     public override void Created()
@@ -27,8 +27,8 @@ public abstract class TournamentPopup : PopUp
         infoButton.OnClick.Add(OnInfoButtonClicked.Raise);
     }
 
-    /// <summary>Ends when all is drawn.</summary>
-    /// <param name="timer">When it ends, the popup closes.</param>
+    /// <summary>Ends when everything is drawn.</summary>
+    /// <param name="timer">The popup closes when this ends.</param>
     public async Task Render(string name, TournamentBoard board, int rankBefore, Timer timer)
     {
         (title.Text, Board, RankBefore) = (name, board, rankBefore);
@@ -49,6 +49,6 @@ public abstract class TournamentPopup : PopUp
 
     protected abstract Task RenderBoard();
 
-    /// <summary>What the player sees happen when all is there.</summary>
+    /// <summary>Plays the opening animation, when everything is drawn.</summary>
     protected abstract void Move();
 }

@@ -9,7 +9,7 @@ public sealed class TournamentResultPopup : PopUp
     private const float SWING = 26f;
     private const float HURRIED = 4f;
 
-    /// <summary>Until there is a prize to be shown below them, the three stand in the middle.</summary>
+    /// <summary>Where the winners stand until there is a prize to show below them.</summary>
     private static readonly Vector2 middle = new(0f, -300f);
 
     [SceneData] internal Label title = null!, place = null!;
@@ -22,7 +22,7 @@ public sealed class TournamentResultPopup : PopUp
     [SceneData] internal Component own = null!, plate = null!;
     [SceneData] internal Button collect = null!;
 
-    /// <summary>Over all the rest: a tap hurries the ceremony.</summary>
+    /// <summary>Covers the whole popup: a tap speeds the ceremony up.</summary>
     [SceneData] internal Button page = null!;
     [SceneData] internal SoundSource roll = null!;
 
@@ -36,10 +36,10 @@ public sealed class TournamentResultPopup : PopUp
         page.OnClick.Add(Hurry);
     }
 
-    /// <summary>Ends when all is drawn. The ceremony begins when the popup is seen.</summary>
+    /// <summary>Ends when everything is drawn. The ceremony begins when the popup is visible.</summary>
     /// <param name="best">The rows of the first three.</param>
-    /// <param name="won">Of the player's rank. It may be nothing.</param>
-    /// <param name="images">What the server has chosen for the contest.</param>
+    /// <param name="won">The prize for the player's rank, if there is one.</param>
+    /// <param name="images">The pictures that the server has configured for the contest.</param>
     public async Task Render(
         string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won,
         IReadOnlyList<Dictionary<string, object?>>? images = null)
@@ -62,7 +62,7 @@ public sealed class TournamentResultPopup : PopUp
             Celebrate().Forget("Celebrating the winners");
     }
 
-    /// <summary>The player can collect, but only when there is something to be seen.</summary>
+    /// <summary>The back key collects, but only when the prize is visible.</summary>
     public override void OnNavigation()
     {
         if (collect.SceneObject.IsActiveInScene)
@@ -83,7 +83,7 @@ public sealed class TournamentResultPopup : PopUp
 
         page.Show();
 
-        // Nobody stands there before the roll has ended.
+        // The podium is empty until the drum roll has ended.
         podium.Rise();
         (podium.motion.Speed, haste) = (0f, 1f);
         stage.AnchoredPosition = middle;
@@ -108,7 +108,7 @@ public sealed class TournamentResultPopup : PopUp
         collect.PopIn();
     }
 
-    /// <summary>So much time, or less when the player is in a hurry.</summary>
+    /// <summary>Waits for that many seconds of the ceremony, or less when the player has tapped to speed it up.</summary>
     private async Task Pass(float seconds, Action<float>? show = null)
     {
         double last = Clock.GameTime;
@@ -123,7 +123,7 @@ public sealed class TournamentResultPopup : PopUp
         show?.Invoke(1f);
     }
 
-    /// <summary>At the end each light has found its place.</summary>
+    /// <summary>Moves the spotlights. At the end each of them rests on its winner.</summary>
     private void Search(float t)
     {
         for (int i = 0; i < lights.Count; i++)

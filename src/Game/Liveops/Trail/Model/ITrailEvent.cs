@@ -7,16 +7,16 @@ public interface ITrailEvent
     string BetConfigKey { get; }
     TrailGameConfig TrailGameConfig { get; }
 
-    /// <summary>How currencies grow with the level.</summary>
+    /// <summary>The table by which currencies grow with the level.</summary>
     string VCMultipliersId { get; }
 
-    /// <summary>What a spin costs.</summary>
+    /// <summary>The currency that a spin costs.</summary>
     string CurrencyId { get; }
     int TrailLength { get; }
 
-    /// <summary>When nobody sells spins any more.</summary>
+    /// <summary>When spins are no longer sold.</summary>
     DateTime EndDate { get; }
 
-    /// <summary>There is nothing left to spin for.</summary>
+    /// <summary>The player has reached the end, so there is nothing left to spin for.</summary>
     bool IsCompleted { get; }
 }

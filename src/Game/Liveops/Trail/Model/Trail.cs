@@ -1,19 +1,19 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One phase of the way up the river.</summary>
+/// <summary>A phase of the way up the river.</summary>
 public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 {
-    /// <summary>Spins of the wheel.</summary>
+    /// <summary>The currency of the wheel's spins.</summary>
     public const string CURRENCY_ID = Currencies.TRAIL_SPINS;
 
     private const string TRAIL_TICKET_ID = "trail_event", BET_CONFIG_KEY = "trail_bet_per_level";
 
     private Client client = null!;
 
-    /// <summary>-1 when the server hasn't said it.</summary>
+    /// <summary>-1 when the server hasn't sent it.</summary>
     private int currentLocation;
 
-    /// <summary>The match of the present visit.</summary>
+    /// <summary>The match of the current visit.</summary>
     public TrailMiniGame? TrailMiniGame { get; private set; }
     public TrailStructure EventConfig { get; private set; } = null!;
     public TrailConfig Config => EventConfig.config!;
@@ -23,10 +23,10 @@ public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
     public string CurrencyId => CURRENCY_ID;
     public int TrailLength => EventConfig.trail_length;
 
-    /// <summary>The grand prize is reached.</summary>
+    /// <summary>The player has reached the grand prize.</summary>
     public bool IsCompleted { get; private set; }
 
-    /// <summary>Opens a match and joins it. The player stands where the server says.</summary>
+    /// <summary>Opens a match and joins it. The player starts at the server's location.</summary>
     public async Task<TrailMiniGame> CreateTrailMiniGame()
     {
         TrailMiniGame?.LeaveMatch();
@@ -41,7 +41,7 @@ public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 
     public Task<int> SpinWheel(int bet) => FindMatch().SpinWheel(bet);
 
-    /// <summary>Where that many steps lead: all stops, in their order.</summary>
+    /// <summary>The stops on the way of that many steps, in their order.</summary>
     public List<TrailPrize> GetTurnResult(int steps, int bet)
     {
         TrailMiniGame match = FindMatch();
@@ -53,7 +53,7 @@ public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 
     public int GetCurrentLocation() => TrailMiniGame?.CurrentLocation ?? currentLocation;
 
-    /// <summary>Ends when the server knows of it, or doesn't answer. Without a match it does nothing.</summary>
+    /// <summary>Leaves the match. Ends when the server has confirmed it, or doesn't answer.</summary>
     public Task QuitMiniGame()
     {
         TrailMiniGame? match = TrailMiniGame;

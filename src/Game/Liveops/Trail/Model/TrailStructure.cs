@@ -3,10 +3,10 @@ namespace Kestrane.Tolvik;
 /// <summary>The configuration of the way up the river.</summary>
 public sealed class TrailStructure : BarEventStructure<TrailConfig>
 {
-    /// <summary>So many places, from 0 on.</summary>
+    /// <summary>The number of places, counted from 0.</summary>
     public int trail_length { get; set; }
 
-    /// <summary>Of what repeats on the path.</summary>
+    /// <summary>The length of the pattern that repeats on the path.</summary>
     public int pattern_length { get; set; }
     public string vcmultipliers_id { get; set; } = "";
 }
@@ -15,7 +15,7 @@ public sealed class TrailConfig : LiveopsStructure
 {
     public TrailGameConfig game_config { get; set; } = new();
 
-    /// <summary>What the entry popup shows.</summary>
+    /// <summary>Whether the entry popup shows a progress bar.</summary>
     public bool entry_popup_show_progress_bar { get; set; }
     public bool entry_popup_show_grand_prize { get; set; }
     public bool entry_popup_show_chain_index { get; set; }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A stone or a leaf in the river, with what lies on it. A milestone's prize is held up by a post at the bank.</summary>
+/// <summary>A stone or a leaf in the river, with the prize that lies on it. A milestone's prize hangs on a post at the bank.</summary>
 public sealed class SteppingStone : Component
 {
     private const float SIGN_HEIGHT = 0.12f, SIGN_SIZE = 0.92f, POST_SIGN_HEIGHT = 1.32f, POST_SIGN_SIZE = 1.15f;
@@ -11,16 +11,16 @@ public sealed class SteppingStone : Component
 
     [SceneData] internal MeshView slab = null!;
 
-    /// <summary>What it is when nothing lies there.</summary>
+    /// <summary>The stone's form without a prize.</summary>
     [SceneData] internal Mesh plain = null!;
 
-    /// <summary>Nothing for the spring, which holds up its prize by itself.</summary>
+    /// <summary>Null for the spring, whose flower holds the prize.</summary>
     [SceneData] internal MeshView? post;
 
     private Sign? sign, postSign;
     private bool hasSign;
 
-    /// <param name="prize">Nothing for an empty stone.</param>
+    /// <param name="prize">Null for an empty stone.</param>
     public void RenderPrize(TrailPrize? prize)
     {
         TrailPrizeType type = prize?.Type ?? TrailPrizeType.Empty;
@@ -45,11 +45,11 @@ public sealed class SteppingStone : Component
             (postSign ??= post.Sign("gift", height: POST_SIGN_HEIGHT, size: POST_SIGN_SIZE)).Show(prize!.Picture, prize.Amount);
     }
 
-    /// <summary>Under the player nothing is seen of it.</summary>
+    /// <summary>Hides the prize while the player stands on the stone.</summary>
     public void ShowPrize(bool isShown) => sign?.SceneObject.SetActive(isShown && hasSign);
 
-    /// <summary>It gives way under whoever lands on it, and waves run out from it.</summary>
-    /// <param name="sink">Gets how deep it is.</param>
+    /// <summary>Lets the stone sink under the player who lands on it, and spreads waves.</summary>
+    /// <param name="sink">Receives the depth in each frame.</param>
     internal void Land(Action<float> sink)
     {
         ShowPrize(false);
@@ -62,7 +62,7 @@ public sealed class SteppingStone : Component
             Spread(WAVES_APART * i).Forget("Making waves");
     }
 
-    /// <summary>What has lain there flies up.</summary>
+    /// <summary>Lets the prize fly up.</summary>
     internal void Win(TrailPrizeType type)
     {
         if (type != TrailPrizeType.Empty)

@@ -1,33 +1,33 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The part of the trail that is there: tiles behind the player are laid again ahead, until the one with the grand prize comes. How many
-/// stones each has, and where they lie, is the tiles' own affair.
+/// The visible part of the trail. Tiles behind the player are reused ahead, until the one with the grand prize comes. Each tile decides
+/// itself how many stones it has, and where they lie.
 /// </summary>
 public sealed class TrailBackGroundTileHolder : Component
 {
     private const int TILES_BEHIND = 1;
 
-    /// <summary>So far one sees, and a little farther.</summary>
+    /// <summary>How far ahead tiles are laid: a little farther than the camera sees.</summary>
     private const float METRES_AHEAD = 34f;
 
     private readonly List<(TrailBackGroundTile Tile, Stretch Stretch)> displayedTiles = [];
     private readonly List<(TrailBackGroundTile Tile, int Template)> spareTiles = [];
 
-    /// <summary>The whole way, from its beginning to the grand prize.</summary>
+    /// <summary>The stretches of the whole trail, from its start to the grand prize.</summary>
     private readonly List<Stretch> way = [];
 
     private TrailViewModel trail = null!;
     private ILayout<TrailBackGroundTile>[] tileTemplates = [];
 
-    /// <summary>One tile of each template, by which its stones' places are known. The last one is that of the grand prize.</summary>
+    /// <summary>A tile of each template, to look up where its stones lie. The last one is that of the grand prize.</summary>
     private TrailBackGroundTile[] samples = [];
     private int tilesToRender, nextTile;
 
-    /// <summary>Over all of the river.</summary>
+    /// <summary>The light over the whole river.</summary>
     internal SkyLook Light => samples[0].light;
 
-    /// <summary>Lays the first ones around the player.</summary>
+    /// <summary>Lays the first tiles around the player.</summary>
     public async Task Render(TrailViewModel trail)
     {
         this.trail = trail;
@@ -43,7 +43,7 @@ public sealed class TrailBackGroundTileHolder : Component
         Begin(trail.CurrentLocation);
     }
 
-    /// <summary>Where one stands there, whether its tile is laid or not.</summary>
+    /// <summary>The position of a stone, whether its tile is laid or not.</summary>
     public Vector3 PlaceOf(int location)
     {
         Stretch stretch = way[FindStretch(location)];
@@ -51,10 +51,10 @@ public sealed class TrailBackGroundTileHolder : Component
         return stones[Math.Clamp(location - stretch.Start, 0, stones.Count - 1)].Transform.LocalPosition + new Vector3(0f, 0f, stretch.Z);
     }
 
-    /// <summary>The stone at that place; tiles are laid until it is there.</summary>
+    /// <summary>The stone at that location. Tiles are laid until it exists.</summary>
     public SteppingStone Reach(int location)
     {
-        // Somewhere else altogether: the server knows better.
+        // The server has moved the player to another part of the trail, so the tiles are laid anew.
         if (location < displayedTiles[0].Stretch.Start)
             Begin(location);
 
@@ -65,7 +65,7 @@ public sealed class TrailBackGroundTileHolder : Component
         return tile.steppingStones[Math.Min(location, stretch.End - 1) - stretch.Start];
     }
 
-    /// <summary>The player moves on. At most one tile is laid, so that no frame takes long.</summary>
+    /// <summary>Moves the tiles along with the player. At most one tile is laid in a frame, so that no frame takes long.</summary>
     public void Follow(float location)
     {
         if (location >= displayedTiles[Math.Min(TILES_BEHIND, displayedTiles.Count - 1)].Stretch.End)
@@ -137,8 +137,8 @@ public sealed class TrailBackGroundTileHolder : Component
     private async Task<ILayout<TrailBackGroundTile>> Load(string address) =>
         await Host.Assets.Load<ILayout<TrailBackGroundTile>>(address) ?? throw new InvalidOperationException($"There is no tile {address}");
 
-    /// <summary>What one tile covers of the way.</summary>
+    /// <summary>The part of the trail that a tile covers.</summary>
     /// <param name="Start">Its first stone, and <paramref name="End"/> the first of the next one.</param>
-    /// <param name="Z">In metres from the beginning.</param>
+    /// <param name="Z">Metres from the start of the trail.</param>
     private readonly record struct Stretch(int Template, int Start, int End, float Z);
 }

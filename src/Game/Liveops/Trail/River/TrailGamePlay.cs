@@ -1,24 +1,24 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The river with whoever goes up along it.</summary>
+/// <summary>The river, and the player who travels up along it.</summary>
 public sealed class TrailGamePlay : Component
 {
-    /// <summary>Longer moves are flown, and so are those of the largest slice that are at least as long as the second.</summary>
+    /// <summary>The player flies over longer distances. After the wheel's largest slice, the second limit is enough for a flight.</summary>
     public const int MaximumStonesToTravelWithRegularJump = 15, MinimumStonesToMoveForMega = 8;
 
-    /// <summary>No hop is longer.</summary>
+    /// <summary>The longest hop.</summary>
     public const int MaximumSteppingStonesToJump = 5;
 
     [SceneData] internal TrailBackGroundTileHolder tileHolder = null!;
     [SceneData] internal TrailPlayer player = null!;
     [SceneData] internal StageView stage = null!;
 
-    /// <summary>In which the river disappears, far away. It has the colour of the air.</summary>
+    /// <summary>The haze in the distance, in the colour of the air.</summary>
     [SceneData] internal Image? mist;
 
     public int CurrentLocation => player.CurrentLocation;
 
-    /// <summary>Ends when all is there.</summary>
+    /// <summary>Ends when everything is loaded.</summary>
     /// <param name="animal">The asset of the player's character.</param>
     public async Task Render(TrailViewModel trail, string animal)
     {
@@ -33,9 +33,9 @@ public sealed class TrailGamePlay : Component
     }
 
     /// <summary>Ends when the player stands on that stop.</summary>
-    /// <param name="bet">Hops are so long.</param>
+    /// <param name="bet">The number of stones in a hop.</param>
     /// <param name="isMega">The wheel has stopped on its largest slice.</param>
-    /// <param name="speed">1 as usual.</param>
+    /// <param name="speed">1 for the normal speed.</param>
     public Task MoveTo(TrailPrize stop, int bet, bool isMega, float speed)
     {
         int stones = stop.Location - CurrentLocation;

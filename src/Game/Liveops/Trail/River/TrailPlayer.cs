@@ -1,35 +1,35 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player's animal, which hops from stone to stone, and is carried by balloons where it is far.</summary>
+/// <summary>The player's animal, which hops from stone to stone, and is carried by balloons over longer distances.</summary>
 public sealed class TrailPlayer : Component
 {
-    /// <summary>Of a hop over one stone, and what each further one adds.</summary>
+    /// <summary>Seconds and height of a hop over one stone, and what each further stone adds.</summary>
     private const float HOP_SECONDS = 0.32f, MORE_SECONDS = 0.05f, HOP_HEIGHT = 0.7f, MORE_HEIGHT = 0.25f;
     private const float TURN_SECONDS = 0.12f, PAUSE_SECONDS = 0.05f, GRAND_PRIZE_SECONDS = 0.9f;
     private const float LIFT_SECONDS = 0.3f, FLIGHT_HEIGHT = 2.1f, LANDING_SECONDS = 0.32f;
     private const float SIZE = 1.15f, DROP = 5f, DROP_SECONDS = 0.45f;
 
-    /// <summary>Metres a second; but no flight is so long that one would wait for its end.</summary>
+    /// <summary>Metres per second; the last value limits the seconds of a flight, so that the player doesn't wait for its end.</summary>
     private const float REGULAR_SPEED = 11f, MEGA_SPEED = 15f, LONGEST_FLIGHT = 2.6f;
 
-    /// <summary>Metres around the picture while the player flies.</summary>
+    /// <summary>Metres that the picture grows by while the player flies.</summary>
     private const float WIDER = 0.7f;
     private const int HIGHEST_NOTE = 5;
 
-    /// <summary>Leaning back, or the camera above would see nothing but a helmet.</summary>
+    /// <summary>The animal leans back, because the camera above would otherwise see only its helmet.</summary>
     private static readonly Vector3 atRest = new(-14f, 155f, 0f);
 
     [SceneData] internal StageView stage = null!;
     [SceneData] internal TrailBackGroundTileHolder tileHolder = null!;
 
-    /// <summary>What the camera sees goes along with the player.</summary>
+    /// <summary>The point that the camera follows.</summary>
     [SceneData] internal Transform eye = null!;
     [SceneData] internal SoundSource step = null!, arrival = null!, splash = null!, flight = null!;
 
     private Character? character;
     private int note;
 
-    /// <summary>Where it stands.</summary>
+    /// <summary>The index of the stone on which the animal stands.</summary>
     public int CurrentLocation { get; private set; }
 
     /// <param name="animal">The asset of a character.</param>
@@ -47,7 +47,7 @@ public sealed class TrailPlayer : Component
         character.Transform.LocalAngles = atRest;
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Puts the animal on a stone without an animation.</summary>
     public void Put(int location)
     {
         CurrentLocation = location;
@@ -56,7 +56,7 @@ public sealed class TrailPlayer : Component
         eye.LocalPosition = EyeAt(location);
     }
 
-    /// <summary>It comes down on its stone.</summary>
+    /// <summary>Lets the animal drop onto its stone.</summary>
     public async Task Appear()
     {
         Transform.LocalPosition = FootOf(CurrentLocation) + new Vector3(0f, DROP, 0f);
@@ -65,8 +65,8 @@ public sealed class TrailPlayer : Component
         Land(tileHolder.Reach(CurrentLocation));
     }
 
-    /// <summary>In hops of that many stones. Ends when it stands there.</summary>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Moves the animal in hops of that many stones. Ends when it stands on the stop.</summary>
+    /// <param name="speed">1 for the normal speed.</param>
     public async Task JumpUpToPrize(TrailPrize stop, int stonesInJump, float speed)
     {
         for (note = 0; CurrentLocation < stop.Location; note++)
@@ -84,7 +84,7 @@ public sealed class TrailPlayer : Component
         }
     }
 
-    /// <summary>High over all stones up to there.</summary>
+    /// <summary>Lets the animal fly high over all stones up to the stop.</summary>
     public async Task FlyToLocation(TrailPrize stop, bool isMega, float speed)
     {
         int start = CurrentLocation, stones = stop.Location - start;
@@ -108,7 +108,7 @@ public sealed class TrailPlayer : Component
         await Transform.MoveThrough(way, seconds, Curve.Smooth);
         UntilDestroyed.ThrowIfCancellationRequested();
 
-        // They are no longer needed, and go their own way.
+        // The balloons are no longer needed, and drift away by themselves.
         LetGo(balloons).Forget("Letting balloons go");
         SteppingStone stone = tileHolder.Reach(stop.Location);
         await this.FlyTo(ToWorld(FootOf(stop.Location)), 0.1f, LANDING_SECONDS);
@@ -167,7 +167,7 @@ public sealed class TrailPlayer : Component
         tileHolder.Reach(stop.Location).Win(stop.Type);
     }
 
-    /// <summary>A stone answers to whoever flies over it.</summary>
+    /// <summary>Lets a stone bounce when the animal flies over it.</summary>
     private async Task Pass(int location, float delay)
     {
         await Clock.GameDelay(delay, UntilDestroyed);

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// All tiles of rivers: "River", "Evening" or "Night", and how it goes on there: "Right" or "Left" with six stones, "Straight" with four.
-/// The last one is "Spring", "EveningSpring" or "NightSpring".
+/// The tiles of all rivers: "River", "Evening" or "Night", followed by "Right" or "Left" with six stones, or "Straight" with four.
+/// The last tile is "Spring", "EveningSpring" or "NightSpring".
 /// </summary>
 [Asset("Trail/")]
 internal sealed class TrailTileLayouts : IAssetSet<ILayout<TrailBackGroundTile>>
@@ -28,7 +28,7 @@ internal sealed class TrailTileLayouts : IAssetSet<ILayout<TrailBackGroundTile>>
     }
 }
 
-/// <summary>Stones in a stretch of the river, between banks on which everything grows.</summary>
+/// <summary>A stretch of the river with stones, between overgrown banks.</summary>
 /// <param name="bend">1 to the right, -1 to the left, 0 straight on.</param>
 internal sealed class RiverTileLayout(RiverLook look, float bend, int stones) : WorldLayout<TrailBackGroundTile>
 {
@@ -36,7 +36,7 @@ internal sealed class RiverTileLayout(RiverLook look, float bend, int stones) : 
 
     private readonly Mesh leaf = TrailForms.Leaf(look);
 
-    /// <summary>The same for all tiles of this kind.</summary>
+    /// <summary>The banks, shared by all tiles of this kind.</summary>
     private Mesh[]? land;
 
     protected override void Build(Transform root, TrailBackGroundTile tile)
@@ -53,7 +53,7 @@ internal sealed class RiverTileLayout(RiverLook look, float bend, int stones) : 
             stone.slab = stone.Mesh(stone.plain);
             stone.slab.Transform.LocalAngles = new Vector3(0f, 70f * i, 0f);
 
-            // On the inner side of the bend, where there is room.
+            // The bank lies on the inner side of the bend, where there is room.
             float bank = middle - (bend < 0f ? -FROM_MIDDLE : FROM_MIDDLE);
             stone.post = stone.Mesh(TrailForms.Post).Standing(bank - x, 0.4f, 0f).Hidden();
             tile.steppingStones.Add(stone);
@@ -63,7 +63,7 @@ internal sealed class RiverTileLayout(RiverLook look, float bend, int stones) : 
     private IEnumerable<Mesh> MakeLand(float side) => [TrailForms.Bank(look, bend, side, stones), TrailForms.Meadow(look, side, stones)];
 }
 
-/// <summary>Where the river comes from: one stone before a great flower that holds the grand prize.</summary>
+/// <summary>The river's spring: one stone before a great flower that holds the grand prize.</summary>
 internal sealed class SpringTileLayout(RiverLook look) : WorldLayout<TrailBackGroundTile>
 {
     private const float STONE = 0.5f * TrailForms.STEP, FLOWER = 2.4f;

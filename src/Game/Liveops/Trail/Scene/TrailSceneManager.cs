@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One visit to the river, and the way back with what was won there.</summary>
+/// <summary>A visit to the river, and the way back with the prizes that were won there.</summary>
 public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 {
     private const string EXPLAINED = "TrailExplained";
@@ -27,7 +27,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 
     protected override bool CanPlayOn => Frame.Player.GetCurrency(Trail.CURRENCY_ID) > 0 && !run.IsCompleted;
 
-    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Visit()
     {
         run = trail.Event!;
@@ -43,14 +43,14 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         }
     }
 
-    /// <summary>What waits at the spring.</summary>
+    /// <summary>The grand prize at the river's spring.</summary>
     public IReadOnlyDictionary<string, object?>? GetGrandPrize() => turns.GetGrandPrize();
 
-    /// <summary>For reports: how far the player is between two milestones.</summary>
-    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    /// <summary>Describes for reports how far the player is between two milestones.</summary>
+    /// <param name="milestoneLocation">The milestone at the stretch's end; null for the next one.</param>
     public IEnumerable<(string Key, object? Value)> GetSceneState(int? milestoneLocation = null) => turns.GetSceneState(milestoneLocation);
 
-    /// <summary>The server knows where the player stands. The same for the first and every further match.</summary>
+    /// <summary>Joins the first match of a visit, or a further one. The player starts at the server's location.</summary>
     internal async Task JoinMatch() => Follow(await run.CreateTrailMiniGame());
 
     protected override async Task Arrive()
@@ -75,7 +75,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         await Frame.Prizes.CheckBank(bankAtStart);
     }
 
-    /// <summary>The player comes down on their stone, and hears once what it is about.</summary>
+    /// <summary>Lets the player land on their stone, and explains the event once.</summary>
     private async Task Introduce()
     {
         try

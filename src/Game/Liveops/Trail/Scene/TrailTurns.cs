@@ -6,7 +6,7 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Turns on the river: the wheel says how far, and the player hops or flies there.</summary>
+/// <summary>Turns on the river: the wheel decides how far the player hops or flies.</summary>
 internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEventsManager trail, TrailSceneManager scene)
     : WheelGame<TrailCanvas>(frame, titleData)
 {
@@ -16,7 +16,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
     protected override ITrailEvent Run => River;
     protected override EventType OutOfTokensEventType => EventType.OutOfSpinTokens;
 
-    /// <summary>It doesn't end during a visit.</summary>
+    /// <summary>The run is never null here, because it doesn't end during a visit.</summary>
     private Trail River => trail.Event!;
 
     public async Task BeginVisit(TrailCanvas canvas, string animal)
@@ -30,7 +30,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         Begin(canvas);
     }
 
-    /// <summary>The player stands there, and may press.</summary>
+    /// <summary>Unlocks the controls when the player stands on their stone.</summary>
     public void Open()
     {
         Canvas.controls.IsInteractable = Canvas.wheel.spinButton.isInteractable = true;
@@ -44,7 +44,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
 
     public IReadOnlyDictionary<string, object?>? GetGrandPrize() => DescribeGrandPrize();
 
-    /// <summary>Where the player is seen, or else where the server has them.</summary>
+    /// <summary>Uses the location that the player sees, or outside the scene the server's.</summary>
     public IEnumerable<(string Key, object? Value)> GetSceneState(int? milestoneLocation)
     {
         int location = Canvas.Exists() ? Canvas.gamePlay.CurrentLocation : Math.Max(0, River.GetCurrentLocation());

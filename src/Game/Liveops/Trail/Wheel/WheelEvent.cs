@@ -4,10 +4,10 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// An event whose scene has a wheel, as the main board sees it: treasures on pillars bring spins, and the badge leads to where they are
-/// played.
+/// An event whose scene has a wheel, as the main board sees it: treasures on pillars bring spins, and the badge leads to the scene in which
+/// they are played.
 /// </summary>
-/// <param name="name">Of whatever belongs to it on the board, and of its table of reports.</param>
+/// <param name="name">The name of the event's views on the board, and of its table of reports.</param>
 public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string name)
     : BarEvent<T>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
     where T : BarLiveopsEvent<T>, new()
@@ -17,7 +17,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
 
     public override string[] BucketItemIds { get; } = [.. ((string[])["small", "medium", "large"]).Select(size => $"{name}_collectable_{size}")];
 
-    /// <summary>The player is there, or on the way.</summary>
+    /// <summary>The player is in the event's scene, or on the way there.</summary>
     public abstract bool HoldsNews { get; }
 
     protected abstract string SceneId { get; }
@@ -25,10 +25,10 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected TournamentBadge WheelBadge { get; private set; } = null!;
     protected override bool HasMark => true;
 
-    /// <summary>Until what was won there has arrived.</summary>
+    /// <summary>True until the prizes of the visit have arrived.</summary>
     protected override bool IsBusy => visits > 0;
 
-    /// <summary>Too few spins for the bet: somebody may have some to sell.</summary>
+    /// <summary>Lets offers appear when the player has too few spins for the bet.</summary>
     internal void TellShortage(Moment moment) => OfferMore(moment);
 
     internal abstract void Send(string report, params IEnumerable<(string Key, object? Value)> details);
@@ -67,7 +67,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
         SendLoginStatus();
     }
 
-    /// <summary>Once after each start of the game: how far the player is.</summary>
+    /// <summary>Reports the player's progress, once after each start of the game.</summary>
     protected abstract void SendLoginStatus();
 
     protected override Task Prepare(string source, int points)
@@ -86,7 +86,7 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
         ]);
     }
 
-    /// <summary>The run doesn't end meanwhile.</summary>
+    /// <summary>Keeps the run from ending during the visit.</summary>
     protected async Task Stay(Func<Task> visit)
     {
         visits++;

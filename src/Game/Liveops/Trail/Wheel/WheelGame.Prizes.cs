@@ -5,7 +5,7 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What turns bring.</summary>
+/// <summary>The prizes of turns.</summary>
 public abstract partial class WheelGame<TCanvas>
 {
     private const string GIFT_POPUP_ID = "dailyGiftPopup";
@@ -20,16 +20,16 @@ public abstract partial class WheelGame<TCanvas>
         [Stop.GRAND_PRIZE] = TrailPrizeType.GrandPrize,
     };
 
-    /// <summary>The way to the grand prize, which is the last of them.</summary>
+    /// <summary>The milestones in their order. The last one is the grand prize.</summary>
     protected TrailPrize[] Milestones => [.. Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key)
         .Select(milestone => ToViewTrailPrize(milestone.Value, milestone.Key, bet: 1))];
 
-    /// <summary>What waits at the end, as popups show it.</summary>
+    /// <summary>The grand prize, as popups show it.</summary>
     protected IReadOnlyDictionary<string, object?>? DescribeGrandPrize() =>
         Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key).LastOrDefault() is { Value: { } last }
             ? frame.Catalog.ResolvePrizesWithGift(frame.Catalog.GetValidPrize(last), Run.VCMultipliersId, Player.GetLevel()) : null;
 
-    /// <summary>As they lie there, for a bet of 1.</summary>
+    /// <summary>The prizes as they lie on the trail, for a bet of 1.</summary>
     protected Dictionary<int, TrailPrize> ToViewTrailPrizeDict(IReadOnlyDictionary<int, Stop> prizes) =>
         prizes.ToDictionary(prize => prize.Key, prize => ToViewTrailPrize(prize.Value, prize.Key, bet: 1));
 
@@ -47,7 +47,7 @@ public abstract partial class WheelGame<TCanvas>
             item.GetVcsPrizes(table, level, factor), frame.Catalog.ItemRewardsForAnalytics(item, table, level, factor), giftImages);
     }
 
-    /// <summary>They are the player's from now on, whatever happens to the turn.</summary>
+    /// <summary>Puts the prizes into the bank. The player keeps them even when the turn fails afterwards.</summary>
     protected TrailPrize[] Bank(IReadOnlyList<Stop> stops, int paid)
     {
         foreach (Stop stop in stops.Where(stop => PRIZE_TYPE_MAP[stop.type] >= TrailPrizeType.Bundle))
@@ -55,7 +55,7 @@ public abstract partial class WheelGame<TCanvas>
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
 
-    /// <summary>Spins among the prizes can be played at once.</summary>
+    /// <summary>Credits spins among the prizes at once, so that they can be played in this visit.</summary>
     protected void TakeTokens(IEnumerable<TrailPrize> stops)
     {
         long won = stops.Sum(stop => stop.Currencies.GetValueOrDefault(Run.CurrencyId));
@@ -63,9 +63,9 @@ public abstract partial class WheelGame<TCanvas>
             Player.AddVirtualCurrency(new Dictionary<string, long> { [Run.CurrencyId] = won });
     }
 
-    /// <summary>Ends when the player has taken what is in it.</summary>
-    /// <param name="type">The box, unless the prize brings its own.</param>
-    /// <param name="present">Shows in the scene that it has come.</param>
+    /// <summary>Ends when the player has taken the gift's content.</summary>
+    /// <param name="type">The box, unless the prize has its own.</param>
+    /// <param name="present">Shows the gift's arrival in the scene.</param>
     protected async Task OpenGiftPopupAndWaitUntilClosed(TrailPrize stop, GiftPopup.GiftEnum type, Action present)
     {
         Popups popups = frame.Router.popUps;
@@ -81,7 +81,10 @@ public abstract partial class WheelGame<TCanvas>
         await frame.Clock.Delay(AFTER_GIFT, Wheel.UntilDestroyed);
     }
 
-    /// <summary>What is in a gift, which the player opens in the scene, and needn't open again at home.</summary>
+    /// <summary>
+    /// The content of a gift. It is unpacked here because the player opens the gift in the scene, and shouldn't have to do so again at
+    /// home.
+    /// </summary>
     private (CatalogItem Item, IReadOnlyList<Dictionary<string, object?>>? GiftImages) Unwrap(CatalogItem prize) =>
         prize.BundleItems is [GiftBundle gift] && prize.GetVirtualCurrencies().Count == 0 && frame.Catalog.Find(gift.ItemId) is { } content
             ? (content, gift.Images ?? []) : (prize, null);

@@ -4,28 +4,28 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game tells of the turns, and who may have spins to sell.</summary>
+/// <summary>The reports about turns, and the offers when the player runs out of spins.</summary>
 public abstract partial class WheelGame<TCanvas>
 {
     private string offerSource = "";
 
-    /// <summary>The moment at which too few spins are left.</summary>
+    /// <summary>The moment that is raised when too few spins are left.</summary>
     protected abstract EventType OutOfTokensEventType { get; }
 
-    /// <summary>With what is true in the scene just now.</summary>
+    /// <summary>Reports an event together with the scene's current state.</summary>
     protected abstract void Send(string name, params IEnumerable<(string Key, object? Value)> details);
 
     protected abstract void TellShortage(Moment moment);
 
     protected abstract void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops);
 
-    /// <summary>All that these stops bring, as reports name it.</summary>
+    /// <summary>The total of all prizes at these stops, by the names that reports use.</summary>
     protected static Dictionary<string, long> CalculateTurnRewards(IEnumerable<TrailPrize> stops) =>
         stops.SelectMany(stop => stop.RewardsForAnalytics).GroupBy(reward => reward.Key, reward => reward.Value)
             .ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 
-    /// <summary>The stretch between two milestones on which somebody is.</summary>
-    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    /// <summary>Describes the stretch between two milestones that holds the location.</summary>
+    /// <param name="milestoneLocation">The milestone at the stretch's end; null for the next one.</param>
     protected IEnumerable<(string Key, object? Value)> DescribeState(int location, int? milestoneLocation = null)
     {
         TrailPrize[] milestones = Milestones;
@@ -46,7 +46,7 @@ public abstract partial class WheelGame<TCanvas>
 
     private void OfferSpins(string source)
     {
-        // With those that are left the player can go on, for less.
+        // The player can go on with the remaining spins and a lower bet.
         if (Player.ServerTime >= Run.EndDate)
         {
             Bet.Increase(Tokens, isBoosterActive: false);

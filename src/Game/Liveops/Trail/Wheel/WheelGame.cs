@@ -6,17 +6,17 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Turns of an event's wheel, for as long as its scene is there: what they cost, when they may be played, and what they bring. Each
-/// event says how its players move.
+/// Turns of an event's wheel during a visit: what they cost, when they may be played, and what they bring. Derived classes define how the
+/// player moves.
 /// </summary>
 public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData titleData) where TCanvas : WheelCanvas
 {
     private const string TRAIL_SPIN_FAILED_ERROR = "trail_spin_failed";
 
-    /// <summary>Of the present visit: the next one may be on another level, with other bets.</summary>
+    /// <summary>The bet of the current visit. The next visit may be on another level, with other bets.</summary>
     private Bet? bet;
 
-    /// <summary>What was won in this visit, and is granted on the way back.</summary>
+    /// <summary>The prizes of this visit, which are granted on the way back.</summary>
     public PrizeBank PrizeBank { get; private set; } = new();
 
     public bool IsTurnInProgress { get; private set; }
@@ -24,17 +24,17 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     protected EventFrame Frame => frame;
     protected Player Player => frame.Player;
 
-    /// <summary>That of the present or last visit.</summary>
+    /// <summary>The canvas of the current or last visit.</summary>
     protected TCanvas Canvas { get; private set; } = null!;
     protected WheelControls Wheel { get; private set; } = null!;
     protected abstract ITrailEvent Run { get; }
 
-    /// <summary>There is nothing more to play here.</summary>
+    /// <summary>No more turns can be played in this visit.</summary>
     protected bool IsOver { get; set; }
     protected long Tokens => Player.GetCurrency(Run.CurrencyId);
     protected Bet Bet => bet!;
 
-    /// <summary>The scene is there, and nobody has pressed anything yet.</summary>
+    /// <summary>Prepares the wheel for a new scene, before the player can press anything.</summary>
     protected void Begin(TCanvas canvas)
     {
         WheelControls wheel = canvas.wheel;
@@ -54,35 +54,35 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         frame.Router.popUps.OnTriggerPopup += FollowOffer;
     }
 
-    /// <summary>The scene is about to go, or never came.</summary>
+    /// <summary>Cleans up when the scene is about to close, or never opened.</summary>
     protected void End()
     {
         Player.OnVcUpdated -= SpinTokensChanged;
         frame.Router.popUps.OnTriggerPopup -= FollowOffer;
     }
 
-    /// <summary>Asks the server, and computes where its answer leads.</summary>
+    /// <summary>Asks the server for the result, and computes the stops on the way.</summary>
     protected abstract Task<(int Steps, List<Stop> Stops)> StartSpin(int bet);
 
-    /// <summary>Moves to all stops, one after the other, and gives what they hold.</summary>
+    /// <summary>Moves to all stops, one after the other, and grants their prizes.</summary>
     protected abstract Task PerformPlayerMovement(IReadOnlyList<TrailPrize> stops, int bet, int spinResult);
 
-    /// <summary>Joins a new match, and shows what the server says. False when there is no going on here.</summary>
+    /// <summary>Joins a new match, and shows the server's state. False when the visit can't go on.</summary>
     protected abstract Task<bool> JoinAnew();
 
-    /// <summary>Others than the wheel can be pressed, or not.</summary>
+    /// <summary>Locks or unlocks the controls other than the wheel.</summary>
     protected abstract void SetSceneInteractable(bool isInteractable);
 
-    /// <summary>After the last turn here.</summary>
+    /// <summary>Called after the last turn.</summary>
     protected abstract Task Finish();
 
-    /// <summary>What others have done meanwhile can be shown now, before the next turn.</summary>
+    /// <summary>Shows what other players have done meanwhile, before the next turn.</summary>
     protected virtual Task PlayOthers() => Task.CompletedTask;
 
     protected void SpinClicked() => SpinWhileWanted().Forget("Turning a wheel");
 
-    /// <summary>Nobody can press anything meanwhile, and whatever fails, they can afterwards.</summary>
-    /// <param name="error">By which a failure is reported.</param>
+    /// <summary>Runs a turn with the controls locked. They are unlocked afterwards, even when the turn fails.</summary>
+    /// <param name="error">The name of the error in the report of a failure.</param>
     protected async Task PlayTurn(Func<Task> turn, string error = TRAIL_SPIN_FAILED_ERROR)
     {
         IsTurnInProgress = frame.Host.App.KeepsScreenOn = true;
@@ -115,21 +115,20 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
             await Finish();
     }
 
-    /// <summary>The server has said anew what is true.</summary>
     protected void ShowTokens()
     {
         Wheel.tokensCounter.SetValue(Tokens, 0);
         Wheel.RenderBet(Bet, Tokens);
     }
 
-    /// <summary>The player sees where they are, and may have nothing to play with.</summary>
+    /// <summary>Offers spins on entering the scene when the player has too few for the bet.</summary>
     protected void OfferWhenNothingIsLeft()
     {
         if (!IsOver && Tokens < Bet.value)
             OfferSpins("scene_entered");
     }
 
-    /// <summary>A turn has failed on the way, and the server may have counted it or not. False when there is no going on here.</summary>
+    /// <summary>Rejoins after a failed turn, which the server may have counted or not. False when the visit can't go on.</summary>
     private async Task<bool> Recover()
     {
         try
@@ -207,7 +206,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         Wheel.RenderBet(Bet, Tokens);
     }
 
-    /// <summary>Bought ones, too.</summary>
+    /// <summary>Bought spins are shown, too.</summary>
     private void SpinTokensChanged(string code, long change)
     {
         if (code != Run.CurrencyId || !Wheel.Exists())
