@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The player's boosters by their kinds, also those whose time is up.</summary>
+/// <summary>The player's boosters by kind, including expired ones.</summary>
 public sealed class GameBoosterDataWrapper
 {
     public const string MULTIPLIER_BOOSTER = "Multiplier", DISCOUNT_BOOSTER = "Discount", CONFIGOVERRIDE_BOOSTER = "ConfigOverride";
 
-    /// <summary>The others are seen where they work.</summary>
+    /// <summary>The boosters with a badge on the board. The others are shown by the feature that they affect.</summary>
     private static readonly string[] boostersWithBadge = [BoosterIds.StealCraze, BoosterIds.IslandBoom];
 
     public static IReadOnlyList<string> boosterTypes { get; } = [MULTIPLIER_BOOSTER, DISCOUNT_BOOSTER, CONFIGOVERRIDE_BOOSTER];
@@ -14,12 +14,12 @@ public sealed class GameBoosterDataWrapper
     public List<GameBoosterData<DiscountBooster>> discountBoosters { get; set; } = [];
     public List<GameBoosterData<ConfigOverrideBooster>> configOverrideBoosters { get; set; } = [];
 
-    /// <summary>One for each booster that there is, in the order of <see cref="BoosterIds"/>. Empty where the player has none.</summary>
+    /// <summary>An entry for each booster, in the order of <see cref="BoosterIds"/>. It is empty when the player doesn't have the booster.</summary>
     public List<Dictionary<string, object?>> GetDataWrapperDictionary(DateTime serverTime) =>
         [.. BoosterIds.GetAll().Select(name => ConvertToDictionary(serverTime, name))];
 
     /// <summary>
-    /// What views and effects read: "seconds_remaining", "duration", "time_activated", "booster_name", "booster_type", "show_badge",
+    /// The values for views and effects: "seconds_remaining", "duration", "time_activated", "booster_name", "booster_type", "show_badge",
     /// "dynamicImages", and "multiplier", "discount" (0.25 for 25 percent) or "config".
     /// </summary>
     public Dictionary<string, object?> ConvertToDictionary(DateTime serverTime, string boosterName) => boosterName switch

@@ -6,8 +6,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The life of the player's boosters: a prize brings one, the server begins it, a feature lets it work, and at the end of its time,
-/// or of the turn that runs then, it goes.
+/// Manages the player's boosters: a prize brings one, the server activates it, a feature applies it, and it is removed when its time is up,
+/// but not before the end of the running turn.
 /// </summary>
 internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteModeHandler, IDisposable
 {
@@ -18,10 +18,10 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     private readonly Managers managers;
     private readonly GameHost host;
 
-    /// <summary>Whose time is up.</summary>
+    /// <summary>The boosters whose time is up, until the turn is over.</summary>
     private readonly HashSet<string> boostersToRemove = [];
 
-    /// <summary>One change at a time on the server.</summary>
+    /// <summary>Lets only one change at a time go to the server.</summary>
     private readonly SemaphoreSlim changing = new(1, 1);
 
     private Dictionary<string, IGameBooster> gameBoosterHandlers = [];
@@ -30,7 +30,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     private IGamePlayManager? gamePlayManager;
     private bool isLiteMode;
 
-    /// <summary>What the player has, or the question for it is on its way.</summary>
+    /// <summary>The boosters were fetched, or the request is running.</summary>
     private bool isFetched;
 
     public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
@@ -64,7 +64,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         FetchIfMissing();
     }
 
-    /// <summary>Ends when the booster works. If it doesn't come to that, the player still gets the rest of the prize.</summary>
+    /// <summary>Ends when the booster is active. If it can't be activated, the player still gets the rest of the prize.</summary>
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         var ticket = (GameBoosterBundleTicket)item;
@@ -86,7 +86,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    /// <summary>They run on, but nothing comes of it.</summary>
+    /// <summary>Deactivates all boosters in lite mode. Their time runs on.</summary>
     public Task EnterLiteMode()
     {
         isLiteMode = true;
@@ -115,7 +115,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         gamePlayManager?.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
     }
 
-    /// <summary>The server didn't answer when it was asked. Now it may.</summary>
+    /// <summary>Retries the request for the boosters when the first one failed.</summary>
     private void FetchIfMissing()
     {
         if (!isFetched)
@@ -154,7 +154,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    /// <param name="received">The ticket that has just come.</param>
+    /// <param name="received">The ticket that has just arrived.</param>
     private void ActivateBoosters(GameBoosterBundleTicket? received = null, string? source = null)
     {
         if (isLiteMode || gameBoosterView == null)
@@ -205,7 +205,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
             await client.SaveGameBooster(ticket.BoosterInternalDataId, ticket.BoosterType, ticket.BoosterName);
             await FetchBoosterByType(ticket.BoosterType);
 
-            // Its old time may have run out in this turn; now it has new one.
+            // The booster's old time may have run out in this turn, but the ticket has extended it.
             boostersToRemove.Remove(ticket.BoosterName!);
         }
         finally
@@ -214,7 +214,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    /// <summary>A turn goes on as it has begun.</summary>
+    /// <summary>Marks a booster for removal after the turn, which ends with the boosters that it began with.</summary>
     private void End(string name)
     {
         boostersToRemove.Add(name);
@@ -245,7 +245,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    /// <summary>If the server doesn't answer, it is asked again when the player comes back.</summary>
+    /// <summary>Removes the booster on the server. If this fails, it is retried when the player comes back to the game.</summary>
     private async Task Remove(string name)
     {
         Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, name);
@@ -266,7 +266,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
     }
 
-    /// <summary>One that ran already is reported from where its new time begins.</summary>
+    /// <summary>Reports a booster. When one was extended, the report's start time is the end of its old time.</summary>
     private static void SendEvent(string name, Dictionary<string, object?> booster, string source, int addedDuration)
     {
         var duration = (int)booster["duration"]!;

@@ -2,25 +2,27 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What a booster does. A feature that names this is found by the name of its booster.</summary>
+/// <summary>The effect of a booster. A feature that implements this is found by the booster's name.</summary>
 public interface IGameBooster
 {
-    /// <summary>One of <see cref="BoosterIds"/>.</summary>
+    /// <summary>A name from <see cref="BoosterIds"/>.</summary>
     string BoosterName { get; }
 
-    /// <summary>Off: the booster runs on, but there is nothing now that it could work on. Its popup says so.</summary>
+    /// <summary>False when the booster has nothing to work on at the moment. Its time runs on, and its popup says so.</summary>
     bool IsUseful => true;
 
-    /// <summary>Pictures of what it works on, where they change.</summary>
+    /// <summary>Pictures of the things that the booster works on, if they change.</summary>
     IEnumerable<Dictionary<string, object?>>? Images => null;
 
-    /// <summary>The player asks what it does. Only from where the feature itself shows it: its stickers tell the same.</summary>
+    /// <summary>Raised when the player opens the booster's popup from the feature's own view. The stickers on the board need no event.</summary>
     event Action? OnOpenBoosterPopup { add { } remove { } }
 
-    /// <summary>Its countdown has ended, likewise.</summary>
+    /// <summary>Raised when the countdown in the feature's own view has ended.</summary>
     event Action? OnBoosterTimerEnded { add { } remove { } }
 
-    /// <summary>Again whenever something may have changed: it works already then, and has perhaps more time.</summary>
+    /// <summary>
+    /// Activates the booster, or updates it. This is called again after every change, for example when the booster's time is extended.
+    /// </summary>
     void ActivateBooster(GameBoosterDataWrapper data);
 
     void DeactivateBooster();

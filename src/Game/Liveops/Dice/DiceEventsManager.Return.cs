@@ -4,24 +4,24 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The way back: what was won is taken, and after the first board the golden one opens.</summary>
+/// <summary>The way back from the board: grants the prizes, and opens the golden board after the first one.</summary>
 public sealed partial class DiceEventsManager
 {
     private const string PRIZE_POPUP_ID = "diceEventPrizePopup", GRAND_PRIZE_POPUP_ID = "diceEventGrandPrizePopup";
     private const string UNLOCK_GB_POPUP_ID = "diceEventUnlockGoldenBoardPopup";
 
-    /// <summary>Whose board the badge and the popups speak of. It follows when the player has seen how it opens.</summary>
+    /// <summary>Whether the badge and the popups show the golden board. This changes only when the player has seen it open.</summary>
     private bool isGoldenBoardShown;
 
-    /// <summary>The player goes straight there.</summary>
+    /// <summary>The player wants to go to the golden board at once.</summary>
     private bool isGoldenBoardWaiting;
 
-    /// <summary>All that isn't granted yet, of one visit or several.</summary>
+    /// <summary>The prizes of one or more visits that aren't granted yet.</summary>
     public PrizeBank PrizesToGrant { get; } = new(new HashSet<string> { DiceEvent.CURRENCY_ID, Currencies.DICE_BERRIES });
 
     public bool HasRewardsToGrant => PrizesToGrant.Items.Count > 0;
 
-    /// <summary>The first board was completed, and the golden one is still to be opened.</summary>
+    /// <summary>The first board is completed, and the golden one hasn't been opened yet.</summary>
     public bool NeedGoldenBoardTransition => Event is { IsGoldenBoard: true } && !isGoldenBoardShown;
 
     public bool CanShowGoldenBoardTransition => NeedGoldenBoardTransition && IsAvailable();
@@ -46,7 +46,7 @@ public sealed partial class DiceEventsManager
         return GrantOnceClosed(popup);
     }
 
-    /// <summary>From here it goes on to the golden board, whichever button closes it.</summary>
+    /// <summary>Opens the golden board. Every button of the popup leads there.</summary>
     public async Task<PopUp?> ChangeToGoldenBoard()
     {
         isGoldenBoardShown = true;
@@ -61,11 +61,11 @@ public sealed partial class DiceEventsManager
         return popup.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
     }
 
-    /// <summary>Too few throws for the bet: somebody may have some to sell.</summary>
+    /// <summary>Lets offers appear when the player has too few throws for the bet.</summary>
     internal void TellShortage(long missing) => OfferMore(new Moment(
         Event!.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, new() { [CurrencyItemId] = missing }));
 
-    /// <summary>The player sees the board again. Ends when everything is granted.</summary>
+    /// <summary>Called when the player is back on the main board. Ends when everything is granted.</summary>
     internal async Task ComeBack()
     {
         RenderBadge();
@@ -73,7 +73,7 @@ public sealed partial class DiceEventsManager
         Tell(new Moment(moment, EventId: LiveopsID));
         await Frame.Router.popUps.WaitForChain(moment);
 
-        // Whatever has become of the popups: it is the player's.
+        // The prizes are the player's, whatever happened to the popups.
         if (HasRewardsToGrant)
             await Grant();
         isGoldenBoardShown |= Event is { IsGoldenBoard: true };
@@ -95,7 +95,7 @@ public sealed partial class DiceEventsManager
     private Dictionary<string, object?> DescribeWon() =>
         PrizeManager.CreatePrizesDictionary(PrizesToGrant, Player.GetLevel(), setValue: true, includeGiftPrizes: true);
 
-    /// <summary>The next popup waits for it.</summary>
+    /// <summary>Grants the prizes when the popup is closed. The next popup waits until then.</summary>
     private PopUp GrantOnceClosed(PopUp popup)
     {
         IDisposable hold = Frame.Router.popUps.Hold();
@@ -108,7 +108,7 @@ public sealed partial class DiceEventsManager
             await Grant();
     }
 
-    /// <summary>Never twice, whatever fails in it.</summary>
+    /// <summary>Grants the prizes, and forgets them even after a failure, so that they are never granted twice.</summary>
     private async Task Grant()
     {
         try

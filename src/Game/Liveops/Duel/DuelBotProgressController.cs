@@ -2,7 +2,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the rival build along with the duel's clock. Nobody has to be asked how far they are.</summary>
+/// <summary>Lets the rival build along with the duel's clock, without asking the server.</summary>
 public sealed class DuelBotProgressController
 {
     private static readonly DuelBotProgressState start = new(0, false, DateTime.MinValue);
@@ -10,7 +10,7 @@ public sealed class DuelBotProgressController
     private IReadOnlyList<DuelBotProgressState> states = [];
     private Timer? timer;
 
-    /// <summary>How many of the states have been reached.</summary>
+    /// <summary>The number of states that have been reached.</summary>
     private int reached;
 
     public event Action? ProgressChanged;
@@ -19,7 +19,7 @@ public sealed class DuelBotProgressController
     public bool PresserPointReached => Current.PresserPointReached;
     private DuelBotProgressState Current => reached > 0 ? states[reached - 1] : start;
 
-    /// <param name="timer">Counts the duel down; nothing for one that is over.</param>
+    /// <param name="timer">Counts the duel down; null for a duel that is over.</param>
     public void SetDuel(ActiveDuelData? data, Timer? timer, DateTime nowUtc)
     {
         Reset();
@@ -37,7 +37,7 @@ public sealed class DuelBotProgressController
         TryScheduleNextCheckpoint(nowUtc);
     }
 
-    /// <summary>The rival stays where they were when it was decided.</summary>
+    /// <summary>Stops the rival where they were when the duel was decided.</summary>
     public void DuelEnd(ActiveDuelData? data) => SetDuel(data, timer: null, data?.GetOutcomeTime() ?? default);
 
     public void Reset()
@@ -59,7 +59,7 @@ public sealed class DuelBotProgressController
 
         reached++;
 
-        // From the state's own time, so that what is late doesn't add up.
+        // Counted from the time of the state, so that delays don't add up.
         TryScheduleNextCheckpoint(Current.ActiveAt);
         ProgressChanged.Raise();
     }

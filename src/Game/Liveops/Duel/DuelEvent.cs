@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One phase of the duel event.</summary>
+/// <summary>A phase of the duel event.</summary>
 public sealed class DuelEvent : LiveopsEvent<DuelEvent>
 {
     public const string STREAK_VARIANT = "streak";
@@ -13,17 +13,17 @@ public sealed class DuelEvent : LiveopsEvent<DuelEvent>
     public bool RestEnabled => settings.rest_enabled;
     public string VcMultipliersId => settings.vcmultipliers_id;
 
-    /// <summary>Nothing where none waits.</summary>
+    /// <summary>Null when the event has none.</summary>
     public IPrizeBundleSet? GrandPrize => settings.grand_prize;
 
-    /// <summary>For the wins on the way there.</summary>
+    /// <summary>The steps on the way to the grand prize, one for each win.</summary>
     public IReadOnlyList<DuelStep> Steps => settings.steps;
     public bool EntryPopupShowGrandPrize => settings.entry_popup_show_grand_prize;
 
     /// <summary>A loss costs the wins so far, unless they are saved.</summary>
     public bool IsStreak => Variant == STREAK_VARIANT;
 
-    /// <summary>The player has seen what duels are.</summary>
+    /// <summary>The player has seen the explanation of duels.</summary>
     public bool TutorialCompleted { get; set; }
 
     public override Dictionary<string, object?> ConvertToDictionary() => new(base.ConvertToDictionary())
@@ -38,13 +38,13 @@ public sealed class DuelEvent : LiveopsEvent<DuelEvent>
     {
         var structure = Json.Read<EventStructure<DuelConfig>>(res);
 
-        // Its badge and panel have pictures of their own.
+        // The badge and the panel have pictures of their own, so the event's art may be missing.
         structure?.art ??= new EventArt();
         Take(structure, config);
         settings = structure!.config!;
         Id = settings.id;
 
-        // Later phases have nothing new to tell, and neither has a server that keeps nothing.
+        // Later phases need no explanation, and neither does an event whose server keeps no custom data.
         TutorialCompleted = (IsConsecutive && ChainIndex > 1) || config.ReadCustomData<DuelCustomData>() is not { tutorial_completed: false };
         return Task.FromResult(config.serverTime);
     }

@@ -3,18 +3,18 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>When duels begin and end before the player's eyes: by a press on the badge, or by themselves once the board is quiet.</summary>
+/// <summary>Starts the ceremonies in which duels begin and end: when the badge is pressed, or by itself when the board is quiet.</summary>
 public sealed partial class DuelEventsManager
 {
     private const string CEREMONY_POPUP_ID = "duelForceCeremonyPopup";
 
-    /// <summary>Longer than links and packs wait for a quiet board: they come before a new duel.</summary>
+    /// <summary>Longer than links and packs wait for a quiet board, because these come before a new duel.</summary>
     private const float SECONDS_OF_QUIET = 1.5f;
 
-    /// <summary>In which the player builds, and nothing else speaks up.</summary>
+    /// <summary>Seconds at the start of a duel during which popups that come by themselves wait, so that the player can build.</summary>
     private const int FIRST_SECONDS = 10;
 
-    /// <summary>Moments that bring popups without having been asked for anything.</summary>
+    /// <summary>Moments whose popups come by themselves, and can therefore wait.</summary>
     private static readonly EventType[] patientMoments =
     [
         EventType.GameEntered, EventType.PostAppLoad, EventType.EventPhaseCompleted, EventType.SetComplete, EventType.MenuClosed,
@@ -27,7 +27,7 @@ public sealed partial class DuelEventsManager
     private bool IsOnValidScreen =>
         sceneGate.IsOnMainBoard && Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { } tab && tab.IsSelected();
 
-    /// <summary>The first duel begins by itself once in each phase; after that the badge leads there.</summary>
+    /// <summary>The first duel of a phase begins by itself. Later ones begin with a press on the badge.</summary>
     private bool IsStartDue => eventsView is { IsPutOff: false } view && !isOver
         && (view.StateType == DuelStateType.Matchmaking || (view.StateType == DuelStateType.EventLaunch && !HasSeenLiveopsPopup()));
 
@@ -37,7 +37,7 @@ public sealed partial class DuelEventsManager
         && IsForceShowState && IsOnValidScreen && !flowRunner.IsRunning && !Player.IsInLiteMode && !Frame.Router.board.IsTurnInProgress;
 
     /// <summary>
-    /// Asked by a chain of popups that has reached its turn. A result is told there; a new duel waits until nothing else is to be shown.
+    /// Whether a chain of popups can play the ceremony now. A result can come within the chain; a new duel waits until no other popups are due.
     /// </summary>
     public async Task<bool> CanForceCeremonyInEvent(EventType moment)
     {
@@ -53,7 +53,7 @@ public sealed partial class DuelEventsManager
         return false;
     }
 
-    /// <summary>The popup behind which the ceremony plays as soon as it opens.</summary>
+    /// <summary>The popup that starts the ceremony when it opens, and stays open behind it.</summary>
     public async Task<PopUp?> ForceShowState()
     {
         Popups popUps = Frame.Router.popUps;
@@ -79,7 +79,7 @@ public sealed partial class DuelEventsManager
     private static bool IsResultDue(DuelStateType state) =>
         state is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore or DuelStateType.EventFinished;
 
-    /// <summary>A result can be told as soon as the board is free. A new duel has time.</summary>
+    /// <summary>Announces a ceremony. A result is shown as soon as the board is free; a new duel waits longer.</summary>
     private async Task Announce()
     {
         if (isAnnouncing)
@@ -110,7 +110,7 @@ public sealed partial class DuelEventsManager
 
     private async Task PlayBehind(DuelForceCeremonyPopup popup)
     {
-        // An earlier one may have been announced, but never opened.
+        // An earlier ceremony may have been announced without being opened.
         if (isPlayingBehind)
             return;
 
@@ -123,7 +123,7 @@ public sealed partial class DuelEventsManager
         }
         finally
         {
-            // The next ceremony may open the popup again at once.
+            // Reset first, because the next ceremony may open the popup again at once.
             (ceremonyPopup, isPlayingBehind) = (null, false);
             popup.Finish();
             ResumeAutoPlay();
@@ -133,7 +133,7 @@ public sealed partial class DuelEventsManager
             ceremonyScheduler!.MarkPending();
     }
 
-    /// <summary>One at a time. Whatever fails in it, the board is free again.</summary>
+    /// <summary>Runs a ceremony, if none runs already. The board is unlocked afterwards, even when a step fails.</summary>
     private async Task RunFlow()
     {
         if (eventsView is not { } view || flowRunner.IsRunning)
@@ -177,7 +177,7 @@ public sealed partial class DuelEventsManager
         Frame.AutoPlay.PauseAutoPlay();
     }
 
-    /// <summary>Not before the last ceremony of all that follow each other is over.</summary>
+    /// <summary>Resumes auto-play, but only after the last of several ceremonies in a row.</summary>
     private void ResumeAutoPlay()
     {
         if (!isAutoPlayPaused || isHandingOver || isAsking || flowRunner.IsRunning

@@ -6,8 +6,7 @@ using Timer = Kestrane.Ombrix.Timer;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Duels with neighbours on the main board. Here stands how the event begins, goes over to its next phase and ends; its ceremonies
-/// have a file of their own.
+/// Duels with neighbours on the main board: how the event begins, changes its phase and ends. The ceremonies are in a file of their own.
 /// </summary>
 public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMoments
 {
@@ -22,7 +21,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
 
     private DuelEventsView? eventsView;
 
-    /// <summary>That of the present phase. A streak has one of its own.</summary>
+    /// <summary>The badge of the current phase. Streaks have a separate one.</summary>
     private DuelBadge badge = null!;
     private DuelBadge plainBadge = null!, streakBadge = null!;
     private DuelBadgePanel panel = null!;
@@ -33,7 +32,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     private Task initStateTask = Task.CompletedTask;
     private bool needPlayUnlock, isAsking, isOver;
 
-    /// <summary>What the game has to tell at its start comes first.</summary>
+    /// <summary>Duels wait until the popups at the game's start are over.</summary>
     private bool isStartOver;
 
     public DuelEventsManager(EventFrame frame, ShopManager shopManager, PlayerActionObserver playerActionObserver) : base(frame, DUEL_LIVEOPS)
@@ -42,13 +41,13 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         analyticsManager = new DuelEventAnalyticsManager(frame.Catalog, frame.Player);
     }
 
-    /// <summary>What is seen of the present phase.</summary>
+    /// <summary>The view of the current phase.</summary>
     public DuelEventsView? View => eventsView;
     internal DuelBadgePanel Panel => panel;
     internal DuelBadge ShownBadge => badge;
     protected override string JoinedKey => "DuelJoined";
 
-    /// <summary>As long as there is something to tell, also about a duel that has ended while the game was closed.</summary>
+    /// <summary>Keeps the run alive as long as there is something to show, even a duel that ended while the game was closed.</summary>
     protected override bool IsBusy => eventsView != null && !isOver
         && (flowRunner.IsRunning || isAsking || !initStateTask.IsCompleted
             || eventsView.StateType is not (DuelStateType.None or DuelStateType.EventLocked or DuelStateType.EventCompleted));
@@ -60,7 +59,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         ceremonyScheduler?.Dispose();
     }
 
-    /// <summary>Goes over to the phase that the server has told of. False when there is none.</summary>
+    /// <summary>Goes over to the next phase, if the server has announced one. False when there is none.</summary>
     public async Task<bool> TryActivateNextPhase()
     {
         if (!ActivateNextPhase())
@@ -104,7 +103,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
             Frame, Event!, badge, panel, Timer, duelTimer, shopManager, playerActionObserver, analyticsManager);
         eventsView.OnDuelEnded += () => OnDuelEnded().Forget("Asking how a duel has ended");
 
-        // Also when its time is up: then only a result is left to tell.
+        // This applies after the end, too: then only a result is left to show.
         if (!Event.IsLocked)
             InitializeState();
     }
@@ -161,7 +160,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
             initStateTask = RunInitializeState();
     }
 
-    /// <summary>Goes on where the player has left off.</summary>
+    /// <summary>Restores the state in which the player left the event.</summary>
     private async Task RunInitializeState()
     {
         try
@@ -187,7 +186,9 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         }
     }
 
-    /// <summary>The game had reason to doubt its books, so the server may have counted bridges that the duel lacks here.</summary>
+    /// <summary>
+    /// Fetches the duel's progress after the balances were reloaded, because the server may have counted more bridges than the game.
+    /// </summary>
     private void FollowServer()
     {
         if (eventsView is { StateType: DuelStateType.Active } && !isAsking)
@@ -200,7 +201,10 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
             await OnDuelEnded();
     }
 
-    /// <summary>Somebody is there, or the time is up. The server may not have counted the last bridge yet, so it's asked more than once.</summary>
+    /// <summary>
+    /// Fetches the result when a builder has finished or the time is up. The server may lag behind the last bridge, so it is asked several
+    /// times.
+    /// </summary>
     private async Task OnDuelEnded()
     {
         if (isAsking)
@@ -237,7 +241,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         }
     }
 
-    /// <summary>What is on its way ends first; then the players hear of it.</summary>
+    /// <summary>Waits for running ceremonies, and then announces the end of the event.</summary>
     private void OnEventTimerFinished()
     {
         if (eventsView is not { } view)
@@ -270,12 +274,12 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         });
         await CompletePhase();
 
-        // The server may have said nothing. Then it's asked again, as for any event that doesn't run yet.
+        // Without an answer, the event is requested again like any other that doesn't run yet.
         if (Event == finished && !HasNextPhase)
             await Renew();
     }
 
-    /// <summary>Something has failed: from here on only what the server knows counts.</summary>
+    /// <summary>Restarts the event with the server's state, after a failure.</summary>
     private async Task Restart()
     {
         await Renew();

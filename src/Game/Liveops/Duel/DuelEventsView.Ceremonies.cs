@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How duels begin and end before the player's eyes, and what they bring. Each ends when the player has seen it.</summary>
+/// <summary>The ceremonies in which duels begin and end. Each task ends when the player has seen the ceremony.</summary>
 public sealed partial class DuelEventsView
 {
     private const float SECONDS_TO_SEE_WIN = 1.4f, SECONDS_TO_SEE_LOSS = 0.9f, LAST_SECOND = 1f;
@@ -12,10 +12,10 @@ public sealed partial class DuelEventsView
 
     private static readonly string[] crowd = [AVATARS + "cat", AVATARS + "bear", AVATARS + "panda", AVATARS + "rabbit", AVATARS + "tiger"];
 
-    /// <summary>Before the server pays the grand prize, which it does as soon as it hears that the last win was seen.</summary>
+    /// <summary>The balances before the server pays the grand prize, which it does as soon as the last win is acknowledged.</summary>
     private Dictionary<string, long>? bankOfGrandPrize;
 
-    /// <summary>Prizes that need room let it step aside.</summary>
+    /// <summary>The popup behind the ceremony. It closes for a while when a prize opens a popup or a scene of its own.</summary>
     public DuelForceCeremonyPopup? CeremonyPopup { get; set; }
 
     public async Task UnlockBadge()
@@ -45,7 +45,7 @@ public sealed partial class DuelEventsView
             analyticsManager.SendFtueEnded();
         }
 
-        // Also when the player puts the first duel off and comes back to it.
+        // This is needed when the player puts the first duel off and comes back to it, too.
         if (StateType != DuelStateType.EventLaunch || frame.Preferences.GetText(EXPLAINED) == duelEvent.UninqueId)
             return;
 
@@ -53,7 +53,7 @@ public sealed partial class DuelEventsView
         await Explain(isAuto: true);
     }
 
-    /// <summary>A player who closes the question puts the duel off, and finds it behind the badge.</summary>
+    /// <summary>Asks the player to start the duel. Closing the question puts the duel off, and the badge leads back to it.</summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());
@@ -69,7 +69,7 @@ public sealed partial class DuelEventsView
 
     public async Task PlayWinCelebration()
     {
-        // Shown already, but the server hasn't heard of it.
+        // The win was already celebrated, but the server hasn't received the acknowledgement.
         string seen = $"{duelEvent.UninqueId}_{CurrentState?.duel?.id}";
         if (frame.Preferences.GetText(CELEBRATED) == seen)
             return;
@@ -78,7 +78,7 @@ public sealed partial class DuelEventsView
         await panel.Clock.GameDelay(SECONDS_TO_SEE_WIN, panel.UntilDestroyed);
         if (CurrentMission is { } mission)
         {
-            // After a new start the bank holds it already, but the player doesn't know.
+            // After a restart the balances already hold the prize, but the player hasn't seen it yet.
             await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
             analyticsManager.SendDuelRewardsCollected(mission);
         }
@@ -89,7 +89,6 @@ public sealed partial class DuelEventsView
         await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
     }
 
-    /// <summary>It hurts for two seconds, not more.</summary>
     public async Task PlayLoseCelebration()
     {
         await PlayResult(isWon: false);
@@ -133,7 +132,7 @@ public sealed partial class DuelEventsView
         badge.Close();
     }
 
-    /// <summary>True when the player has had enough for now.</summary>
+    /// <summary>True when the player wants to rest.</summary>
     public async Task<bool> TryRest(CancellationToken untilCancelled)
     {
         await ShowStage();
@@ -153,7 +152,7 @@ public sealed partial class DuelEventsView
         return isResting;
     }
 
-    /// <summary>True when the player has paid for it. While that is on its way, nothing else can be chosen.</summary>
+    /// <summary>True when the player has paid to keep the streak. During the payment the other buttons are locked.</summary>
     public async Task<bool> TryRestoreStreak(ShopItem offer, CancellationToken untilCancelled)
     {
         (string currency, long price) = offer.VirtualCurrencyPrices.FirstOrDefault();
@@ -221,15 +220,15 @@ public sealed partial class DuelEventsView
 
     private Task ShowStage()
     {
-        // After a new start nothing has been drawn on it yet.
+        // After a restart, the panel is still empty.
         if (!panel.IsShowing)
             panel.GetReady(GetDuelProgressData());
         panel.eventTimerView.StartTimer(duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
         return panel.Show();
     }
 
-    /// <summary>The server has paid it already.</summary>
-    /// <param name="bankWhenPaid">Nothing when the balances are known to hold it.</param>
+    /// <summary>Shows and grants a prize that the server has already paid.</summary>
+    /// <param name="bankWhenPaid">The balances before the payment; null when the current ones are known to hold the prize.</param>
     private async Task Grant(CatalogItem prize, string source, string popupId, Dictionary<string, long>? bankWhenPaid)
     {
         await frame.Bars.Show(Describe(prize), popupId: popupId);
@@ -238,7 +237,7 @@ public sealed partial class DuelEventsView
         else
             await MakeRoom();
 
-        // A ticket leads to a game in a scene of its own.
+        // A ticket opens a game in a scene of its own.
         async Task MakeRoom()
         {
             if (!prize.BundleItems.Exists(item => item.ItemClass == MiniGamesManager.TICKET))

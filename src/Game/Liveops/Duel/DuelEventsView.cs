@@ -4,7 +4,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One phase of the duel event on the board: what the server has last said of it, and what of that is seen.</summary>
+/// <summary>A phase of the duel event on the board: the server's last state, and the part of it that the player sees.</summary>
 public sealed partial class DuelEventsView : IDisposable
 {
     private readonly EventFrame frame;
@@ -18,7 +18,9 @@ public sealed partial class DuelEventsView : IDisposable
     private readonly DuelBotProgressController botProgressController = new();
     private ActiveDuelData? activeDuelData;
 
-    /// <summary>When the duel ran, the player had these balances. A bank that was read since may hold the prize already.</summary>
+    /// <summary>
+    /// The player's balances during the duel. The server may have paid the prize since, so the current balances may already hold it.
+    /// </summary>
     private Dictionary<string, long>? bankOfDuel;
 
     public DuelEventsView(
@@ -35,7 +37,7 @@ public sealed partial class DuelEventsView : IDisposable
         panel.OnShowInfoClicked.Add(ShowInfo);
     }
 
-    /// <summary>As far as the game can tell. The server has the last word.</summary>
+    /// <summary>Raised when the duel is over according to the game. The server has the last word.</summary>
     public event Action? OnDuelEnded;
 
     public DuelStateResponse? CurrentState { get; private set; }
@@ -45,33 +47,33 @@ public sealed partial class DuelEventsView : IDisposable
     public long TaskProgress => missionController.Score;
     public bool IsEventWindowClosed { get; private set; }
 
-    /// <summary>The last win is there, and its great prize still to be taken.</summary>
+    /// <summary>The last win is reached, and the grand prize is still to be claimed.</summary>
     public bool IsGrandPrizePending { get; private set; }
 
-    /// <summary>The player has seen the next rival, but doesn't want to begin yet.</summary>
+    /// <summary>The player has seen the next rival, but has put the duel off.</summary>
     public bool IsPutOff { get; private set; }
 
-    /// <summary>While one plays, the panel is its stage.</summary>
+    /// <summary>True while a ceremony plays in the panel, which can't be closed then.</summary>
     public bool IsCeremonyRunning
     {
         get;
         set => panel.CanBeClosed = !(field = value);
     }
 
-    /// <summary>Of the duel that runs.</summary>
+    /// <summary>The seconds until the end of the running duel.</summary>
     public int SecondsRemaining =>
         activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
 
-    /// <summary>Since the duel that runs has begun.</summary>
+    /// <summary>The seconds since the start of the running duel.</summary>
     public int SecondsPassed => duelEvent.DuelDurationSeconds - SecondsRemaining;
 
     public bool IsDuelEnded =>
         !duelTimer.active || missionController.Score >= missionController.Goal || botProgressController.CurrentProgress >= missionController.Goal;
 
-    /// <summary>Takes over what the server says.</summary>
+    /// <summary>Takes over the server's state.</summary>
     public void ResolveServerState(DuelStateResponse response)
     {
-        // An answer that has taken its time must not bring back what the player has seen since.
+        // A late answer must not reset a result that the player has acknowledged since.
         if (response.duel is { acknowledged: false } duel && CurrentState?.duel is { acknowledged: true } seen && seen.id == duel.id)
             duel.acknowledged = true;
 
@@ -98,7 +100,7 @@ public sealed partial class DuelEventsView : IDisposable
             bankOfDuel = frame.Player.virtualCurrency;
     }
 
-    /// <summary>On the badge, and behind it.</summary>
+    /// <summary>Shows the state on the badge and in the panel behind it.</summary>
     public async Task RenderBadge()
     {
         if (StateType is DuelStateType.None or DuelStateType.EventCompleted)
@@ -123,7 +125,7 @@ public sealed partial class DuelEventsView : IDisposable
         StateType = DuelStateType.EventFinished;
     }
 
-    /// <param name="withAnimation">Off for one that has gone on while the game was closed.</param>
+    /// <param name="withAnimation">False for a duel that went on while the game was closed.</param>
     public async Task StartDuel(bool withAnimation)
     {
         if (activeDuelData == null)
@@ -142,7 +144,7 @@ public sealed partial class DuelEventsView : IDisposable
         SendWorldClosed("duel_started");
     }
 
-    /// <summary>Both bridges stay as they were when it was decided.</summary>
+    /// <summary>Stops both bridges where they were when the duel was decided.</summary>
     public void StopDuelProgress()
     {
         duelTimer.StopTimer(hideTimer: true);
@@ -152,7 +154,7 @@ public sealed partial class DuelEventsView : IDisposable
         ShowProgress();
     }
 
-    /// <summary>The badge was pressed while a duel runs.</summary>
+    /// <summary>Opens the panel when the badge is pressed during a duel.</summary>
     public async Task ShowPanel()
     {
         if (panel.IsShowing)
@@ -168,7 +170,7 @@ public sealed partial class DuelEventsView : IDisposable
         await panel.Show();
     }
 
-    /// <summary>Who builds wants to see the bridge.</summary>
+    /// <summary>Closes the panel when the player builds, because it hides the bridge.</summary>
     public void ClosePanel()
     {
         if (IsCeremonyRunning || !panel.IsShowing)
@@ -185,7 +187,7 @@ public sealed partial class DuelEventsView : IDisposable
         panel.milestonesPanelView.Render(wins, duelEvent.TargetWins, DescribePrizes());
     }
 
-    /// <summary>Opens the panel with its rules, and closes it when they are read.</summary>
+    /// <summary>Opens the panel with the rules, and closes it when they are read.</summary>
     public async Task ExplainFromBadge()
     {
         if (IsCeremonyRunning || CurrentState == null)
@@ -264,7 +266,7 @@ public sealed partial class DuelEventsView : IDisposable
             Explain(isAuto: false).Forget("Explaining duels");
     }
 
-    /// <param name="isAuto">Nobody has asked for it.</param>
+    /// <param name="isAuto">The rules open by themselves, not because the player has asked for them.</param>
     private async Task Explain(bool isAuto)
     {
         analyticsManager.SendInfoPageOpened(isAuto);
@@ -272,7 +274,9 @@ public sealed partial class DuelEventsView : IDisposable
         analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
     }
 
-    /// <summary>Of each win, in the picture of its first prize. What the tasks of one step bring may differ; the next one is known.</summary>
+    /// <summary>
+    /// Describes each win by its first prize. The tasks of a step may have different prizes, and only the next task is known for certain.
+    /// </summary>
     private List<(string Picture, string Amount)> DescribePrizes()
     {
         DuelTaskMission? next = StateType == DuelStateType.Active ? CurrentState?.duel?.task : CurrentState?.next_task;

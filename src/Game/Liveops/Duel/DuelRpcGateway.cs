@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks the server, and shows what it says. A call that fails answers nothing; the player may try again up to three times.</summary>
+/// <summary>Calls the server, and shows the state that it returns. A failed call returns null; the player may retry it up to three times.</summary>
 public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEventsView?> findView)
 {
     private const string DUEL_RPC_ERROR = "duel_rpc_error", DUEL_RPC_UNAVAILABLE = "duel_rpc_unavailable", ERROR_POPUP_ID = "errorPopup";
@@ -11,7 +11,7 @@ public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEven
 
     public Task<DuelStateResponse?> FetchState() => RunAndApply(duelRpc.GetDuelState);
 
-    /// <summary>Whoever starts it shows it too.</summary>
+    /// <summary>Doesn't show the new duel: the caller does.</summary>
     public Task<DuelStateResponse?> StartDuel(string? resolvedDuelId) => Run(() => duelRpc.StartDuel(resolvedDuelId));
 
     public Task<DuelStateResponse?> Acknowledge() => RunAndApply(duelRpc.AcknowledgeDuelResult);
@@ -22,7 +22,7 @@ public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEven
 
     public Task CompleteRest() => Run(duelRpc.CompleteDuelRest);
 
-    /// <summary>For calls of those who build the game.</summary>
+    /// <summary>Public for the developer tools.</summary>
     public async Task<DuelStateResponse?> RunAndApply(Func<Task<DuelStateResponse?>> call)
     {
         DuelStateResponse? reply = await Run(call);
@@ -55,7 +55,7 @@ public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEven
                 return null;
             }
 
-            // Over a ceremony, which would otherwise wait for the popup that waits for it.
+            // Forced open over a running ceremony, which waits for this call. In the queue, the popup would wait for the ceremony in turn.
             if (await popUps.FindAsync(ERROR_POPUP_ID) is { } popup)
                 await popUps.ForceOpenAndBlockUntilDeactivated(popup);
         }

@@ -4,12 +4,14 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What now and then waits at the end of a mission, for a while, besides its prize; and the booster that doubles points.</summary>
+/// <summary>
+/// The extra reward that is sometimes available at the end of a mission for a limited time, and the booster that multiplies points.
+/// </summary>
 public sealed partial class GAEEventManager
 {
     private const string EXTRA_REWARD_START_TIME_ID = "extra_reward_start_time";
 
-    /// <summary>With more time left, it was the countdown that was wrong.</summary>
+    /// <summary>When more seconds than this are left at the end of the countdown, the countdown was wrong.</summary>
     private const int EXTRA_REWARD_DEACTIVATE_THRESHOLD = 3;
 
     private Timer extraRewardTimer = null!;
@@ -20,7 +22,7 @@ public sealed partial class GAEEventManager
 
     public MissionExtraReward? GetCurrentExtraReward() => IsEventActive ? Event!.GaeBase.CurrentExtraReward : null;
 
-    /// <summary>Draws the player's look to it.</summary>
+    /// <summary>Draws the player's attention to the extra reward.</summary>
     public async Task ShowCurrentExtraReward()
     {
         if (Bar == null || GetCurrentExtraReward() == null)
@@ -30,8 +32,8 @@ public sealed partial class GAEEventManager
         view.ShowExtraRewardUnlocking().Forget("Showing an extra reward");
     }
 
-    /// <summary>"BarBreaker": each point counts several times.</summary>
-    /// <param name="seconds">That are left.</param>
+    /// <summary>Activates the "BarBreaker" booster, which multiplies points.</summary>
+    /// <param name="seconds">The seconds that are left.</param>
     public void ActivateBooster(int multiplier, int seconds)
     {
         boosterMultiplier = multiplier;
@@ -50,10 +52,10 @@ public sealed partial class GAEEventManager
         extraRewardTimer.OnTimerFinish.Add(() => EndExtraReward().Forget("Ending an extra reward"));
     }
 
-    /// <summary>Any turn may bring one.</summary>
+    /// <summary>Takes over the extra reward that a turn may bring.</summary>
     private void TakeExtraReward(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
 
-    /// <summary>It counts from the next points on: those that have brought it are still on their way.</summary>
+    /// <summary>Adds an extra reward. It counts only from the next grant on, because the points of this turn are still on their way.</summary>
     private void SetExtraReward(GaeExtraReward? gaeExtraReward)
     {
         if (gaeExtraReward == null || Event == null)
@@ -77,7 +79,7 @@ public sealed partial class GAEEventManager
         Frame.Preferences.Delete(EXTRA_REWARD_START_TIME_ID);
     }
 
-    /// <summary>A turn that has begun in time may still win it.</summary>
+    /// <summary>Removes the extra reward when its time is up, but not before the end of the running turn, which may still win it.</summary>
     private async Task EndExtraReward()
     {
         await WaitForBoard();

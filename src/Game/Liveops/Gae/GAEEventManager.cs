@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The mission bar over the board: treasures and raids bring points, and points bring prizes. Its first run is the player's own,
-/// after that a new one begins each week.
+/// The mission bar over the board: treasures and raids bring points, and points bring prizes. The first run is individual for each player;
+/// after that, a new one begins each week.
 /// </summary>
 public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualCurrencyHandler, ISocialRewardGranter, IUnlockableManager
 {
@@ -38,10 +38,9 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     public UnlockId UnlockId => UnlockId.Gae;
     public string UnlockPlayerPrefsKey => GAE_UNLOCKED_KEY;
 
-    /// <summary>Who has seen how the bar opens knows it.</summary>
     public bool HasIntroPopup => ShowEntryPopup();
 
-    /// <summary>Those that bring points now.</summary>
+    /// <summary>The treasures that bring points in the current run.</summary>
     public override string[] BucketItemIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
 
     protected override string PointsId => GAE_CURRENCY;
@@ -66,7 +65,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         base.Dispose();
     }
 
-    /// <summary>The first bar's two days begin with its level.</summary>
+    /// <summary>Starts the countdown of the first bar when the player reaches its level.</summary>
     public override void LevelChanged(bool unlockManagerIsActive)
     {
         if (Event is { IsLocked: true } first && LiveopsID == TUTORIAL_GAE_LIVEOPS_ID && Player.GetLevel() >= first.StartingLevelAvailable)
@@ -88,7 +87,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         BindExtraReward(router);
     }
 
-    /// <summary>One that is over: the weekly bar comes next.</summary>
+    /// <summary>Rejects a first bar whose time is up, and switches to the weekly bar.</summary>
     protected override bool IsWanted(Gae found)
     {
         if (LiveopsID != TUTORIAL_GAE_LIVEOPS_ID || found.SecondsRemaining > 0)
@@ -100,7 +99,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 
     protected override void Show()
     {
-        // Only who comes to its level while playing sees how it opens.
+        // The opening animation is only for players who reach the bar's level while playing.
         if (!Event!.IsLocked)
             Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
 

@@ -1,19 +1,19 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of the board's mission bar.</summary>
+/// <summary>A run of the board's mission bar.</summary>
 public sealed class Gae : BarLiveopsEvent<Gae>
 {
-    /// <param name="isActive">Else it waits until the running grant is over.</param>
+    /// <param name="isActive">False to wait until the running grant is over.</param>
     public void AddExtraReward(MissionExtraReward? extraReward, bool isActive)
     {
         if (extraReward != null)
             GaeBase.AddExtraReward(extraReward, isActive);
     }
 
-    /// <summary>What a source is worth; 0 when it isn't one.</summary>
+    /// <summary>The points for a source; 0 for an unknown one.</summary>
     public int GetRewardScore(string type) => GaeBase.GetRewardScore(type);
 
-    /// <summary>The first bar's time begins when the player reaches its level.</summary>
+    /// <summary>Sets the end of the first bar, whose time begins when the player reaches its level.</summary>
     public void SetTutorialEndDate(DateTime currentServerTime) => EndDate = currentServerTime.AddSeconds(DurationInSeconds);
 
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
@@ -26,7 +26,7 @@ public sealed class Gae : BarLiveopsEvent<Gae>
         return config.serverTime;
     }
 
-    /// <summary>The bar works without it.</summary>
+    /// <summary>Null when the reward can't be read, because the bar works without it.</summary>
     private static MissionExtraReward? ReadExtraReward(LiveopsConfig config, Catalog catalog)
     {
         try

@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Where points of bars come from. Names are those of the server's tables, and numbers are stored.</summary>
+/// <summary>The sources of a bar's points. The names are those of the server's tables, and the numbers are stored.</summary>
 public enum GaeRewardType
 {
     attack,
 
-    /// <summary>It hit nothing.</summary>
+    /// <summary>An attack that hit nothing.</summary>
     attack_blocked,
     steal,
     perfect_steal,

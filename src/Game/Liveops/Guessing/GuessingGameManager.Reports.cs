@@ -3,18 +3,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is told of a game.</summary>
+/// <summary>Reports of the game.</summary>
 public sealed partial class GuessingGameManager
 {
     private const string TABLE = "guessing", HATS = "guessing";
 
-    /// <summary>Of the coin nobody wants to know them.</summary>
+    /// <summary>The reports that exist only for the game with hats, not for the coin.</summary>
     private static readonly string[] onlyOfHats = ["guessing_game_granted", "guessing_game_started", "quit_confirmed_clicked"];
 
-    /// <summary>With where the player stands, once there is a match.</summary>
+    /// <summary>Adds the player's progress, once there is a match.</summary>
     private void Report(string name, params IEnumerable<(string Key, object? Value)> details) => Report(name, game?.CurrentBank ?? [], details);
 
-    /// <summary>A guess is made, and that came of it.</summary>
+    /// <summary>Reports a guess and its result.</summary>
     private void Report(string name, Choice outcome)
     {
         (string? kind, object? prize) = Describe(game!.FindPrize(outcome)).FirstOrDefault();

@@ -4,13 +4,13 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One guess after the other, until she goes home or has won everything.</summary>
+/// <summary>The turns: one guess after the other, until the player goes home or has won everything.</summary>
 public sealed partial class GuessingGameManager
 {
-    /// <summary>Until the clouds are gone, and the player has looked around.</summary>
+    /// <summary>Seconds until the clouds are gone, and the player has had a first look.</summary>
     private const float SECONDS_TO_ARRIVE = 1f;
 
-    /// <summary>What she has chosen last: a coin that is turned over isn't called again.</summary>
+    /// <summary>The player's last choice. It is kept for a retry that needs no new choice, such as turning the coin over.</summary>
     private int choice;
 
     private async Task PlayToEnd(Tolvik.GuessingGame match)
@@ -21,14 +21,14 @@ public sealed partial class GuessingGameManager
             GuessingState move = GuessingState.GetNextTurn;
             while (!match.IsCompleted)
             {
-                // What comes of a guess is asked when it is made: a game that knew it before could go home in time.
+                // The result is requested only after the guess. Otherwise a manipulated game could go home before a wrong one.
                 bool isRetry = move != GuessingState.GetNextTurn;
                 if (!isRetry)
                     await Guess(match, canLeave: true);
                 if (await PopUps.WithLoader(match.GetNextTurn(move), GRACE_SECONDS) is not { } outcome)
                     break;
 
-                // Another guess is paid by then, so it has to be made.
+                // The other guess is already paid at this point, so the player can't leave before making it.
                 if (isRetry && Canvas.board.AsksAgain)
                     await Guess(match, canLeave: false);
                 if (!await Show(match, outcome))
@@ -66,7 +66,7 @@ public sealed partial class GuessingGameManager
 
     private async Task Guess(Tolvik.GuessingGame match, bool canLeave)
     {
-        // Another guess belongs to the same level.
+        // Another guess belongs to the same level, and isn't reported as a new one.
         if (canLeave)
             Report("mission_started");
         await Canvas.board.Prepare(
@@ -83,7 +83,6 @@ public sealed partial class GuessingGameManager
         }
     }
 
-    /// <summary>True when the guess was right.</summary>
     private async Task<bool> Show(Tolvik.GuessingGame match, Choice outcome)
     {
         Ombrix.GuessingGame board = Canvas.board;
@@ -103,7 +102,7 @@ public sealed partial class GuessingGameManager
         return true;
     }
 
-    /// <summary>Everybody on the stage is glad with her.</summary>
+    /// <summary>Celebrates that all guesses were right, and shows the grand prize.</summary>
     private async Task Win(Tolvik.GuessingGame match)
     {
         end = End.Wins;
@@ -112,7 +111,7 @@ public sealed partial class GuessingGameManager
         await Canvas.Celebrate(Describe(match.GrandPrize));
     }
 
-    /// <summary>How she guesses once more, or nothing when she gives up.</summary>
+    /// <summary>Offers another guess after a wrong one. Null when the player gives up.</summary>
     private async Task<GuessingState?> OfferRetry(Tolvik.GuessingGame match)
     {
         Level level = match.CurrentLevel;

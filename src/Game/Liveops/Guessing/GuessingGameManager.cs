@@ -6,10 +6,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// One kind of game of guesses, from its ticket to what is taken home. She can go at any time before a guess, and keeps what was won;
-/// after a wrong one she can guess again, or leaves everything there. Where no other guess is to be had, the player keeps what was won.
+/// A game of guesses, from its ticket to the prizes. Before each guess the player can go home with everything won so far. After a wrong guess
+/// they can pay for another one, or leave without prizes; only when no other guess is possible do they keep what was won.
 /// </summary>
-/// <param name="tell">Of moments that popups may follow.</param>
+/// <param name="tell">Raises the moments that popups may follow.</param>
 public sealed partial class GuessingGameManager(
     EventFrame frame, AdsManager ads, ILinks links, string gameType, string sceneId, string picture, Action<Moment> tell)
     : SceneVisit<GuessingCanvas>(frame)
@@ -23,23 +23,23 @@ public sealed partial class GuessingGameManager(
 
     private enum End
     {
-        /// <summary>With everything that was sure.</summary>
+        /// <summary>The player leaves before a guess, with everything won so far.</summary>
         GoesHome,
 
         /// <summary>All guesses were right.</summary>
         Wins,
         LosesAll,
 
-        /// <summary>The server doesn't answer any more. It knows best what was won.</summary>
+        /// <summary>The server doesn't answer any more, so only the server knows the prizes.</summary>
         Fails
     }
 
     public override string SceneId => sceneId;
 
-    /// <summary>As tickets call it.</summary>
+    /// <summary>The name that tickets use for the game.</summary>
     public string GameType => gameType;
 
-    /// <summary>Of the way there.</summary>
+    /// <summary>The picture that is shown on the way to the scene.</summary>
     public string Picture => picture;
 
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => game?.Config.images;
@@ -48,7 +48,7 @@ public sealed partial class GuessingGameManager(
     private Popups PopUps => Frame.Router.popUps;
     private string? Table => game!.Config.vcmultipliers_id;
 
-    /// <summary>Ends when the player is back, and has what was won.</summary>
+    /// <summary>Ends when the player is back, and the prizes are granted.</summary>
     public async Task Play(string id, RewardGainSource source)
     {
         (gameId, game, end) = (id, null, End.GoesHome);
@@ -85,7 +85,7 @@ public sealed partial class GuessingGameManager(
             _ => [],
         };
 
-        // The server pays while the player looks at it.
+        // The server pays while the player looks at the prizes.
         Dictionary<string, long> bank = Player.virtualCurrency;
         Task closing = end == End.LosesAll ? game!.LoseItAll() : game!.Quit(isCompleted: end == End.Wins);
         if (won.Count > 0)
@@ -102,8 +102,8 @@ public sealed partial class GuessingGameManager(
     }
 
     /// <summary>
-    /// What the player is about to play, with all that there is to know. There is no way out but to play. Who knows the game is led there
-    /// at once.
+    /// Announces the game with its rules. The popup has no way out but to play. A player who knows the game already goes to the scene at
+    /// once.
     /// </summary>
     private async Task Announce()
     {
@@ -134,7 +134,7 @@ public sealed partial class GuessingGameManager(
         Report("reward_collected", won, []);
     }
 
-    /// <summary>Without an answer the server pays at the next login, and the player needn't know.</summary>
+    /// <summary>Waits for the server's payment. If this fails, the server pays at the next login, so the player isn't told.</summary>
     private async Task FinishClosing(Task closing)
     {
         try

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Tokens of a market among the prizes of others. Whoever reports a prize adds what this says of it as "mes_reward".
+/// Finds the tokens of markets among the prizes of other features. Reports of prizes include its description as "mes_reward".
 /// </summary>
 public sealed class MarketTokens : IFeature, IDisposable
 {
@@ -20,7 +20,7 @@ public sealed class MarketTokens : IFeature, IDisposable
         shop.DescribeMarket = currency => markets.Find(market => market.CurrencyItemId == currency)?.DescribeProgress(coming: 0);
     }
 
-    /// <summary>By their currencies, how the markets stand whose tokens are among the prizes; nothing without such tokens.</summary>
+    /// <summary>The progress of the markets whose tokens are among the prizes, by currency; null without such tokens.</summary>
     public string? Describe(IReadOnlyDictionary<string, long> prizes)
     {
         var described = markets.Where(market => prizes.ContainsKey(market.CurrencyItemId))
@@ -29,9 +29,11 @@ public sealed class MarketTokens : IFeature, IDisposable
         return described.Count == 0 ? null : Json.Write(described);
     }
 
-    /// <summary>The same when the player gets them. Their markets report where they have come from.</summary>
-    /// <param name="source">Who gives them, such as "Gae".</param>
-    /// <param name="configuration">The id of its present run, or of what was bought.</param>
+    /// <summary>
+    /// Describes the prizes like <see cref="Describe"/> when the player gets them, and lets the markets report the source of their tokens.
+    /// </summary>
+    /// <param name="source">The feature that gives the tokens, such as "Gae".</param>
+    /// <param name="configuration">The id of the feature's current run, or of the item that was bought.</param>
     public string? Report(IReadOnlyDictionary<string, long> prizes, string source, string configuration)
     {
         string? described = Describe(prizes);

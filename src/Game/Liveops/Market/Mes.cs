@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One weekend's market.</summary>
+/// <summary>A weekend's market.</summary>
 public sealed class Mes : LiveopsEvent<Mes>
 {
     private Client client = null!;

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The merchant behind his counter, and below him all that he has laid out.</summary>
+/// <summary>The merchant behind the counter, with the goods below.</summary>
 [Asset("mes")]
 internal sealed class MesLayout : PopupLayout<MesPopup>
 {
     private const int COLUMNS = 2;
 
-    /// <summary>Half a row more than fits tells that there is more.</summary>
+    /// <summary>The number of visible rows. A long list shows half a row at its end, as a hint to scroll.</summary>
     private const float ROWS = 3f, ROWS_OF_MANY = 2.5f;
     private const float ITEM_WIDTH = 444f, GAP = 16f, MARK_SIZE = 100f, TOKEN_SIZE = 76f;
     private const float STREET_WIDTH = COLUMNS * ITEM_WIDTH + GAP, STREET_HEIGHT = 310f;

@@ -4,8 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What is reported of a market. Each of its goods is a step on the way to the last one; where offers follow one another, each has
-/// steps of its own.
+/// Reports of a market. Each item is a step on the way to the last one; in a chain of offers, each offer has steps of its own.
 /// </summary>
 public abstract partial class MesManager
 {
@@ -16,12 +15,12 @@ public abstract partial class MesManager
     private const string ANALYTICS_NEW_MISSION_STARTED = "mes_new_mission_started";
     private const string ALL_PLAYERS = "default", TASK = "task";
 
-    /// <summary>Before the number of its part, where an offer is sold in several.</summary>
+    /// <summary>Precedes the number of the part when an offer is sold in several parts.</summary>
     private const string PART = "_p";
 
     private bool loginEventSent;
 
-    /// <summary>For others who give its tokens; nothing while there is nothing to buy.</summary>
+    /// <summary>The market's progress, for reports of features that give its tokens; null when there is nothing left to buy.</summary>
     /// <param name="coming">Tokens that aren't credited yet.</param>
     internal Dictionary<string, string>? DescribeProgress(long coming)
     {
@@ -51,7 +50,7 @@ public abstract partial class MesManager
         loginEventSent = true;
     }
 
-    /// <summary>It was seen in a popup of its own.</summary>
+    /// <summary>Reports that an offer was shown in a popup of its own.</summary>
     private void ReportOffer(ShopItem offer)
     {
         if (Belongs(offer))
@@ -74,19 +73,19 @@ public abstract partial class MesManager
             Send(ANALYTICS_NEW_MISSION_STARTED, next);
     }
 
-    /// <param name="good">That it is about; the next one, if none is given.</param>
+    /// <param name="good">The item in question; null for the next one.</param>
     private void Send(string name, ShopItem? good = null, long amount = 0, string? source = null)
     {
         good ??= FindNext();
 
-        // Who works for the next piece uses no tokens for it, and wins none.
+        // An item that is earned by a task neither costs tokens nor brings any.
         if (Event == null || good == null || (IsTask(good) && name is (ANALYTICS_USED or ANALYTICS_COLLECTED)))
             return;
 
         List<ShopItem> all = Goods, steps = FindSteps(good);
         ShopItem last = good is MultiOfferItem ? steps.MaxBy(item => item is MultiOfferItem { SectionId: var place } ? place : 0)! : good;
 
-        // What has just been bought is the step before.
+        // After a purchase, the step before the current one is meant.
         int step = FindStep(good);
         bool isPurchase = name is ANALYTICS_USED or ANALYTICS_REWARD_COLLECTED or ANALYTICS_FINAL_REWARD_COLLECTED;
         int current = isPurchase && !(name == ANALYTICS_USED && good.IsRealMoney()) ? step - 1 : step;
@@ -114,12 +113,12 @@ public abstract partial class MesManager
         ]);
     }
 
-    /// <summary>For which players it is, and what: the second part of its picture's address, where there is one.</summary>
+    /// <summary>The item's player segment, and its type: the second part of its picture's address, if there is one.</summary>
     private (string, object?)[] Classify(ShopItem good)
     {
         string? picture = good.DynamicImages.FirstOrDefault()?.GetValueOrDefault("image_address") as string;
 
-        // One of an offer may be for all, and still belong to something that is for some.
+        // An item without a segment can belong to an offer that has one.
         string? ofOffer = IsForSome(good) ? null : Goods.Find(other => IsForSome(other) && IsOfSameOffer(other))?.SegmentID;
         return
         [
@@ -138,21 +137,21 @@ public abstract partial class MesManager
     private static (string, object?)[] DescribeTask(ShopItem good, bool isEarly) =>
         good is MultiOfferItem { TaskMission: { } task } ? TaskInOfferReports.Describe(task, isEarly) : [];
 
-    /// <summary>What the player comes to next.</summary>
+    /// <summary>The next item that the player can get.</summary>
     private ShopItem? FindNext() => Goods.Find(good => !good.IsUsedUp && !good.IsChainLocked && !good.IsExpired);
 
-    /// <summary>All that has its turn together with that one.</summary>
+    /// <summary>All items that are available together with this one.</summary>
     private List<ShopItem> FindSteps(ShopItem good) => Goods.FindAll(
         other => string.IsNullOrEmpty(good.ChainID) ? string.IsNullOrEmpty(other.ChainID) : (other.ChainID, other.ChainIndex) == (good.ChainID, good.ChainIndex));
 
-    /// <summary>From 1 on; one more than there are when all is bought.</summary>
+    /// <summary>Counted from 1; one more than the number of steps when everything is bought.</summary>
     private int FindStep(ShopItem good) => 1 + FindSteps(good).Count(other => other.IsUsedUp);
 
     private static bool IsTask(ShopItem good) => good is MultiOfferItem { TaskMission: not null };
 
     private static string FindPriceType(ShopItem good) => IsTask(good) ? TASK : good.VirtualCurrency;
 
-    /// <summary>Nothing where it is earned.</summary>
+    /// <summary>Null when the item is earned by a task.</summary>
     private static long? FindPrice(ShopItem good) => IsTask(good) ? null : good.VirtualCurrencyPrices.GetValueOrDefault(good.VirtualCurrency);
 
     private static string NameOffer(ShopItem good) => good is MultiOfferItem { MultiOfferId: var offer } ? offer : good.ID;

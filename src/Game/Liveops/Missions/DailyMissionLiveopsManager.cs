@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the missions of the day count what the player does, and claims them. Who claims when is the flow's affair.</summary>
+/// <summary>Counts the player's progress in the daily missions, and claims them. <see cref="DailyMissionsManager"/> decides when.</summary>
 public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
 {
     private const int POINTS_BET = 1;
@@ -18,10 +18,10 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         missionController.OnMissionCompleted += mission => OnMissionCompleted.Raise(mission);
     }
 
-    /// <summary>The player takes part from now on; true for the first time on this day.</summary>
+    /// <summary>Raised when the player begins to take part. True for the first time on this day.</summary>
     public event Action<bool>? OnDailyMissionActivated;
 
-    /// <summary>A mission has come to its goal, and can be claimed.</summary>
+    /// <summary>Raised when a mission is completed and can be claimed.</summary>
     public event Action<DailyMission>? OnMissionCompleted;
 
     public event Action? OnBadgeClicked;
@@ -37,30 +37,30 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         missionController.Dispose();
     }
 
-    /// <summary>Those that hold missions, and the end.</summary>
+    /// <summary>The stages that have missions, and the final one.</summary>
     public List<EventStage> GetAvailableStages() =>
         [.. Enum.GetValues<EventStage>().Where(stage => stage == EventStage.COMPLETED || Event!.MissionsByStage.ContainsKey(stage))];
 
     public bool AllMissionsCompleted() => All.All(mission => mission.IsClaimed);
 
-    /// <summary>Claimed ones, of all stages.</summary>
+    /// <summary>The number of claimed missions in all stages.</summary>
     public int GetTotalCompletedMissions() => All.Count(mission => mission.IsClaimed);
 
-    /// <summary>Over all stages, from 0 on.</summary>
+    /// <summary>The index over all stages.</summary>
     public int? GetMissionIndex(DailyMission mission) => All.ToList().IndexOf(mission) is >= 0 and int index ? index : null;
 
-    /// <summary>The missions of the present stage as reports tell them; nothing when all are claimed.</summary>
+    /// <summary>The missions of the current stage, for reports; null when all are claimed.</summary>
     public Dictionary<string, Dictionary<string, object?>>? GetCurrentMissionsStatus() =>
         Event!.MissionsByStage.GetValueOrDefault(Event.CurrentStage)?.Select((mission, index) => (mission, index))
             .ToDictionary(entry => $"mission_{entry.index}", entry => entry.mission.ToDictionary());
 
-    /// <summary>The one that a row shows, and no other of its kind.</summary>
+    /// <summary>The mission that a row shows. Its id tells it apart from others of the same kind.</summary>
     public DailyMission? FindMissionByData(MissionDataViewModel data) =>
         Event!.MissionsByStage.SelectMany(stage => stage.Value).FirstOrDefault(mission => mission.GetUniqueId() == data.Id);
 
     public CatalogItem GetMissionPrizeById(DailyMission mission) => Frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle);
 
-    /// <summary>What the claim adds to the bar, as a prize; nothing when it doesn't.</summary>
+    /// <summary>The points that the claim adds to the bar, as a prize; null when there are none.</summary>
     public CatalogItem? CreateCatalogItemWithGaePrize(DailyMission mission) => mission.DailyMissionsGaePoints < 1
         ? null
         : Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle
@@ -68,7 +68,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
             virtual_currencies = new() { [DailyMissionGaeManager.CURRENCY_ID] = (uint)mission.DailyMissionsGaePoints }
         });
 
-    /// <summary>By currency and by item, points for the bar included.</summary>
+    /// <summary>The amounts by currency and by item, including points for the bar.</summary>
     public Dictionary<string, long> GetMissionTotalPrizeById(DailyMission mission)
     {
         var total = new Dictionary<string, long>();
@@ -88,7 +88,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         await Event!.MissionClaimed(mission.GetUniqueId());
     }
 
-    /// <summary>Lets the next missions count, if all of the present stage are claimed.</summary>
+    /// <summary>Starts the next missions, if all of the current stage are claimed.</summary>
     public void OnNewStageStarted()
     {
         Event!.SetCurrentStage();
@@ -107,7 +107,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
 
     protected override void End() => missionController.ClearMissions();
 
-    /// <summary>Missions without their bar can't be claimed.</summary>
+    /// <summary>The badge is hidden without the missions' bar, because missions can't be claimed then.</summary>
     protected override void RenderBadge()
     {
         if (bar.IsEventActive)

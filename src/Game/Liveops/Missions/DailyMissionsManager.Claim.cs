@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A claim: the server pays, the prize is given, and the points bring the bar further, which may hold a prize too.</summary>
+/// <summary>Claims a mission: the server pays, the prize is granted, and the points fill the bar, which may bring another prize.</summary>
 public sealed partial class DailyMissionsManager
 {
-    /// <summary>However it goes, the player can go on afterwards.</summary>
+    /// <summary>Claims a mission. The controls are unlocked afterwards, even when the claim fails.</summary>
     private async Task Claim(DailyMissionPopup popup, MissionDataViewModel data)
     {
         if (dailyMissionGaeManager.IsClaiming || dailyMissionLiveopsManager.FindMissionByData(data) is not { IsClaimed: false } mission)
@@ -15,7 +15,7 @@ public sealed partial class DailyMissionsManager
             return;
         }
 
-        // While the popup makes room for a prize, nobody begins a turn.
+        // The popup may close for a while to make room for a prize. The player must not begin a turn then.
         dailyMissionGaeManager.IsClaiming = true;
         frame.UiEvents.AddBlocker(this);
         Dictionary<string, long> bankWhenPaid = frame.Player.virtualCurrency;
@@ -36,7 +36,7 @@ public sealed partial class DailyMissionsManager
         {
             if (frame.Router.Exists() && dailyMissionLiveopsManager.IsConfigFetched)
             {
-                // Nobody has seen the next missions yet if something went wrong, but they count.
+                // After a failure the player hasn't seen the next missions yet, but they already count.
                 if (!Day.GetCurrentStageMissions().Any(other => !other.IsClaimed))
                     dailyMissionLiveopsManager.OnNewStageStarted();
                 popup.SetPopupInteractable();
@@ -47,7 +47,7 @@ public sealed partial class DailyMissionsManager
         }
     }
 
-    /// <summary>Only the server knows what has come of it. What wasn't paid can be claimed again.</summary>
+    /// <summary>Reloads missions and balances after a failed claim. If the server hasn't paid, the mission can be claimed again.</summary>
     private async Task TakeOver(DailyMissionPopup popup)
     {
         if (popup.SceneObject.IsActiveInScene)
@@ -62,7 +62,7 @@ public sealed partial class DailyMissionsManager
         analyticsHandler.SendMissionEvent(ANALYTICS_DAILY_MISSIONS_REWARD_CLAIMED, mission);
         CatalogItem prize = dailyMissionLiveopsManager.GetMissionPrizeById(mission);
 
-        // Cards and games have popups of their own.
+        // Cards and games open popups of their own, so this one closes for a while.
         bool makesRoom = prize.IsContainingClosingItem();
         if (makesRoom)
             frame.Router.popUps.Close(popup);
@@ -96,7 +96,7 @@ public sealed partial class DailyMissionsManager
                 await Reopen(popup);
         }
 
-        // The bar's prize waits in the queue until the missions have made room for it.
+        // The popup with the bar's prize waits in the queue until the missions' popup has closed.
         void MakeRoom(IReadOnlyDictionary<string, long> prizes, Mission current, int before, int score)
         {
             makesRoom = true;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of an event in which things are hit until they open, one after the other.</summary>
+/// <summary>A run of an event in which the player hits toys until they open, one after the other.</summary>
 public sealed class Pinata : LiveopsEvent<Pinata>
 {
     private Client client = null!;
@@ -8,7 +8,7 @@ public sealed class Pinata : LiveopsEvent<Pinata>
     public string SceneId { get; private set; } = "";
     public string VcMultiplierid { get; private set; } = "";
 
-    /// <summary>In this order. The last one holds the grand prize.</summary>
+    /// <summary>The toys in their order. The last one holds the grand prize.</summary>
     public IReadOnlyList<Mission> Missions { get; private set; } = [];
     public bool HideCloseButton { get; private set; }
     public bool EntryPopupShowProgressBar { get; private set; }
@@ -20,17 +20,17 @@ public sealed class Pinata : LiveopsEvent<Pinata>
     /// <summary>All hits of this run.</summary>
     public int Total { get; internal set; }
 
-    /// <summary>Which one hangs there, from 0 on; as many as there are when all are open.</summary>
+    /// <summary>The index of the current toy; equal to the number of toys when all are open.</summary>
     public int CurrentMission => HitCount.Locate(Missions, Total).Mission;
 
-    /// <summary>Hits that it has got already.</summary>
+    /// <summary>The hits on the current toy.</summary>
     public int LastScore => HitCount.Locate(Missions, Total).Score;
 
-    /// <summary>Hits that it takes; of the last one, when all are open.</summary>
+    /// <summary>The hits that the current toy takes, or the last one when all are open.</summary>
     public int LastGoal => Missions[Math.Min(CurrentMission, Missions.Count - 1)].goal;
     public bool IsCompleted => CurrentMission == Missions.Count;
 
-    /// <summary>Opens a match and joins it. The server knows best how far the player is.</summary>
+    /// <summary>Opens a match and joins it. The server decides about the progress.</summary>
     public async Task<PinataMiniGame> CreateMiniGame(string ticketId, Catalog catalog)
     {
         var game = new PinataMiniGame(client, await client.CreateMinigame(ticketId), LiveopsId, this, catalog);

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Something hangs there and wants to be hit: a donkey of paper, a chest, or a toy box. The player collects what she hits it with on
-/// the board, and spends it in the event's own scene.
+/// An event with a toy that is hit until it opens: a paper donkey, a chest, or a toy box. The player collects tools for hitting on the board,
+/// and uses them in the event's own scene.
 /// </summary>
 public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
@@ -26,7 +26,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
 
-    /// <summary>What the scene of the present run says of the board.</summary>
+    /// <summary>The scene's configuration for the current run.</summary>
     internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
@@ -34,7 +34,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
-    /// <summary>The board has credited it. Here it flies to the badge.</summary>
+    /// <summary>Lets the tools fly to the badge. The board has credited them already.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
         if (!BucketItemIds.Contains(collectableId) || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
@@ -54,7 +54,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Frame.Host.App.OnPauseChanged -= LeaveWhenAway;
     }
 
-    /// <summary>After a visit: gives what has come out, and lets follow what belongs to it.</summary>
+    /// <summary>Grants the prizes after a visit, and raises the moments that follow.</summary>
     internal async Task Return(PinataMiniGame game, string reason, Dictionary<string, long> bankBefore)
     {
         Pinata pinata = Event!;
@@ -66,7 +66,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
         await Task.WhenAny(quitting);
 
-        // What the server hasn't heard, the player still has to do, and has what she did it with.
+        // Hits that the server hasn't received don't count: the player gets the tools for them back, and has to repeat them.
         if (game.IsInDoubt)
             await Frame.Router.TakeOverBalances(Player);
         else
@@ -113,13 +113,13 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     {
         base.RenderBadge();
 
-        // What hangs there now could be opened.
+        // The badge is marked when the player has enough tools to open the current toy.
         if (Badge is not Sticker badge || Event is not { IsActive: true } pinata)
             return;
 
         badge.ToggleBadge(IsAvailable() && Player.GetCurrency(terms.Currency) >= pinata.LastGoal - pinata.LastScore, 1);
 
-        // What is left when nothing hangs there any more is of no use.
+        // Tools are useless when all toys are open, so their counter is hidden.
         if (!IsAvailable())
             badge.Counter?.Hide();
     }
@@ -170,7 +170,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         };
     }
 
-    /// <summary>One that fails must not keep back the others, nor what follows.</summary>
+    /// <summary>Grants a prize. A failure is only reported, so that the other prizes are still granted.</summary>
     private async Task Grant(CatalogItem prize)
     {
         try
@@ -194,7 +194,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             Tell(new Moment(pinata.IsCompleted ? terms.Completed : terms.Back, EventId: LiveopsID));
     }
 
-    /// <summary>She may not come back, and what she has done should count.</summary>
+    /// <summary>Leaves the scene when the app goes into the background: the player may not come back, and the hits should count.</summary>
     private void LeaveWhenAway(bool isAway)
     {
         if (isAway)

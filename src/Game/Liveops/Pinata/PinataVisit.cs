@@ -4,14 +4,16 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One stay where something hangs and wants to be hit. Each hit costs one of what the player has collected.</summary>
+/// <summary>A visit to the event's scene. Each hit costs one tool.</summary>
 internal sealed class PinataVisit(EventFrame frame, PinataManager manager, PinataTerms terms) : SceneVisit<PinataCanvas>(frame)
 {
-    /// <summary>Under which the device keeps the run that was explained last.</summary>
+    /// <summary>The key under which the device keeps the run that was explained last.</summary>
     private const string POPUP_INTRO = "POPUP_INTRO";
     private const string INTRO_POPUP_ID = "pinataIntroPopup", EMPTY_POPUP_ID = "outOfBatsPopup";
 
-    /// <summary>What takes more hits gets several with each tap: tougher things take harder blows, not endless ones.</summary>
+    /// <summary>
+    /// The most hits that a tap can count for. Toys that take more hits get several with each tap, so that they don't take forever.
+    /// </summary>
     private const int MOST_BLOWS = 8;
 
     private PinataMiniGame? game;
@@ -27,7 +29,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
     private long Tools => Frame.Player.GetCurrency(terms.Currency);
 
-    /// <summary>The bank was read anew, and doesn't know yet what was spent here.</summary>
+    /// <summary>Subtracts the hits that the server hasn't counted yet, after the balances were reloaded.</summary>
     public void TakeUntold()
     {
         if (game is { Untold: > 0 } played)
@@ -124,7 +126,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         await Leave(manager.Scene.CompletePopup);
     }
 
-    /// <summary>The player may stay and look, or go where there is more.</summary>
+    /// <summary>Tells once that no tools are left. The player can stay and look around, or leave.</summary>
     private async Task TellIfEmpty()
     {
         if (Tools > 0 || isEmptyTold || Canvas.IsOpening || HasEnded)

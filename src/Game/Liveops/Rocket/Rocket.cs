@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of an event in which rockets are worth more by the second, until they burst.</summary>
+/// <summary>A run of the event in which rockets gain value every second, until they burst.</summary>
 public sealed class Rocket : BarLiveopsEvent<Rocket>
 {
     public const string SOCIAL_GAME_ID = "Rocket";
@@ -11,14 +11,14 @@ public sealed class Rocket : BarLiveopsEvent<Rocket>
 
     public RocketCourse Course { get; private set; } = null!;
 
-    /// <summary>The assets of the place where it starts, and of the rocket itself.</summary>
+    /// <summary>The assets of the launch pad and of the rocket.</summary>
     public string GroundImageAddress { get; private set; } = "";
     public string RocketGameObjectAddress { get; private set; } = "";
 
-    /// <summary>Those of the bar. The first one is that of its points.</summary>
+    /// <summary>The pictures of the event's bar. The first one shows its points.</summary>
     public List<Dictionary<string, object?>> BarImages => DynamicImages.FindAll(image => image.GetValueOrDefault("id") as string != "badge");
 
-    /// <summary>Flights bring no more points.</summary>
+    /// <summary>True when flights bring no more points.</summary>
     public bool IsBarFull => GaeBase.Total >= GaeBase.CurrentMission.goal;
 
     /// <summary>Opens a match for a visit, and joins it.</summary>

@@ -2,19 +2,19 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of rockets and their flights.</summary>
+/// <summary>Reports of rockets and their flights.</summary>
 public sealed partial class RocketManager
 {
     private const string TABLE = "rocket", BAR_FILLED = "bar_filled", MILESTONE_COLLECTED = "milestone_collected";
 
-    /// <summary>They tell what the flight has brought.</summary>
+    /// <summary>The reports that include the result of the flight.</summary>
     private static readonly HashSet<string> results = ["cashout_clicked", "rocket_minigame_end", "confirm_result_clicked", BAR_FILLED, MILESTONE_COLLECTED];
 
     private string? roundId;
     private int? completedMilestone;
     private bool isBarCompleted;
 
-    /// <summary>A rocket is in the air: what follows belongs to it.</summary>
+    /// <summary>Starts a new round. Later reports belong to it.</summary>
     internal void BeginRound()
     {
         string now = Dates.WriteServerDate(Player.ServerTime);
@@ -43,9 +43,9 @@ public sealed partial class RocketManager
             marketTokens: isBarCompleted ? null : tokens);
     }
 
-    /// <param name="points">That have just come to the bar.</param>
-    /// <param name="milestone">The score of the stop in question.</param>
-    /// <param name="rockets">That have just come.</param>
+    /// <param name="points">The points that have just been added to the bar.</param>
+    /// <param name="milestone">The score of the milestone in question.</param>
+    /// <param name="rockets">The rockets that have just been added.</param>
     internal void Send(string name, int points = 0, int? milestone = null, long rockets = 0, string? marketTokens = null)
     {
         if (Event is not { } rocket)

@@ -7,8 +7,8 @@ using Timer = Kestrane.Ombrix.Timer;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Rockets lie on pillars, and fly in a place of their own: each second up there is worth more, until it's one too many. What was taken in
-/// time comes home with the player.
+/// The rocket event on the main board. Rockets lie on pillars, and fly in a scene of their own, where each second in the air is worth more
+/// until the rocket bursts. Prizes are granted when the player is back on the board.
 /// </summary>
 public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
@@ -29,16 +29,16 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     public override string CurrencyItemId => Currencies.ROCKETS;
     public override string[] BucketItemIds => [ROCKET_COLLECTABLE];
 
-    /// <summary>The player is where they start, or on the way.</summary>
+    /// <summary>The player is in the event's scene, or on the way there.</summary>
     public bool IsInScene => visit.IsRunning;
 
     protected override bool IsBusy => visit.IsRunning;
     protected override bool HasMark => true;
 
-    /// <summary>On the event's bar. A full one stays full.</summary>
+    /// <summary>The score on the event's bar. A full bar stays full.</summary>
     internal int BarScore => Event!.IsBarFull ? Event.GaeBase.CurrentMission.goal : Event.GaeBase.Score;
 
-    /// <summary>The board has credited it. Here it flies to the badge.</summary>
+    /// <summary>Lets the rockets fly to the badge. The board has credited them already.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
         if (collectableId != ROCKET_COLLECTABLE || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
@@ -56,14 +56,14 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Player.OnBankRead -= RenderBadge;
     }
 
-    /// <summary>Somebody may have rockets to sell.</summary>
+    /// <summary>Lets offers appear when the player has too few rockets for the bet.</summary>
     internal void TellShortage(long missing)
     {
         Send("insufficient_rockets");
         OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing }));
     }
 
-    /// <summary>Fills the popup that shows what flights lead to.</summary>
+    /// <summary>Fills the popup with the event's bar and its prizes.</summary>
     internal Task Fill(GaePopup popup, Timer? timer)
     {
         Rocket rocket = Event!;
@@ -72,7 +72,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         return Frame.Router.popUps.WithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }), graceTime: 0f);
     }
 
-    /// <summary>The player is back on the board: gives what all flights have brought. The server has paid it already.</summary>
+    /// <summary>Grants the prizes of all flights when the player is back on the board. The server has already paid them.</summary>
     internal async Task Return(RocketMiniGame game, PrizeBank barPrizes, Dictionary<string, long> bankBefore)
     {
         Send("rocket_world_exited");

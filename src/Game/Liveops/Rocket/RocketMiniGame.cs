@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The match behind a visit. The server says when a rocket will burst; what it is worth until then is counted here. That a rocket was
-/// left is told at once: the server holds it against its clock, and nothing that was taken is lost with a game that is closed meanwhile.
+/// The match behind a visit. The server decides when a rocket bursts, and the game computes its value until then. A cashout is reported at
+/// once: the server checks it against its own clock, and the prize isn't lost when the game is closed during the flight.
 /// </summary>
 public sealed class RocketMiniGame : SocialGame
 {
@@ -15,50 +15,50 @@ public sealed class RocketMiniGame : SocialGame
 
     private Task leaving = Task.CompletedTask;
 
-    /// <summary>How the last flight has ended, until the server has answered.</summary>
+    /// <summary>The result of the last flight, until the server has confirmed it.</summary>
     private (string Key, object? Value)[]? untold;
     private long launchTime;
     private int rocketBet, secondsTillExplode;
 
-    /// <param name="scale">Lets an amount of a currency grow with the player's level.</param>
+    /// <param name="scale">Scales an amount of a currency to the player's level.</param>
     public RocketMiniGame(Client client, string matchId, RocketCourse course, MissionHandler gaeBase, Func<string, long, long> scale)
         : base(client, matchId, Rocket.SOCIAL_GAME_ID) => (this.course, this.gaeBase, this.scale) = (course, gaeBase, scale);
 
-    /// <summary>What one rocket is worth now; nothing before there is something to be taken.</summary>
+    /// <summary>The current value of one rocket; empty until there is something to cash out.</summary>
     public IReadOnlyDictionary<string, long> Prizes { get; private set; } = new Dictionary<string, long>();
 
     /// <summary>In metres.</summary>
     public double Altitude { get; private set; }
 
-    /// <summary>Whole ones, since the launch was answered.</summary>
+    /// <summary>Full seconds since the server's answer to the launch.</summary>
     public int SecondsFromLaunch { get; private set; }
 
-    /// <summary>Until it has burst, also when it was left before.</summary>
+    /// <summary>True until the rocket bursts, even after a cashout.</summary>
     public bool IsFlying { get; private set; }
 
-    /// <summary>The same for all rockets of the bet: so much would be paid.</summary>
+    /// <summary>The current value of all rockets of the bet.</summary>
     public IReadOnlyDictionary<string, long> Worth => RocketCourse.Multiply(Prizes, rocketBet);
 
-    /// <summary>What was taken; nothing when the rocket has burst with it.</summary>
+    /// <summary>The prizes of the cashout; empty when the rocket burst before it.</summary>
     public IReadOnlyDictionary<string, long> CashoutPrizes { get; private set; } = new Dictionary<string, long>();
     public double CashoutAltitude { get; private set; }
 
-    /// <summary>The part of it that the bet has added to what one rocket brings.</summary>
+    /// <summary>The part of <see cref="CashoutPrizes"/> that exceeds the value of one rocket.</summary>
     public IReadOnlyDictionary<string, long> BetBonus => CashoutPrizes.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / rocketBet);
     public bool IsCashout => CashoutPrizes.Count > 0;
 
-    /// <summary>Of all flights of the visit.</summary>
+    /// <summary>The prizes of all flights in this visit.</summary>
     public IReadOnlyDictionary<string, long> TotalCashoutsPrizes => totalCashoutsPrizes;
 
-    /// <summary>What the flight brings to the event's bar.</summary>
+    /// <summary>The points that the flight brings to the event's bar.</summary>
     public int Points { get; private set; }
 
-    /// <summary>Something was asked and not answered: only the server knows what the player has.</summary>
+    /// <summary>A request has failed, so only the server knows the player's balances.</summary>
     public bool IsInDoubt { get; private set; }
 
     public Task Join() => JoinMatch<object>();
 
-    /// <summary>Ends when the rocket may start. A slow line costs nothing of its flight.</summary>
+    /// <summary>Ends when the rocket may start. The flight's clock starts then, so that a slow connection costs no flight time.</summary>
     public async Task LaunchRocket(int bet)
     {
         await TellEnd();
@@ -78,8 +78,8 @@ public sealed class RocketMiniGame : SocialGame
         (rocketBet, launchTime, SecondsFromLaunch, IsFlying) = (bet, Clock.GetTimestamp(), 0, true);
     }
 
-    /// <summary>Looks at the clock.</summary>
-    /// <returns>Another second has begun: it is worth more, or has burst.</returns>
+    /// <summary>Updates the flight from the clock.</summary>
+    /// <returns>True when another second has begun: the rocket has gained value, or burst.</returns>
     public bool Tick()
     {
         int second = (int)Clock.GetElapsedTime(launchTime).TotalSeconds;
@@ -94,8 +94,8 @@ public sealed class RocketMiniGame : SocialGame
         return true;
     }
 
-    /// <summary>Leaves the rocket with what it is worth now. It flies on.</summary>
-    /// <returns>False when there was nothing to be taken yet, or any more.</returns>
+    /// <summary>Cashes out the current value. The rocket flies on.</summary>
+    /// <returns>False when there is nothing to cash out yet, or no longer.</returns>
     public bool Cashout()
     {
         if (!IsFlying || IsCashout || Prizes.Count == 0)
@@ -109,15 +109,15 @@ public sealed class RocketMiniGame : SocialGame
         return true;
     }
 
-    /// <summary>The player has seen enough of a rocket that was left: it is as high as it will ever be.</summary>
+    /// <summary>Ends the flight early after a cashout, when the player doesn't want to watch the rest.</summary>
     public void SkipToEnd()
     {
         if (IsFlying && IsCashout)
             Burst();
     }
 
-    /// <summary>Tells how the last flight has ended, unless the server knows.</summary>
-    /// <returns>What its points have led to.</returns>
+    /// <summary>Reports the result of the last flight, unless the server has it already.</summary>
+    /// <returns>The prizes that the bar's points have reached.</returns>
     public async Task<List<PrizeBundle>> TellEnd()
     {
         if (untold is not { } end)
@@ -125,7 +125,7 @@ public sealed class RocketMiniGame : SocialGame
 
         try
         {
-            // The server takes the second from the closing message if the one about the leaving was lost.
+            // If the cashout's own message was lost, the server takes the second from this one.
             await leaving.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             RoundEnd answer = await Ask<RoundEnd>(ROUND_END, end);
             untold = null;
@@ -133,13 +133,13 @@ public sealed class RocketMiniGame : SocialGame
         }
         catch
         {
-            // Told later, it may be worth less.
+            // The server may pay less for a result that arrives late.
             IsInDoubt = true;
             throw;
         }
     }
 
-    /// <summary>Tells what is untold, and leaves the match.</summary>
+    /// <summary>Reports an open result, and leaves the match.</summary>
     public async Task QuitGame()
     {
         IsFlying = false;

@@ -4,16 +4,16 @@ using Rocket = Kestrane.Tolvik.Rocket;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One stay where rockets start. Each flight costs as many as were bet, and is left in time or not.</summary>
+/// <summary>A visit to the launch pad. Each flight costs the rockets that were bet, and pays only when the player gets off in time.</summary>
 internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters) : SceneVisit<RocketCanvas>(frame)
 {
     private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Currencies.ROCKETS + "GAE";
     private const string EMPTY_POPUP_ID = "outOfRocketsPopup", FAILED_POPUP_ID = "rocketFailedPopup";
 
-    /// <summary>Nobody has to see that the game waits for so short a time.</summary>
+    /// <summary>A wait that is shorter than this shows no loader.</summary>
     private const float LOADER_GRACE_SECONDS = 0.8f;
 
-    /// <summary>With those who watch.</summary>
+    /// <summary>The number of animals: the pilot and those who watch.</summary>
     private const int CREW = 3;
     private static readonly string[] animals = ["Characters/Fox", "Characters/Bear", "Characters/Rabbit", "Characters/Panda"];
 
@@ -22,7 +22,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private RocketMiniGame game = null!;
     private GaeBarHandler? bar;
 
-    /// <summary>During a visit.</summary>
+    /// <summary>Null outside a visit.</summary>
     private Bet? bet;
     private Dictionary<string, long> bankBefore = [];
     private Task keeping = Task.CompletedTask;
@@ -36,7 +36,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     public RocketMiniGame? Game => IsRunning ? game : null;
     public GaeBarHandler? Bar => bar;
 
-    /// <summary>On the board it is the one that the next visit begins with.</summary>
+    /// <summary>Outside a visit, the bet with which the next one begins.</summary>
     public Bet Bet => bet ?? MakeBet();
 
     protected override bool CanPlayOn => Rockets > 0;
@@ -103,7 +103,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         CheckBet();
     }
 
-    /// <summary>Somebody may have rockets to sell. With those that are left the player can go on, for less.</summary>
+    /// <summary>Offers rockets when the player has too few for the bet, and lowers the bet to the rockets that are left.</summary>
     private void CheckBet()
     {
         if (Rockets >= Bet.value)
@@ -169,7 +169,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             Canvas.ShowRockets(Rockets);
     }
 
-    /// <summary>Bought ones, too.</summary>
+    /// <summary>Bought rockets are counted, too.</summary>
     private void CountRockets(bool isAdded, long amount)
     {
         if (!Canvas.Exists())
@@ -207,7 +207,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         }
     }
 
-    /// <summary>Without an answer it stays on the pad. Whether the server has taken rockets for it, the bank says.</summary>
+    /// <summary>Starts a flight. Without an answer the rocket stays on the pad, and the bank tells whether the server has taken the bet.</summary>
     private async Task<bool> Launch(int rockets)
     {
         try
@@ -260,7 +260,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         manager.Send("cashout_clicked");
     }
 
-    /// <summary>What isn't heard now is told again before the next launch, or at the end of the visit.</summary>
+    /// <summary>
+    /// Reports the end of the flight to the server. After a failure this is repeated before the next launch, or at the end of the visit.
+    /// </summary>
     private async Task<List<PrizeBundle>> Tell()
     {
         try
@@ -287,7 +289,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (prizes.Count == 0)
             return;
 
-        // Whatever happens to the popup, they are the player's.
+        // The prizes are the player's, whatever happens to the popup.
         barPrizes.Add(prizes, table, bet: 1);
         Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
         manager.ReportBarPrizes(amounts);

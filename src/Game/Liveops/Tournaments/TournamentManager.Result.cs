@@ -13,7 +13,7 @@ public abstract partial class TournamentManager
     private const string SUMMARY = "sammary";
     private const string MISSION_TOURNAMENT_WIN = "win_tournaments", MISSION_RACE_WIN = "win_races";
 
-    /// <summary>The ranks on the podium.</summary>
+    /// <summary>The ranks on the podium, which also count as a win.</summary>
     private const int TOP_RANK_LIMIT = 3;
 
     /// <summary>The server usually has the result at once, unless its clock is behind. After the last attempt the player gets no result.</summary>

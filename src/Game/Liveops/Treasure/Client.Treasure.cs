@@ -1,8 +1,7 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Buried treasures.</summary>
 public sealed partial class Client
 {
-    /// <summary>The player has found everything in the run that she takes part in.</summary>
+    /// <summary>Whether the player has found everything in the current run.</summary>
     public Task<bool> IsFortuneChaseComplete() => Call<bool>("IsFortuneChaseComplete");
 }

@@ -4,12 +4,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How each level is drawn. The device keeps it until the next one.</summary>
+/// <summary>Draws the fields of the levels. The device keeps a level's field until the next one.</summary>
 internal sealed partial class FortuneChaseManager
 {
     private const string GROUND = "FC_BG", LAST_GROUND = "FC_BG_FINAL";
 
-    /// <param name="isNew">The player has come down to it. Else it lies there as she has left it.</param>
+    /// <param name="isNew">The player has just reached the level. Otherwise its field is restored as the player left it.</param>
     private async Task<TreasureField> DrawField(bool isNew)
     {
         int level = state.Level, arrangement = isNew ? -1 : ReadArrangement();
@@ -32,7 +32,7 @@ internal sealed partial class FortuneChaseManager
     private int ReadArrangement() =>
         int.TryParse(state.BoardAddress, CultureInfo.InvariantCulture, out int known) && known < TreasureBoard.ARRANGEMENTS ? known : -1;
 
-    /// <summary>The last level has one of its own. No other looks like the one before it, if there are several.</summary>
+    /// <summary>Chooses a ground for the level. The last level has its own; the others differ from the one before, if there are several.</summary>
     private Dictionary<string, object?>? DrawGround(bool isLast)
     {
         if (isLast && FindGround(LAST_GROUND).FirstOrDefault() is { } last)
@@ -49,7 +49,7 @@ internal sealed partial class FortuneChaseManager
 
     private async Task<Picture?> Load(Dictionary<string, object?>? image) => image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
 
-    /// <summary>Pictures of the game have names, others lie on the web.</summary>
+    /// <summary>The asset's name for a picture of the game, or the address of one on the web.</summary>
     private static string? AddressOf(Dictionary<string, object?>? image) =>
         (image?.GetValueOrDefault("image_address") ?? image?.GetValueOrDefault("image_url")) as string;
 }

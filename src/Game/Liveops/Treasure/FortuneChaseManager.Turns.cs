@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One place after the other.</summary>
+/// <summary>The turns: the player digs at one place after the other.</summary>
 internal sealed partial class FortuneChaseManager
 {
     private async Task Dig(int place)
@@ -58,7 +58,7 @@ internal sealed partial class FortuneChaseManager
         await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);
         if (!isWin)
         {
-            // It must lie in the last place.
+            // Only one place is left, so it must hold the treasure. Otherwise server and game disagree.
             if (game.NextPrize?.IsWin() == false && game.CurrentLevel.choices.Count == state.RetryCount + 1)
                 Report("Retry_count_mismatch_detected_between_server_and_client");
             return;
@@ -82,7 +82,7 @@ internal sealed partial class FortuneChaseManager
         Report("mission_started");
     }
 
-    /// <param name="isGrandPrize">It is about that, which counts as one more level.</param>
+    /// <param name="isGrandPrize">The report is about the grand prize, which counts as one more level.</param>
     private void Report(string name, IReadOnlyList<(string Key, object? Value)>? details = null, bool isGrandPrize = false)
     {
         int level = game.CurrentLevelIndex + (isGrandPrize ? 1 : 0), levels = game.Config.levels.Count;

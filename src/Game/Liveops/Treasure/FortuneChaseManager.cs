@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// One stay at the board. The player digs as long as she has something to dig with; what she has found is hers when she leaves. Each
-/// place is told to the server while she still looks into it.
+/// A visit to the treasure board. The player digs as long as they have tools, and keeps everything that was found. Each place is reported to
+/// the server while the animation still plays.
 /// </summary>
 internal sealed partial class FortuneChaseManager(
     EventFrame frame, FortuneChaseEventsManager manager, Characters characters, TreasureLook look)
@@ -23,7 +23,7 @@ internal sealed partial class FortuneChaseManager(
 
     public override string SceneId => look.SceneId;
 
-    /// <summary>The board may have some of its own.</summary>
+    /// <summary>The event's pictures, and those of the board.</summary>
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => [.. game?.Config.images ?? [], .. manager.Images ?? []];
 
     protected override bool CanPlayOn => Tools >= Price;
@@ -31,14 +31,14 @@ internal sealed partial class FortuneChaseManager(
     private Player Player => Frame.Player;
     private long Tools => Player.GetCurrency(manager.Terms.Currency);
 
-    /// <summary>Of one place on this level.</summary>
+    /// <summary>The price for digging at one place on this level.</summary>
     private long Price => game.CurrentLevel.retry_with_vc.GetValueOrDefault(manager.Terms.Currency);
     private string? Table => game.Config.vcmultipliers_id;
 
-    /// <summary>The player has been there in that run.</summary>
+    /// <summary>Whether the player has already been at the board in this run.</summary>
     public bool IsKnown(FortuneChase found) => Frame.Preferences.GetText(found.GameType) == found.UninqueId;
 
-    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Visit()
     {
         run = manager.Event!;
@@ -88,7 +88,7 @@ internal sealed partial class FortuneChaseManager(
             await Close();
         if (isInDoubt)
         {
-            // The server knows what was found, and pays it at the next login at the latest.
+            // The server knows the prizes, and pays them at the next login at the latest.
             await Frame.Router.TakeOverBalances(Player);
             await manager.Renew();
             return;
@@ -97,7 +97,7 @@ internal sealed partial class FortuneChaseManager(
         if (won.Count > 0)
             await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
 
-        // The grand prize is still to come.
+        // After a full board the grand prize is still to come, so the balances are checked later.
         if (!isWon)
             await Frame.Prizes.CheckBank(bankBefore);
     }
@@ -136,7 +136,7 @@ internal sealed partial class FortuneChaseManager(
         Report("info_popup_closed");
     }
 
-    /// <summary>Somebody may have more to sell; else the player stays and looks, or goes where there is more.</summary>
+    /// <summary>Offers more tools when the player has too few. After that the player can stay and look around, or leave.</summary>
     private async Task TellIfEmpty()
     {
         if (CanPlayOn || isTelling || HasEnded)
@@ -159,7 +159,7 @@ internal sealed partial class FortuneChaseManager(
         }
     }
 
-    /// <summary>Bought ones, too.</summary>
+    /// <summary>Bought tools are shown, too.</summary>
     private void ShowTools(IReadOnlyDictionary<string, long> prizes)
     {
         if (prizes.ContainsKey(manager.Terms.Currency) && Canvas.Exists())

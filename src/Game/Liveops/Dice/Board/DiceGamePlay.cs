@@ -6,7 +6,7 @@ public sealed class DiceGamePlay : Component
     private const float DUSK_SECONDS = 1.5f, FEAST_HEIGHT = 1.3f;
     private const int FACES = 6;
 
-    /// <summary>Two of them come, whoever plays.</summary>
+    /// <summary>The possible guests. Two of them come: those that aren't the player's own animal.</summary>
     private static readonly string[] animals = ["Characters/Bear", "Characters/Rabbit", "Characters/Fox"];
     private static readonly Vector3 upwards = new(-24f, 160f, 0f);
 
@@ -16,7 +16,7 @@ public sealed class DiceGamePlay : Component
     [SceneData] internal List<Transform> seats = [];
     [SceneData] internal MeshView goal = null!;
 
-    /// <summary>Lanterns, and glow-worms around them.</summary>
+    /// <summary>Holds lanterns, and glow-worms around them.</summary>
     [SceneData] internal Transform feast = null!;
     [SceneData] internal SoundSource rustle = null!, evening = null!;
 
@@ -25,9 +25,9 @@ public sealed class DiceGamePlay : Component
 
     public TrailCyclicBoard Board => board ?? throw new InvalidOperationException("There is no board.");
 
-    /// <summary>Everything is there, and nothing is seen of the tiles yet.</summary>
+    /// <summary>Loads the board, with its tiles still hidden.</summary>
     /// <param name="address">The asset of the board.</param>
-    /// <param name="animal">That of the player's character.</param>
+    /// <param name="animal">The asset of the player's character.</param>
     public async Task Load(string address, string animal, int location, bool isGoldenBoard)
     {
         ILayout<TrailCyclicBoard> layout = await Host.Assets.Load<ILayout<TrailCyclicBoard>>(address)
@@ -48,7 +48,7 @@ public sealed class DiceGamePlay : Component
         }
     }
 
-    /// <summary>The tiles pop up around the ring, and the piece comes down on its own.</summary>
+    /// <summary>Shows the tiles around the ring, and lets the piece drop onto its own.</summary>
     public async Task Enter()
     {
         Board.Enter();
@@ -57,7 +57,7 @@ public sealed class DiceGamePlay : Component
         await player.Appear();
     }
 
-    /// <summary>The piece stands elsewhere.</summary>
+    /// <summary>Puts the piece on another tile.</summary>
     public void Put(int location)
     {
         goal.Hide();
@@ -65,7 +65,7 @@ public sealed class DiceGamePlay : Component
         player.Put();
     }
 
-    /// <summary>The evening comes, and the ring turns to gold.</summary>
+    /// <summary>Changes the light to evening, and turns the ring golden.</summary>
     public async Task IntroduceGoldenBoard()
     {
         evening.Play();
@@ -77,7 +77,7 @@ public sealed class DiceGamePlay : Component
         guests.ForEach(guest => guest.Rejoice());
     }
 
-    /// <summary>The dice show so many steps, and the tile where they lead shines at once.</summary>
+    /// <summary>Throws the dice, and marks the tile to which they lead.</summary>
     public async Task Throw(int steps, float speed)
     {
         (int first, int second) = FindValidPair(steps, Luck);
@@ -92,14 +92,14 @@ public sealed class DiceGamePlay : Component
         goal.Hide();
     }
 
-    /// <summary>A goal of the bar, or the cake itself.</summary>
+    /// <summary>Celebrates a milestone of the bar, or the cake.</summary>
     public void Celebrate()
     {
         player.Cheer();
         guests.ForEach(guest => guest.Rejoice());
     }
 
-    /// <summary>Two faces that make so many together, each pair as likely as any other; any faces where there is none.</summary>
+    /// <summary>Two faces with that sum, each pair being equally likely; any two faces when no pair has that sum.</summary>
     internal static (int First, int Second) FindValidPair(int steps, Random random)
     {
         int lowest = Math.Max(1, steps - FACES), highest = Math.Min(FACES, steps - 1);

@@ -6,7 +6,7 @@ public sealed class DicePlayer : Component
     private const float JUMP_SECONDS = 0.25f, PAUSE_SECONDS = 0.05f, JUMP_HEIGHT = 0.62f;
     private const float SIZE = 1.25f, DROP = 5f, DROP_SECONDS = 0.45f;
 
-    /// <summary>It leans back, or the camera above would see nothing but its hat.</summary>
+    /// <summary>The animal leans back, because the camera above would otherwise see only its hat.</summary>
     private const float LEAN = -24f;
 
     [SceneData] internal SoundSource step = null!, arrival = null!, landing = null!;
@@ -27,7 +27,7 @@ public sealed class DicePlayer : Component
         this.Hide();
     }
 
-    /// <summary>It comes down on its tile.</summary>
+    /// <summary>Lets the animal drop onto its tile.</summary>
     public async Task Appear()
     {
         DiceSteppingStone tile = Board.GetSteppingStoneAtLocation(Board.CurrentLocation);
@@ -38,11 +38,11 @@ public sealed class DicePlayer : Component
         tile.Land();
     }
 
-    /// <summary>To its tile, at once.</summary>
+    /// <summary>Puts the animal on its tile without an animation.</summary>
     public void Put() => Transform.Position = Above(Board.GetSteppingStoneAtLocation(Board.CurrentLocation));
 
-    /// <summary>Over so many tiles, each a step up the scale. Ends when it stands.</summary>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Moves the animal over that many tiles, with a rising note. Ends when it stands.</summary>
+    /// <param name="speed">1 for the normal speed.</param>
     public async Task Jump(int steps, float speed)
     {
         for (int i = 1; i <= steps; i++)
@@ -62,7 +62,7 @@ public sealed class DicePlayer : Component
 
     private static Vector3 Above(DiceSteppingStone tile) => tile.Transform.Position + new Vector3(0f, DiceForms.TILE_HEIGHT, 0f);
 
-    /// <summary>Always so far that its face is still seen.</summary>
+    /// <summary>Turns the animal towards the next tile, but only so far that its face stays visible.</summary>
     private void TurnTo(DiceSteppingStone next)
     {
         if (character == null)

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>One tile of the ring, with its prize on a sign over it.</summary>
+/// <summary>A tile of the ring, with its prize on a sign above it.</summary>
 public sealed class DiceSteppingStone : Component
 {
     private const float GROW_SECONDS = 0.3f, TURN_SECONDS = 0.35f, SINK_SECONDS = 0.22f, DEPTH = 0.09f;
@@ -10,19 +10,19 @@ public sealed class DiceSteppingStone : Component
     [SceneData] internal MeshView slab = null!, daisies = null!;
     [SceneData] internal Sign sign = null!;
 
-    /// <summary>The piece has come here, and has left again.</summary>
+    /// <summary>Raised when the piece arrives at the tile, and when it leaves.</summary>
     public readonly SceneEvent OnActive = new(), OnInActive = new();
 
-    /// <summary>Until its own picture is there.</summary>
+    /// <summary>The picture that is shown until the prize's own is loaded.</summary>
     private const string UNKNOWN = "gift";
 
     private string prize = "";
 
-    /// <summary>What lies there, if anything does.</summary>
+    /// <summary>The tile's prize, if it has one.</summary>
     internal DiceTilePrize? Shown { get; private set; }
     private bool isGolden;
 
-    /// <param name="pattern">Nothing for an empty tile.</param>
+    /// <param name="pattern">Null for an empty tile.</param>
     public void RenderPrize(DiceTilePrize? pattern, bool isGolden)
     {
         (Shown, prize, this.isGolden) = (pattern, pattern?.Kind ?? "", isGolden);
@@ -38,13 +38,13 @@ public sealed class DiceSteppingStone : Component
         ShowPrize(prize != "");
     }
 
-    /// <summary>Under the piece nothing is seen of it.</summary>
+    /// <summary>Hides the prize while the piece stands on the tile.</summary>
     public void ShowPrize(bool isShown) => sign.SceneObject.SetActive(isShown && prize != "");
 
-    /// <summary>It pops out of the ground.</summary>
+    /// <summary>Lets the tile pop out of the ground.</summary>
     public void ShowTile(float delay) => After(delay, () => this.Animate(GROW_SECONDS, this.SetScale, Curve.OutBack)).Forget("Showing a tile");
 
-    /// <summary>It turns over, and is golden from then on.</summary>
+    /// <summary>Turns the tile over to its golden side.</summary>
     public void TurnGolden(float delay) => After(delay, () =>
     {
         float start = Transform.LocalPosition.Y;
@@ -58,7 +58,7 @@ public sealed class DiceSteppingStone : Component
 
     public void Pulse() => sign.Beat();
 
-    /// <summary>It gives way a little under the piece.</summary>
+    /// <summary>Lets the tile sink a little under the piece.</summary>
     public void Land()
     {
         ShowPrize(false);

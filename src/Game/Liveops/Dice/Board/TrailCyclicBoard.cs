@@ -1,21 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A ring of tiles, as many as the event's art has laid.</summary>
+/// <summary>A ring of tiles. The event's art decides how many there are.</summary>
 public sealed class TrailCyclicBoard : Component
 {
-    /// <summary>One tile after the other.</summary>
+    /// <summary>Seconds between the animations of neighbouring tiles.</summary>
     private const float STONE_DELAY = 0.03f;
 
-    /// <summary>In the order of the way.</summary>
+    /// <summary>The tiles in the order of the way.</summary>
     [SceneData] internal List<DiceSteppingStone> steppingStones = [];
 
-    /// <summary>Where the piece stands: no prize is seen there, and none pulses.</summary>
+    /// <summary>The tile with the player's piece. It hides its prize and doesn't pulse.</summary>
     public int CurrentLocation { get; private set; }
     public int SteppingStonesCount => steppingStones.Count;
 
     public DiceSteppingStone GetSteppingStoneAtLocation(int location) => steppingStones[location % steppingStones.Count];
 
-    /// <summary>Lays out the prizes. More tiles than the pattern has show it again.</summary>
+    /// <summary>Lays out the prizes. The pattern repeats when there are more tiles.</summary>
     public void Render(IReadOnlyDictionary<int, DiceTilePrize> pathPattern, int patternLength, bool isGoldenBoard, bool withPulse)
     {
         for (int i = 0; i < steppingStones.Count; i++)
@@ -28,7 +28,6 @@ public sealed class TrailCyclicBoard : Component
         }
     }
 
-    /// <summary>The piece stands there from now on.</summary>
     public void Put(int location) => CurrentLocation = location % SteppingStonesCount;
 
     public void Enter()
@@ -40,7 +39,7 @@ public sealed class TrailCyclicBoard : Component
         }
     }
 
-    /// <summary>Around the ring. Ends when the last one has begun.</summary>
+    /// <summary>Turns the tiles golden around the ring. Ends when the last one has started.</summary>
     public Task TurnGolden()
     {
         for (int i = 0; i < steppingStones.Count; i++)
@@ -48,7 +47,7 @@ public sealed class TrailCyclicBoard : Component
         return Clock.GameDelay(steppingStones.Count * STONE_DELAY, UntilDestroyed);
     }
 
-    /// <summary>One tile further.</summary>
+    /// <summary>Moves the piece to the next tile, and returns it.</summary>
     public DiceSteppingStone MoveOn()
     {
         GetSteppingStoneAtLocation(CurrentLocation).Release();

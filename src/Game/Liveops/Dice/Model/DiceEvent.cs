@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>One run of the picnic: a board that is walked by the dice, and after it a golden one.</summary>
+/// <summary>A run of the picnic: a board on which the dice move the player, followed by a golden one.</summary>
 public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
 {
-    /// <summary>Throws of the dice.</summary>
+    /// <summary>The currency of throws.</summary>
     public const string CURRENCY_ID = Currencies.DICE_THROWS;
     public const string SOCIAL_GAME_ID = "Dice";
 
@@ -16,17 +16,17 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
     private DiceStructure eventData = null!;
     private bool isGoldenBoard;
 
-    /// <summary>The match of the present visit.</summary>
+    /// <summary>The match of the current visit.</summary>
     public DiceMiniGame? DiceMiniGame { get; private set; }
 
-    /// <summary>The bar of the present board.</summary>
+    /// <summary>The bar of the current board.</summary>
     public MissionHandler EventSceneGae { get; private set; } = null!;
     public DiceConfig Config => eventData.config!;
     public bool IsCompleted { get; private set; }
     public bool IsGoldenBoard => DiceMiniGame?.IsGoldenBoard ?? isGoldenBoard;
     public string VCMultipliersId => eventData.vcmultipliers_id_trail;
 
-    /// <summary>The asset that is the board.</summary>
+    /// <summary>The asset of the board.</summary>
     public string TrailAddressable { get; private set; } = "";
     public string BetConfigKey => IsGoldenBoard ? GOLDEN_BET_CONFIG_KEY : REGULAR_BET_CONFIG_KEY;
     public IReadOnlyList<Mission> SceneMissions => SceneBar.missions ?? [];
@@ -35,7 +35,7 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
 
     private GaeBaseServerData SceneBar => eventData.gae_scene[IsGoldenBoard ? GOLDEN : REGULAR];
 
-    /// <summary>Opens a match and joins it. The board's bar begins with what the server knows.</summary>
+    /// <summary>Opens a match and joins it. The board's bar starts with the server's score.</summary>
     public async Task<DiceMiniGame> CreateDiceMiniGame()
     {
         DiceMiniGame?.LeaveMatch();
@@ -50,14 +50,14 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
     public Task<DiceRollResult> RollDice(int bet) =>
         DiceMiniGame?.RollDice(bet) ?? throw new InvalidOperationException("There is no match to throw the dice in.");
 
-    /// <summary>The move of a throw has been seen.</summary>
+    /// <summary>Called when the player has seen the move of a throw.</summary>
     public void OnRollComplete(bool isBoardComplete)
     {
         DiceMiniGame?.OnRollComplete(isBoardComplete);
         isGoldenBoard |= isBoardComplete;
     }
 
-    /// <summary>Ends when the server knows of it, or doesn't answer. Without a match it does nothing.</summary>
+    /// <summary>Leaves the match. Ends when the server has confirmed it, or doesn't answer.</summary>
     public Task QuitMiniGame()
     {
         DiceMiniGame? match = DiceMiniGame;
@@ -65,7 +65,7 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
         return match?.QuitGame() ?? Task.CompletedTask;
     }
 
-    /// <summary>The bar of the golden board, from its beginning.</summary>
+    /// <summary>Resets the bar for the golden board.</summary>
     public Task RefreshEventSceneGae() => InitSceneGae(score: 0);
 
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

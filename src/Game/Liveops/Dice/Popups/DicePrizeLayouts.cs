@@ -31,7 +31,7 @@ internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePop
     }
 }
 
-/// <summary>It is about to begin.</summary>
+/// <summary>Announces the golden board.</summary>
 [Asset("diceEventUnlockGoldenBoardPopup")]
 internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
 {
@@ -45,12 +45,12 @@ internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
     }
 }
 
-/// <summary>Nothing is left to be won.</summary>
+/// <summary>Tells that everything is won.</summary>
 [Asset("diceCompletePopup")]
 internal sealed class DiceCompleteLayout() : NoteLayout(
     "All eaten up!", "ribbonDice", "cake", "You have won everything. See you at the next picnic!", "Great!");
 
-/// <summary>In the middle of a visit.</summary>
+/// <summary>Tells during a visit that the event has ended.</summary>
 [Asset("diceEventEndedPopup")]
 internal sealed class DiceEndedLayout() : NoteLayout(
     "The picnic is over", "ribbonDice", Currencies.DICE_POINTS, "All that you have won comes home with you.", "Home")

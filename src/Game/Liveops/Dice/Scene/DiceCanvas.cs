@@ -2,12 +2,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What can be pressed and read over the board of dice. It shows what it is told.</summary>
+/// <summary>The controls over the dice board.</summary>
 public sealed class DiceCanvas : EventCanvas
 {
     private const string INFO_POPUP_ID = "diceInfoPopup", MISSIONS_POPUP_ID = "extendedProgressPopup";
 
-    /// <summary>How much faster all goes while it goes by itself.</summary>
+    /// <summary>How much faster everything runs during auto-play.</summary>
     private const float AUTO_PLAY_SPEED = 2f;
 
     private const float PALE = 0.4f;
@@ -22,24 +22,24 @@ public sealed class DiceCanvas : EventCanvas
     [SceneData] internal Button backButton = null!, infoButton = null!, missionInfoButton = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>What is won lies there until the way back.</summary>
+    /// <summary>Holds the prizes until the way back.</summary>
     [SceneData] internal Image basket = null!;
 
-    /// <summary>Apart from the other controls: it is pressed also while the dice roll.</summary>
+    /// <summary>The exit has a group of its own, because it can be pressed while the dice roll.</summary>
     [SceneData] internal CanvasGroup exit = null!;
 
     /// <summary>The buttons that new players can't press before their first throw.</summary>
     [SceneData] internal CanvasGroup[] laterButtons = null!;
 
-    /// <summary>A throw is played.</summary>
+    /// <summary>True while a throw is played.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>The way out was pressed during a throw, which ends first.</summary>
+    /// <summary>The exit was pressed during a throw. The player leaves when it has ended.</summary>
     public bool WantsToLeave { get; private set; }
 
     public float Speed => spinButton.IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
 
-    /// <param name="onlyDice">Nothing else until the first throw has ended.</param>
+    /// <param name="onlyDice">Unlocks only the dice, until the first throw has ended.</param>
     public void Unlock(bool onlyDice)
     {
         spinButton.isInteractable = true;
@@ -47,7 +47,7 @@ public sealed class DiceCanvas : EventCanvas
         ShowLaterButtons(onlyDice ? PALE : 1f);
     }
 
-    /// <summary>While a throw is played only auto-play can be stopped, and the player can say that she wants to leave.</summary>
+    /// <summary>Locks the controls during a throw. The player can still stop auto-play, or ask to leave after the throw.</summary>
     public void SetBusy(bool isBusy)
     {
         IsBusy = isBusy;
@@ -74,7 +74,7 @@ public sealed class DiceCanvas : EventCanvas
             GoBack();
     }
 
-    /// <summary>At once, or after the throw that is played.</summary>
+    /// <summary>Leaves at once, or after the running throw.</summary>
     public void GoBack()
     {
         if (!IsBusy)
@@ -94,11 +94,11 @@ public sealed class DiceCanvas : EventCanvas
         spinButton.isTurnAllowed = tokens >= bet.value;
     }
 
-    /// <summary>What the tile holds flies to its counters. Ends when it is there.</summary>
+    /// <summary>Lets the tile's prizes fly to their counters. Ends when they have arrived.</summary>
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, gamePlay.player.Transform);
 
-    /// <summary>Ends when the player has closed it.</summary>
-    /// <param name="images">The event's, as below.</param>
+    /// <summary>Ends when the player has closed the explanation.</summary>
+    /// <param name="images">The event's pictures.</param>
     public async Task Explain(bool isGolden, IReadOnlyList<Dictionary<string, object?>>? images)
     {
         if (await popUps.FindAsync(INFO_POPUP_ID) is not DiceEventInfoPopup popup)

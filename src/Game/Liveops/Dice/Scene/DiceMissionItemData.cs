@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One goal of the board's bar.</summary>
-/// <param name="MissionIndex">From 0 on.</param>
-/// <param name="Goal">In berries.</param>
+/// <summary>A milestone on the board's bar.</summary>
+/// <param name="MissionIndex">Counted from 0.</param>
+/// <param name="Goal">The berries that it takes.</param>
 public sealed record DiceMissionItemData(
     int MissionIndex, int Goal, DiceMilestoneState MilestoneState, IReadOnlyDictionary<string, object?> Prizes);

@@ -3,15 +3,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One throw after the other: what it costs, where it leads, and what lies there.</summary>
+/// <summary>The turns: what a throw costs, where it leads, and which prizes it brings.</summary>
 public sealed partial class DiceSceneManager
 {
     private const string PRIZE_POPUP_ID = "diceEventPrizePopup", GRAND_PRIZE_POPUP_ID = "diceEventGrandPrizePopup";
 
-    /// <summary>Before and after the prizes of a goal, and when the last one is reached.</summary>
+    /// <summary>Seconds before and after the popup with a milestone's prizes, and after the last milestone.</summary>
     private const float BEFORE_POPUP = 0.5f, AFTER_POPUP = 0.3f, ALL_GOALS_SECONDS = 1.5f;
 
-    /// <summary>The button was pressed, or has begun to throw by itself.</summary>
+    /// <summary>Called when the dice button is pressed, or auto-play starts.</summary>
     private void Roll() => RollWhileWanted().Forget("Throwing the dice");
 
     private async Task RollWhileWanted()
@@ -105,7 +105,7 @@ public sealed partial class DiceSceneManager
         return false;
     }
 
-    /// <summary>Throws and berries count at once, all else lies in the basket.</summary>
+    /// <summary>Credits throws and berries at once. All other prizes are kept in the basket.</summary>
     private async Task Take(IReadOnlyDictionary<string, long> prizes)
     {
         if (prizes.Count == 0)
@@ -126,7 +126,7 @@ public sealed partial class DiceSceneManager
         if (prizes.Count == 0)
             return;
 
-        // Whatever happens to the popup, they are the player's.
+        // The prizes are the player's, whatever happens to the popup.
         bool isLast = bar.AreAllMissionsCompleted();
         List<CatalogItem> paid = isLast ? [.. prizes, Frame.Catalog.GetValidPrize(run.GrandPrize)] : prizes;
         dice.PrizesToGrant.Add(paid, table, bet: 1);
@@ -177,8 +177,8 @@ public sealed partial class DiceSceneManager
     }
 
     /// <summary>
-    /// A throw has failed on the way, and the server may have counted it or not: the board and the bank are read anew. True when
-    /// there is no going on here.
+    /// Reloads the board and the balances after a failed throw, which the server may have counted or not. True when the visit can't
+    /// go on.
     /// </summary>
     private async Task<bool> BeginAnew()
     {

@@ -3,14 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One visit to the board: the way in, what the player can press there, and the way back with a full basket.</summary>
+/// <summary>A visit to the board: the way there, the controls, and the way back with the prizes.</summary>
 public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager dice, TitleData titleData, Characters characters)
     : SceneVisit<DiceCanvas>(frame)
 {
     private const string EXPLAINED = "DiceExplained", ENDED_POPUP_ID = "diceEventEndedPopup";
     private const float SECONDS_TO_READ = 0.3f;
 
-    /// <summary>With a table of bets, the run whose bet the device remembers.</summary>
+    /// <summary>The key for the run whose bet the device remembers. The name of the bet table is appended.</summary>
     private const string BETS_OF = "DiceBetsOf";
 
     private DiceEvent run = null!;
@@ -22,19 +22,19 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     public override string SceneId => "Minigame-Dice";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => dice.SceneImages;
 
-    /// <summary>Whoever is new here can press nothing but the dice, and is in no round yet.</summary>
+    /// <summary>Doesn't depend on the locked controls: a new player can press only the dice, without being in a round.</summary>
     protected override bool IsInRound => isTurnInProgress || !Canvas.spinButton.isInteractable;
 
-    /// <summary>The next visit shows how the tiles turn to gold.</summary>
+    /// <summary>The next visit shows how the tiles turn golden.</summary>
     public bool ShowGoldenIntroduction { get; set; }
 
     private Player Player => Frame.Player;
     private long Throws => Player.GetDiceSpinTokens();
 
-    /// <summary>Of the present visit: the next one may be on another level, with other bets.</summary>
+    /// <summary>The bet of the current visit. The next visit may be on another level, with other bets.</summary>
     private Bet Bet { get; set; } = null!;
 
-    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Visit()
     {
         run = dice.Event!;
@@ -53,7 +53,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
     }
 
-    /// <summary>A goal's prize or the grand one, as views take it.</summary>
+    /// <summary>Describes a milestone's prize or the grand prize for the views.</summary>
     public Dictionary<string, object?> DescribePrize(IPrizeBundleSet prize) => Frame.Catalog.ResolvePrizesWithGift(
         Frame.Catalog.GetValidPrize(prize), dice.Event!.EventSceneGae.VCMultipliersId, Player.GetLevel());
 
@@ -86,7 +86,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         await Frame.Prizes.CheckBank(bankAtStart);
     }
 
-    /// <summary>A run's first throws were a gift: nobody should lose several at once to a bet of long ago.</summary>
+    /// <summary>The first bet of a run is low: its first throws are a gift, and an old high bet shouldn't use up several at once.</summary>
     private Bet MakeBet()
     {
         string key = BETS_OF + run.BetConfigKey;
@@ -105,7 +105,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the way to the cake"));
     }
 
-    /// <summary>The ring appears, then the piece; new players hear what it is about, and get their throws.</summary>
+    /// <summary>Shows the ring and the piece. New players get an explanation and their first throws.</summary>
     private async Task Introduce()
     {
         bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
@@ -131,7 +131,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
         finally
         {
-            // Who is new here throws the dice before anything else.
+            // A new player has to throw the dice before using other controls.
             if (Canvas.Exists() && !isOver)
                 Canvas.Unlock(onlyDice: isNew && Throws >= Bet.value);
         }
@@ -154,7 +154,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             Canvas.milestones.Render(points.Mission, run.SceneMissions.Count, DescribeGrandPrize()));
     }
 
-    /// <summary>The golden board has no end, and nothing waits there.</summary>
+    /// <summary>The golden board has no end, and so no grand prize.</summary>
     private Dictionary<string, object?> DescribeGrandPrize() => run.IsGoldenBoard ? [] : DescribePrize(run.GrandPrize);
 
     private void ShowTiles(bool withPulse)
@@ -167,7 +167,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     private Dictionary<string, long> CountPrizes(IPrizeBundleSet prize, int bet) =>
         Frame.Catalog.GetValidPrize(prize).GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), bet);
 
-    /// <summary>Items come once, whatever the bet.</summary>
+    /// <summary>Describes a tile's prize. The bet multiplies currencies, but not items.</summary>
     private DiceTilePrize Describe(IPrizeBundleSet tile)
     {
         CatalogItem item = Frame.Catalog.GetValidPrize(tile);
@@ -194,7 +194,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         return Canvas.ShowMissions(missions, points.Score, DescribeGrandPrize(), run.GetSecondsRemaining(Player.ServerTime), Images);
     }
 
-    /// <summary>Bought ones, too.</summary>
+    /// <summary>Bought throws are shown, too.</summary>
     private void ShowThrows(bool isAdded, long amount)
     {
         if (!Canvas.Exists())

@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>It was a good one.</summary>
 internal sealed class DuelLoseStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.Lose;

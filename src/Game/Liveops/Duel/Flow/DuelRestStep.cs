@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>One more, or is it enough for now?</summary>
+/// <summary>Asks the player whether to go on or to rest.</summary>
 internal sealed class DuelRestStep : DuelStepBase
 {
     public override bool IsInterruptible => true;

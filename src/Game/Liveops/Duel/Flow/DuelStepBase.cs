@@ -2,15 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One part of a ceremony. Whether it has anything to do shows when its turn comes.</summary>
+/// <summary>A step of a ceremony. <see cref="CanRun"/> is asked when its turn comes.</summary>
 internal abstract class DuelStepBase
 {
     public DuelFlowContext Context { get; set; } = null!;
 
-    /// <summary>It may be cancelled when the event ends.</summary>
+    /// <summary>The step may be cancelled when the event ends.</summary>
     public virtual bool IsInterruptible => false;
 
-    /// <summary>It makes no sense any more after the event's end.</summary>
+    /// <summary>The step is skipped when the event has ended.</summary>
     public virtual bool CanBeSkipped => false;
 
     protected DuelStateType State => Context.StateType;
@@ -21,7 +21,7 @@ internal abstract class DuelStepBase
 
     public abstract bool CanRun();
 
-    /// <summary>False ends the ceremony: the event begins anew with what the server knows.</summary>
+    /// <summary>False ends the ceremony, and restarts the event with the server's state.</summary>
     public abstract Task<bool> Run(CancellationToken untilCancelled);
 
     protected string GetEventStartSource() =>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>So many wins have led here.</summary>
+/// <summary>Gives the grand prize after the last win.</summary>
 internal sealed class EventClaimGrandPrizeStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.EventCompleted || View.IsGrandPrizePending;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Finds somebody who builds against the player.</summary>
+/// <summary>Finds a rival for the player.</summary>
 internal sealed class StartMatchmakingStep : DuelStepBase
 {
     public override bool CanBeSkipped => true;

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The duel in small: two chains climb around the rival's face, and whoever is first at the flag has won. Enough to go on building
-/// with half an eye on it.
+/// The duel as a badge: two chains of beads climb around the rival's face, and the first at the flag wins. The player can follow it while
+/// building.
 /// </summary>
 public sealed class DuelBadge : Sticker
 {
@@ -17,7 +17,7 @@ public sealed class DuelBadge : Sticker
 
     private readonly Dictionary<Image, Color> colors = [];
 
-    /// <summary>A rival who is about to win makes it restless.</summary>
+    /// <summary>The badge shakes when the rival is about to win.</summary>
     public void RenderProgress(DuelProgressData? progress)
     {
         ring.SceneObject.SetActive(progress != null);
@@ -30,7 +30,7 @@ public sealed class DuelBadge : Sticker
             ring.Beat();
     }
 
-    /// <summary>So many wins of those that bring the grand prize.</summary>
+    /// <summary>The wins so far, out of those that lead to the grand prize.</summary>
     public void UpdateEventProgress(int wins, int targetWins)
     {
         stepsCounter.Text = $"{wins}/{targetWins}";
@@ -43,7 +43,7 @@ public sealed class DuelBadge : Sticker
         infoButton.IsInteractable = areInteractable;
     }
 
-    /// <param name="avatar">Nobody while there is no rival.</param>
+    /// <param name="avatar">Null while there is no rival.</param>
     public void ShowRival(string? avatar)
     {
         rival.SceneObject.SetActive(avatar != null);

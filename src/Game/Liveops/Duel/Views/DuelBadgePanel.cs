@@ -1,12 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Opens from the duel's badge: how the duel stands, how it ends, and what may come next. What happens, others decide.</summary>
+/// <summary>
+/// The panel that opens from the duel's badge. It shows the progress, the result and the next choices; the caller decides what happens.
+/// </summary>
 public sealed class DuelBadgePanel : Component, IShowsPictures
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
     private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f;
 
-    /// <summary>On the ribbon, with and without a picture before it.</summary>
+    /// <summary>The margins of the text on the ribbon, with and without a picture before it.</summary>
     private static readonly Insets taskMargins = new(138f, 8f, 80f, 42f), wordMargins = new(80f, 8f, 80f, 42f);
 
     [SceneData] internal Timer eventTimerView = null!;
@@ -18,7 +20,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     [SceneData] internal PriceButton restoreAcceptButton = null!;
     [SceneData] internal Rect clockPlace = null!;
 
-    /// <summary>The foot shows one of them at a time.</summary>
+    /// <summary>The contents of the panel's foot, of which one is shown at a time.</summary>
     [SceneData] internal Rect streak = null!, start = null!, rest = null!, restore = null!, words = null!;
     [SceneData] internal DuelSide playerView = null!, opponentView = null!;
     [SceneData] internal MilestonesPanelView milestonesPanelView = null!;
@@ -33,7 +35,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
     public bool IsShowing => SceneObject.IsActive;
 
-    /// <summary>Off while a ceremony plays, which goes on by itself.</summary>
+    /// <summary>False while a ceremony plays.</summary>
     public bool CanBeClosed
     {
         set
@@ -50,7 +52,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         closeButton.OnClick.Add(OnCloseClicked.Raise);
     }
 
-    /// <summary>Over the badges.</summary>
+    /// <summary>Opens the panel over the badges.</summary>
     public async Task Show()
     {
         if (IsShowing)
@@ -71,7 +73,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
     }
 
-    /// <summary>Shrinks into the place that goes on telling what it told.</summary>
+    /// <summary>Shrinks the panel into the component that goes on showing the duel.</summary>
     public async Task ShrinkInto(Component place)
     {
         Vector2 home = Rect.AnchoredPosition;
@@ -93,7 +95,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         opponentView.face.ShowFace(avatar);
     }
 
-    /// <summary>Both stand ready.</summary>
+    /// <summary>Shows both builders at the start of a duel.</summary>
     public void GetReady(DuelProgressData? progress)
     {
         playerView.Return();
@@ -106,7 +108,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
             RenderProgress(progress, isQuiet: true);
     }
 
-    /// <summary>A word in place of the task.</summary>
+    /// <summary>Shows a text in place of the task.</summary>
     public void Say(string text)
     {
         task.Text = text;
@@ -114,7 +116,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         taskPicture.Hide();
     }
 
-    /// <param name="isQuiet">Nobody has built just now.</param>
+    /// <param name="isQuiet">True to show the state without animations, because no progress was made just now.</param>
     public void RenderProgress(DuelProgressData progress, bool isQuiet)
     {
         ShowTask(progress.MissionDescription);
@@ -122,7 +124,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         opponentView.Render(progress.BotProgress, progress.TargetProgress, isQuiet);
     }
 
-    /// <summary>Faces fly past until somebody is found.</summary>
+    /// <summary>Shows a series of faces, and stops at the rival's.</summary>
     public async Task PlayMatchmaking(IReadOnlyList<string> faces, string name, string? avatar)
     {
         (string shown, clock.Text) = (task.Text, "VS");
@@ -142,7 +144,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         ShowTask(shown);
     }
 
-    /// <summary>Counts down with it from now on.</summary>
+    /// <summary>Shows the time that is left from now on.</summary>
     public void StartDuelTimer(Timer timer)
     {
         StopDuelTimer();
@@ -160,10 +162,10 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>
-    /// What a duel is, in fast motion: two bridges grow, and wins lead to the grand prize. None is won yet, so nobody falls and nothing is
-    /// ticked off.
+    /// Explains duels in fast motion: two bridges grow, and wins lead to the grand prize. The wins are only shown, so no builder falls and no
+    /// prize is ticked off.
     /// </summary>
-    /// <param name="isStreak">A loss costs the wins before it.</param>
+    /// <param name="isStreak">A loss takes the previous wins away.</param>
     public async Task PlayLesson(int wins, bool isStreak)
     {
         Say("First across wins!");
@@ -188,8 +190,8 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         await Clock.GameDelay(Gestures.MOMENT_TO_LOOK, UntilDestroyed);
     }
 
-    /// <summary>True when the player starts the clock, false when the panel is closed instead.</summary>
-    /// <param name="seconds">So long the duel takes.</param>
+    /// <summary>True when the player starts the duel, false when they close the panel.</summary>
+    /// <param name="seconds">The duration of the duel.</param>
     public Task<bool> AskForStart(int seconds, CancellationToken untilCancelled)
     {
         clock.Text = $"{TimeSpan.FromSeconds(seconds):m\\:ss}";
@@ -203,7 +205,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         await CloseGap(isWon);
     }
 
-    /// <summary>The last plank closes the gap, the flag shoots up, and whoever was slower gets wet.</summary>
+    /// <summary>Places the last plank, raises the winner's flag, and drops the loser into the water.</summary>
     private async Task CloseGap(bool isWon)
     {
         (DuelSide winner, DuelSide loser) = isWon ? (playerView, opponentView) : (opponentView, playerView);
@@ -219,7 +221,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         await loser.Tip(TIP_SECONDS);
     }
 
-    /// <summary>True for a rest, false to go on. Whoever closes the panel wants to rest, too.</summary>
+    /// <summary>True for a rest, false to go on. Closing the panel counts as a rest.</summary>
     public async Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
     {
         Say(isAfterWin ? "One more?" : "Try again?");
@@ -227,14 +229,14 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         return !await Ask(restDeclineButton, restAcceptButton, untilCancelled);
     }
 
-    /// <summary>What it costs to keep the wins. The buttons are for the caller.</summary>
+    /// <summary>Shows the price for keeping the wins. The caller handles the buttons.</summary>
     public void ShowLoseStreak(int wins, string currency, long price)
     {
         ShowLoseStreak(wins, "");
         restoreAcceptButton.Render(currency, price);
     }
 
-    /// <param name="price">In words: it costs money, a look, or nothing.</param>
+    /// <param name="price">The price as text, for real money, an ad, or nothing.</param>
     public void ShowLoseStreak(int wins, string price)
     {
         Say(wins == 1 ? "Save your win?" : $"Save your {wins} wins?");
@@ -251,7 +253,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
     public void ShowStreak() => ShowFoot(streak);
 
-    /// <summary>Stays long enough to be read. True when the player has closed it before.</summary>
+    /// <summary>Shows a text long enough to be read. True when the player has closed it earlier.</summary>
     public async Task<bool> ShowInfo(string text)
     {
         if (words.SceneObject.IsActive)
@@ -282,7 +284,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         base.Destroyed();
     }
 
-    /// <summary>True when the player goes on. The cross says no, too.</summary>
+    /// <summary>True when the player agrees. Closing the panel counts as a no.</summary>
     private async Task<bool> Ask(Button yes, Button? no, CancellationToken untilCancelled)
     {
         closeButton.Show();

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Two builders and two halves of a bridge: whose is first? Above, the time that the event has; below, the wins on the way to the
-/// grand prize.
+/// Two builders on the two halves of a bridge. The event's remaining time is shown above, and the wins on the way to the grand prize
+/// below.
 /// </summary>
 internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
 {
@@ -74,7 +74,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         (grand.prizePanel, grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (wins.grandPrizeView, phase, phase.Text("", Look.Caption with { Size = 30f }), "Part {0}");
     }
 
-    /// <summary>Pieces of the great picture that everybody knows from the start of the game.</summary>
+    /// <summary>Adds sky and sea, cut from the picture of the loading screen.</summary>
     private static void AddSea(Rect stage, Picture whole)
     {
         Image sky = stage.Add<Image>("Sky").Fill(new(Bottom: HORIZON)), sea = stage.Add<Image>("Sea").Dock(Side.Bottom, HORIZON);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One builder, and how far the bridge has come.</summary>
+/// <summary>A builder, and the progress of their bridge.</summary>
 internal sealed class DuelSide : Component
 {
     public const int PLANKS = 7;
@@ -11,7 +11,7 @@ internal sealed class DuelSide : Component
     [SceneData] internal Card face = null!;
     [SceneData] internal Label score = null!;
 
-    /// <summary>Of each plank's note: the two sides answer each other.</summary>
+    /// <summary>The pitch of the first plank's note. The two sides use different ones.</summary>
     [SceneData] internal int firstNote;
 
     private string title = "";
@@ -19,22 +19,22 @@ internal sealed class DuelSide : Component
     private int built = -1;
     private Vector2? home;
 
-    /// <param name="name">As its owner wrote it.</param>
+    /// <param name="name">The name as the player entered it, so it is escaped.</param>
     public void ShowName(string name) => score.Text = title = Label.Escape(name);
 
-    /// <param name="isQuiet">As it stands, without a word about how it came to that.</param>
+    /// <param name="isQuiet">True to show the progress without animations.</param>
     public void Render(long progress, long goal, bool isQuiet)
     {
         score.Text = title.Length == 0 ? $"{progress}" : $"{title} {progress}";
         if (!isQuiet && progress > done)
             score.Beat();
 
-        // The last plank is for the moment of the win.
+        // The last plank is reserved for the moment of the win.
         Build(goal > 0 ? (int)Math.Min(PLANKS - 1, progress * PLANKS / goal) : 0, isQuiet);
         done = progress;
     }
 
-    /// <summary>So many planks lie there now.</summary>
+    /// <summary>Shows that many planks.</summary>
     public void Build(int now, bool isQuiet)
     {
         for (int i = 0; i < PLANKS; i++)
@@ -47,7 +47,7 @@ internal sealed class DuelSide : Component
         built = now;
     }
 
-    /// <summary>To the other side.</summary>
+    /// <summary>Lets the builder walk to the other side.</summary>
     public void Reach()
     {
         foreach (Image plank in planks)
@@ -55,7 +55,7 @@ internal sealed class DuelSide : Component
         planks[^1].SmallJoy(firstNote + PLANKS);
     }
 
-    /// <summary>The half bridge hangs down, and its builder hops into the water and waves.</summary>
+    /// <summary>Lets the half bridge tip over, and its builder fall into the water and wave.</summary>
     public async Task Tip(float seconds)
     {
         float side = bridge.Pivot.X < 0.5f ? 1f : -1f;
@@ -76,7 +76,7 @@ internal sealed class DuelSide : Component
         }, Curve.Linear);
     }
 
-    /// <summary>Dry again, and on the pillar.</summary>
+    /// <summary>Puts the builder back on the pillar.</summary>
     public void Return()
     {
         bridge.Transform.LocalAngles = builder.Transform.LocalAngles = Vector3.Zero;

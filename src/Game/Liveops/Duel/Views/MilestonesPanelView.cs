@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The wins on the way to the grand prize. Where there are more than planks, it shows those around the next one, and the last.</summary>
+/// <summary>The wins on the way to the grand prize. When there are more wins than planks, it shows those around the next one, and the last.</summary>
 internal sealed class MilestonesPanelView : Component
 {
     [SceneData] internal List<MilestonePanelItemView> milestones = [];
@@ -11,8 +11,8 @@ internal sealed class MilestonesPanelView : Component
     private IReadOnlyList<(string Picture, string Amount)> prizes = [];
     private int totalMissionsCount;
 
-    /// <param name="total">So many wins are needed.</param>
-    /// <param name="prizes">What each of them brings.</param>
+    /// <param name="total">The number of wins for the grand prize.</param>
+    /// <param name="prizes">The prize of each win.</param>
     public void Render(int wins, int total, IReadOnlyList<(string Picture, string Amount)> prizes)
     {
         (this.prizes, totalMissionsCount) = (prizes, total);
@@ -30,14 +30,14 @@ internal sealed class MilestonesPanelView : Component
         }
     }
 
-    /// <summary>A loss may cost them all.</summary>
+    /// <summary>Shakes the wins that a loss may take away.</summary>
     public async Task Shake() => await this.Animate(0.6f, t =>
     {
         for (int i = 0; i < milestones.Count; i++)
             milestones[i].Transform.LocalAngles = new Vector3(0f, 0f, 7f * MathF.Sin(t * 34f + i * 2f) * (1f - t));
     }, Curve.Linear);
 
-    /// <summary>The number of the win that each place stands for; nothing for those that are left out.</summary>
+    /// <summary>The number of the win on each plank; null for a gap.</summary>
     internal static List<int?> FindSlots(int places, int total, int wins)
     {
         int count = Math.Min(places, total), left = total - count;
@@ -51,7 +51,7 @@ internal sealed class MilestonesPanelView : Component
     }
 }
 
-/// <summary>One win: its prize lies on a plank.</summary>
+/// <summary>A plank with the prize for a win.</summary>
 internal sealed class MilestonePanelItemView : Component
 {
     [SceneData] internal Image board = null!, picture = null!, tick = null!;
@@ -60,7 +60,7 @@ internal sealed class MilestonePanelItemView : Component
 
     private bool? wasWon;
 
-    /// <param name="win">Its number; nothing for "and so on".</param>
+    /// <param name="win">The number of the win; null for a gap.</param>
     public void Render(int? win, int wins, (string Picture, string Amount)? prize)
     {
         bool isWon = win <= wins, isNext = win == wins + 1;

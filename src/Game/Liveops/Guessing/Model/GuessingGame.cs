@@ -1,17 +1,17 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The match behind a game of guesses. The server says what comes of a guess before it is made. Until then it is not the player's, so
-/// there are two banks: what she takes home if she goes now, and what she has after the guess.
+/// The match behind a game of guesses. The server's answer to a guess arrives before the player sees it. Its prize isn't safe until then, so
+/// there are two banks: what the player has without the guess, and what they have after it.
 /// </summary>
 public class GuessingGame(Client client, string matchId, string gameId, Catalog catalog) : SocialGame(client, matchId, gameId)
 {
     private readonly List<CatalogItem> nextBank = [];
 
-    /// <summary>A prize can't be counted here, and the game goes on without it. Says what is wrong.</summary>
+    /// <summary>Raised with an explanation when a prize can't be added to the bank. The game goes on without it.</summary>
     public event Action<string>? OnUpdatePrizeFailed;
 
-    /// <summary>The banks lack something that the server pays.</summary>
+    /// <summary>The banks lack a prize that the server will pay.</summary>
     public bool IsBankIncomplete { get; private set; }
 
     public GuessingConfiguration Config { get; private set; } = new();
@@ -21,13 +21,13 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
     /// <summary>Wrong guesses at this level before the match was joined.</summary>
     public int RetryCount { get; private set; }
 
-    /// <summary>What comes of the next guess.</summary>
+    /// <summary>The result of the current guess; null until it is requested.</summary>
     public Choice? NextPrize { get; private set; }
 
-    /// <summary>The player's, whatever comes of the next guess.</summary>
+    /// <summary>The prizes that the player keeps without the guess in progress.</summary>
     public IReadOnlyList<CatalogItem> CurrentBank { get; private set; } = [];
 
-    /// <summary>The same after the next guess, and with the grand prize after the last one.</summary>
+    /// <summary>The prizes after the guess in progress, including the grand prize after the last one.</summary>
     public IReadOnlyList<CatalogItem> NextBank => nextBank;
 
     public bool IsCompleted => CurrentLevelIndex >= Config.levels.Count;
@@ -41,7 +41,7 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
             throw new InvalidDataException($"{Id} has no levels.");
     }
 
-    /// <summary>The player has seen that the last guess was right: what it has brought is safe, and the next level begins.</summary>
+    /// <summary>Moves on to the next level, when the player has seen that the guess was right. Its prizes are safe from then on.</summary>
     public void GoOn()
     {
         if (NextPrize?.IsWin() != true || IsOnLastLevel)
@@ -51,8 +51,8 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
         (NextPrize, CurrentBank) = (null, [.. nextBank]);
     }
 
-    /// <summary>Nothing when all is guessed. When it fails, everything is as it was.</summary>
-    /// <param name="state">The next turn, or one of the two ways to guess once more after a wrong guess.</param>
+    /// <summary>Requests the result of a guess; null when all levels are completed. A failed call changes nothing.</summary>
+    /// <param name="state">The next turn, or one of the two ways to retry after a wrong guess.</param>
     public async Task<Choice?> GetNextTurn(GuessingState state = GuessingState.GetNextTurn)
     {
         if (IsCompleted)
@@ -74,16 +74,16 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
 
     public CatalogItem GrandPrize => Find(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2, out _);
 
-    /// <summary>What the player gets of it now.</summary>
+    /// <summary>The prize of a choice, as the player would get it now.</summary>
     public CatalogItem FindPrize(Choice choice) => Find(choice.prize_bundle, choice.backup_prize_bundle, out _);
 
-    /// <summary>What a right guess brings at that level.</summary>
+    /// <summary>The prize for a right guess at that level.</summary>
     public CatalogItem FindPrize(Level level) => FindPrize(level.choices.Find(choice => choice.IsWin()) ?? new Choice());
 
-    /// <param name="isCompleted">The last guess was right, and what it has brought counts too.</param>
+    /// <param name="isCompleted">The last guess was right, so its prizes count too.</param>
     public Task Quit(bool isCompleted) => QuitGame<object>((long)GuessingState.Quit, ("miniGameCompleted", isCompleted));
 
-    /// <summary>Without anything.</summary>
+    /// <summary>Leaves the match without prizes.</summary>
     public Task LoseItAll() => QuitGame<object>((long)GuessingState.LoseItAll);
 
     private void Save(PrizeBundle prize, PrizeBundle backup)
@@ -96,7 +96,7 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
         OnUpdatePrizeFailed?.Invoke(problem);
     }
 
-    /// <summary>Nothing, with a problem, where the prize is unknown or names a currency twice.</summary>
+    /// <summary>The prize; an empty one and a problem when it is unknown or names a currency twice.</summary>
     private CatalogItem Find(PrizeBundle prize, PrizeBundle backup, out string? problem)
     {
         problem = null;

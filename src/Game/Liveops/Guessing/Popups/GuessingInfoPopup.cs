@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How the game goes.</summary>
+/// <summary>Explains the game.</summary>
 public sealed class GuessingInfoPopup : PopUp
 {
     [SceneData] internal Label levelsText = null!;
 
-    /// <summary>The player wants to know her chances.</summary>
+    /// <summary>Raised when the player asks for the odds.</summary>
     public readonly SceneEvent OnOdds = new();
 
-    /// <summary>The game is played on the golden stage, or on the usual one.</summary>
+    /// <summary>Raised with the stage on which the game is played: the golden one, or the usual one.</summary>
     public readonly SceneEvent OnVip = new(), OnRegular = new();
 
     public void Render(int levels, bool isVip = false)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>It was the wrong guess: what is at stake, and what another one costs. Whoever closes it gives up.</summary>
+/// <summary>Shows after a wrong guess what is at stake, and the price of another one. Closing it gives up.</summary>
 public sealed class LosePopup : PopUp
 {
     [SceneData] internal PrizePanel prizepanel = null!, costPanel = null!;
@@ -21,12 +21,12 @@ public sealed class LosePopup : PopUp
         watchAd.OnClick.Add(OnWatchAd.Raise);
     }
 
-    /// <param name="found">Instead of a prize.</param>
-    /// <param name="remedy">What can be done about it.</param>
+    /// <param name="found">The text about what was found instead of a prize.</param>
+    /// <param name="remedy">The text about what the player can do.</param>
     public void Render(string found, string pictureName, string remedy) =>
         (title.Text, picture.Picture, this.remedy) = (found, Host.Assets.GetPicture(pictureName), remedy);
 
-    /// <param name="cost">Of another guess, in each currency; nothing where there is only a postcard.</param>
+    /// <param name="cost">The price of another guess in each currency; empty when only an ad can pay for it.</param>
     public void Render(IReadOnlyDictionary<string, object?> prizes, IReadOnlyDictionary<string, long> cost, bool isWithAd, long gemsLeft)
     {
         words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
@@ -46,7 +46,7 @@ public sealed class LosePopup : PopUp
         gems.SetValue(gemsLeft, 0);
     }
 
-    /// <summary>It wants an answer.</summary>
+    /// <summary>Ignores the back key, because the player has to decide.</summary>
     public override void OnNavigation()
     {
     }

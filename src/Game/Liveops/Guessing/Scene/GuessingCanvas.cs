@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All that can be pressed and read before the little theatre: what is won already, how far it is, and the way home.</summary>
+/// <summary>The controls in front of the little theatre: the prizes so far, the progress, and the way home.</summary>
 public abstract class GuessingCanvas : EventCanvas
 {
     private const string INFO_POPUP_ID = "guessingInfoPopup", CONFIRM_POPUP_ID = "confirmPopup", LOSE_POPUP_ID = "losePopup";
 
-    /// <summary>The colour of games that are played on the golden stage.</summary>
+    /// <summary>The colour of VIP games, which are played on the golden stage.</summary>
     internal const string VIP = "Vip";
 
     private const float GRAND_PRIZE = 420f, SEVERAL = 0.3f, ALONE = 0.56f;
@@ -13,19 +13,19 @@ public abstract class GuessingCanvas : EventCanvas
     [SceneData] internal GuessingGame board = null!;
     [SceneData] internal Button infoButton = null!, backButton = null!;
 
-    /// <summary>What is the player's already, whatever comes.</summary>
+    /// <summary>The prizes so far.</summary>
     [SceneData] internal Winnings winnings = null!;
 
     private bool isVip;
 
-    /// <summary>The colour of its popups.</summary>
+    /// <summary>The colour of the game's popups.</summary>
     protected string Dye => isVip ? VIP : OwnDye;
     protected abstract string OwnDye { get; }
 
-    /// <summary>What a wrong guess finds, and what the player can do about it.</summary>
+    /// <summary>What a wrong guess finds, and how the player can make up for it.</summary>
     protected abstract (string Words, string Picture, string Remedy) Loss { get; }
 
-    /// <summary>Before anybody comes onto the stage.</summary>
+    /// <summary>Colours the stage. Call this before the animals appear.</summary>
     /// <param name="background">The stage's colour, as the server writes it.</param>
     public virtual void Dress(bool isVip, string background)
     {
@@ -33,26 +33,26 @@ public abstract class GuessingCanvas : EventCanvas
         board.Dress(TheatreLook.Of(board.theatre.Look, isVip, background));
     }
 
-    /// <summary>A look at the whole way.</summary>
-    /// <param name="levels">What each right guess brings.</param>
-    /// <param name="grand">Comes with the last one.</param>
+    /// <summary>Shows the prizes of all levels.</summary>
+    /// <param name="levels">The prizes for a right guess, level by level.</param>
+    /// <param name="grand">The grand prize, which comes with the last level.</param>
     public abstract Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand);
 
-    /// <summary>One guess further on the way.</summary>
+    /// <summary>Shows the next level as the current one.</summary>
     public abstract Task GoOn();
 
-    /// <summary>As if the button had been pressed, which asks first.</summary>
+    /// <summary>Works like the back button, which asks the player first.</summary>
     public override void OnNavigation() => backButton.Click();
 
-    /// <summary>The prize flies to what is won already.</summary>
-    /// <param name="from">Something on the stage.</param>
+    /// <summary>Lets a prize fly to the prizes so far.</summary>
+    /// <param name="from">The component on the stage from which it flies.</param>
     public async Task Take(Component from, IReadOnlyDictionary<string, object?> prize)
     {
         from.Hide();
         await winnings.Take(from, prize);
     }
 
-    /// <summary>All guesses were right. Ends when everybody has been glad about it.</summary>
+    /// <summary>Celebrates that all guesses were right. Ends when the animation is over.</summary>
     public async Task Celebrate(IReadOnlyDictionary<string, object?> grand)
     {
         Image plate = this.Plate(GRAND_PRIZE).At(Spot.Middle).PopsIn();
@@ -65,7 +65,7 @@ public abstract class GuessingCanvas : EventCanvas
         plate.SceneObject.Destroy();
     }
 
-    /// <summary>Ends when the player has closed it.</summary>
+    /// <summary>Ends when the player has closed the explanation.</summary>
     public async Task Explain(int levels, Action showOdds)
     {
         if (await popUps.FindAsync(INFO_POPUP_ID) is not GuessingInfoPopup popup)
@@ -78,7 +78,7 @@ public abstract class GuessingCanvas : EventCanvas
     }
 
     /// <summary>True when the player goes home.</summary>
-    /// <param name="isLoseItAll">And leaves everything there.</param>
+    /// <param name="isLoseItAll">The player would leave without prizes.</param>
     public async Task<bool> ConfirmLeaving(bool isLoseItAll)
     {
         if (await popUps.FindAsync(CONFIRM_POPUP_ID) is not GuessingConfirmPopup popup)

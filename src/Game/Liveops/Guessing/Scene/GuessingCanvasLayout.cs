@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What both games have on their canvas.</summary>
+/// <summary>The part of the canvas that both guessing games share.</summary>
 internal abstract class GuessingCanvasLayout<T> : CanvasLayout<T> where T : GuessingCanvas, new()
 {
     protected const float MARGIN = 28f;
 
     protected abstract Color Cloth { get; }
 
-    /// <summary>So many kinds of what is won lie side by side.</summary>
+    /// <summary>The number of prizes in a line of the winnings.</summary>
     protected virtual int LongestLine => 5;
 
     protected override void Build(Rect screen, T canvas)
@@ -22,7 +22,7 @@ internal abstract class GuessingCanvasLayout<T> : CanvasLayout<T> where T : Gues
         canvas.board = AddGame(screen, canvas, theatre);
         (canvas.board.theatre, canvas.board.screen) = (theatre, screen);
 
-        // Until there is something to guess.
+        // The controls are locked until there is something to guess.
         canvas.controls.IsInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }

@@ -1,32 +1,32 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// What there is to guess on the stage. It knows before the player what comes of it, and only plays it: she believes to have followed, or to
-/// have called it.
+/// The game on the stage. The result of a guess is known before the animation starts, which makes it look as if the player had found or
+/// called it.
 /// </summary>
 public abstract class GuessingGame : Component
 {
     [SceneData] internal Theatre theatre = null!;
 
-    /// <summary>Where the word of a moment is said.</summary>
+    /// <summary>Where short messages are shown.</summary>
     [SceneData] internal Component screen = null!;
 
     private TaskCompletionSource<int>? picking;
 
-    /// <summary>One of them is pressed. They take presses only then.</summary>
+    /// <summary>The buttons to choose with. They are unlocked only while the player can guess.</summary>
     internal List<Button> Choices { get; } = [];
 
-    /// <summary>Before anybody takes their place.</summary>
+    /// <summary>Colours the stage. Call this before the animals appear.</summary>
     internal virtual void Dress(TheatreLook look) => theatre.Dress(look);
 
-    /// <summary>Behind the clouds: everybody takes their place.</summary>
+    /// <summary>Puts the animals on the stage, while the clouds still hide it.</summary>
     public virtual Task Open() => theatre.Open();
 
-    /// <summary>Shows what there is to choose from, and ends when the player can guess.</summary>
-    /// <param name="round">From 1.</param>
+    /// <summary>Shows the choices, and ends when the player can guess.</summary>
+    /// <param name="round">Counted from 1.</param>
     public abstract Task Prepare(IReadOnlyList<ShownChoice> choices, int round);
 
-    /// <summary>Ends with the guess.</summary>
+    /// <summary>Ends with the player's choice.</summary>
     public async Task<int> Pick()
     {
         picking = new TaskCompletionSource<int>();
@@ -43,16 +43,16 @@ public abstract class GuessingGame : Component
         }
     }
 
-    /// <summary>What the raccoon asks.</summary>
+    /// <summary>The raccoon's question to the player.</summary>
     protected abstract string Question { get; }
 
-    /// <summary>It was right. Answers from where the prize can fly.</summary>
+    /// <summary>Shows that the guess was right. Returns the component from which the prize can fly.</summary>
     public abstract Task<Component> ShowWin(int choice, IReadOnlyDictionary<string, object?> prize);
 
-    /// <summary>It was wrong, but something may have lain there all the same. Answers from where that can fly.</summary>
+    /// <summary>Shows that the guess was wrong. It may bring a prize all the same, which can fly from the returned component.</summary>
     public abstract Task<Component> ShowLoss(int choice, IReadOnlyDictionary<string, object?> prize);
 
-    /// <summary>The player guesses once more: true where that needs another guess.</summary>
+    /// <summary>Whether the player has to choose again after paying for another guess.</summary>
     public abstract bool AsksAgain { get; }
 
     internal void AddChoice(Button button)

@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the things that the player chooses from, as it is shown before they are mixed.</summary>
-/// <param name="Prize">All that it holds. A wrong one may hold something, too.</param>
+/// <summary>A choice as it is shown before the shuffle.</summary>
+/// <param name="Prize">The content of the choice. A wrong one may hold a prize, too.</param>
 public sealed record ShownChoice(bool IsWin, IReadOnlyDictionary<string, object?> Prize);

@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Who can sit under a hat.</summary>
+/// <summary>The meshes of the animals under the hats.</summary>
 internal static class DoveForms
 {
     public static Mesh DoveBody { get; } = MakeDove();
 
-    /// <summary>The left one; it hangs on the bird's side and leads along -x.</summary>
+    /// <summary>The left wing. It hangs on the bird's side and points along -x.</summary>
     public static Mesh LeftWing { get; } = Wing(-1f);
     public static Mesh RightWing { get; } = Wing(1f);
 
-    /// <summary>It flies along z, and has brought something green.</summary>
+    /// <summary>The dove flies along z, with a twig in its beak.</summary>
     private static Mesh MakeDove()
     {
         Color white = new(255, 253, 250), shade = new(222, 226, 246), ink = new(46, 32, 48);
@@ -47,7 +47,7 @@ internal static class DoveForms
             .Add(new Mesh().Prism(0.07f, white, outline, bevel: 0.03f), new Vector3(side * 0.34f, 0.02f, 0.03f), scale: 0.76f);
     }
 
-    /// <summary>They sit on top of the head, where others have ears.</summary>
+    /// <summary>The eyes on top of the frog's head.</summary>
     public static Mesh FrogEyes { get; } = MakeFrogEyes();
 
     private static Mesh MakeFrogEyes()

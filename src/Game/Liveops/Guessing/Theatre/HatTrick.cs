@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Who sits under the hats: doves with prizes, and frogs.</summary>
+/// <summary>The hats with their guests: doves with prizes, and frogs.</summary>
 internal sealed class HatTrick : Component
 {
     private const float HIDDEN = 0.56f, SHOWN = 0.92f;
     private const float POP_SECONDS = 0.3f, FLIGHT_SECONDS = 0.75f;
     private const float SECONDS_TO_SEE = 1f, SECONDS_TO_ENJOY = 0.5f, SECONDS_TO_REGRET = 1.1f;
 
-    /// <summary>Where the dove shows what it has brought.</summary>
+    /// <summary>Where the dove shows its prize.</summary>
     private static readonly Vector3 air = new(-1.42f, 3.5f, -0.6f);
 
     [SceneData] internal Theatre theatre = null!;
@@ -23,7 +23,7 @@ internal sealed class HatTrick : Component
         (flutter, croak) = (this.Sound("chord"), this.Sound("fail"));
     }
 
-    /// <summary>Everybody is seen once, from left to right as they were given, before the hats come down.</summary>
+    /// <summary>Shows what each hat will hide, from left to right, before the hats come down.</summary>
     public async Task Present(IReadOnlyList<ShownChoice> choices)
     {
         await Call(choices.Count(choice => choice.IsWin), choices.Count(choice => !choice.IsWin));
@@ -45,7 +45,7 @@ internal sealed class HatTrick : Component
         HideGuests();
     }
 
-    /// <summary>Out of the chosen hat comes the dove. Ends when everybody has seen the prize.</summary>
+    /// <summary>Lets the dove fly out of the chosen hat. Ends when the player has had time to see the prize.</summary>
     public async Task<Component> RevealWin(int index, IReadOnlyDictionary<string, object?> prize)
     {
         await Call(1, 0);
@@ -67,7 +67,7 @@ internal sealed class HatTrick : Component
         return load;
     }
 
-    /// <summary>It wasn't this one, and the frog is as surprised as anybody. It may have something all the same.</summary>
+    /// <summary>Shows a frog under the chosen hat. It may hold a prize, too.</summary>
     public async Task<Component> RevealLoss(int index, IReadOnlyDictionary<string, object?> prize)
     {
         await Call(0, 1);
@@ -89,7 +89,7 @@ internal sealed class HatTrick : Component
         return load;
     }
 
-    /// <summary>So many of them have to be there.</summary>
+    /// <summary>Creates doves and frogs until there are that many.</summary>
     private async Task Call(int wantedDoves, int wantedFrogs)
     {
         while (doves.Count < wantedDoves)
@@ -116,7 +116,7 @@ internal sealed class HatTrick : Component
         frogs.ForEach(Objects.Hide);
     }
 
-    /// <summary>A sign goes with what it lies on, so each time it is another one.</summary>
+    /// <summary>Replaces the guest's prize sign. A new one is made each time, because a sign belongs to the component that it was made for.</summary>
     private static Transform Load(Component guest, IReadOnlyDictionary<string, object?> prize, float height, float size)
     {
         guest.SceneObject.GetAllBelow<PrizeLoad>().FirstOrDefault()?.SceneObject.Destroy();

@@ -1,45 +1,45 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Hats in a row. They are shown, mixed, and one of them is chosen.</summary>
+/// <summary>A row of hats. They are shown, shuffled, and one of them is chosen.</summary>
 internal sealed class Hats : Component
 {
-    /// <summary>Until others are laid.</summary>
+    /// <summary>The number of hats before the first round.</summary>
     public const int FEW = 3;
     private const float PITCH = 1.78f, NARROW = 1.56f;
 
-    /// <summary>With more than a few, all of them find room on the table.</summary>
+    /// <summary>The width of the table. More than a few hats move closer together to fit.</summary>
     private const float TABLE = 5.55f, BRIM = 1.5f, MOVE_SECONDS = 0.4f;
     private const float LIFT = 1.7f, LOW_LIFT = 1.35f;
     private const float LIFT_SECONDS = 0.4f, DROP_SECONDS = 0.22f, TEASE_SECONDS = 0.6f;
 
-    /// <summary>Of the first swap and of the last.</summary>
+    /// <summary>Seconds of the first swap and of the last.</summary>
     private const float SLOW = 0.18f, FAST = 0.11f;
 
-    /// <summary>How far they pass each other, and how much they lean on the way.</summary>
+    /// <summary>How far two hats evade each other in a swap, and how much they lean.</summary>
     private const float DETOUR = 0.5f, LEAN = 15f;
 
     private static readonly Curve tease = new((0f, 0f), (0.3f, 0.3f), (0.55f, 0.3f), (0.7f, 0f), (0.8f, 0.06f), (0.9f, 0f));
 
-    /// <summary>What takes presses on a hat: a little larger than it.</summary>
+    /// <summary>The area that takes presses on a hat, a little larger than the hat.</summary>
     private static readonly Vector3 target = new(1.6f, 1.5f, 1.5f);
 
     private readonly List<MeshView> hats = [];
 
-    /// <summary>The present movement of each.</summary>
+    /// <summary>The running animation of each hat.</summary>
     private readonly List<Tween?> moves = [];
 
-    /// <summary>From the middle, where each one stands that is on the table.</summary>
+    /// <summary>The position of each hat on the table, measured from the middle.</summary>
     private float[] places = FindPlaces(FEW);
 
     private SoundSource brush = null!;
 
-    /// <summary>On the table.</summary>
+    /// <summary>The number of hats on the table.</summary>
     public int Count => places.Length;
 
-    /// <summary>Less than 1 where there are many.</summary>
+    /// <summary>Less than 1 when there are many hats.</summary>
     public float Scale => FindScale(Count);
 
-    /// <summary>What they look like.</summary>
+    /// <summary>The mesh of the hats.</summary>
     public Mesh Form
     {
         get;
@@ -57,7 +57,7 @@ internal sealed class Hats : Component
         AddHats();
     }
 
-    /// <summary>The others make room for those that come. Ends when all stand where they belong.</summary>
+    /// <summary>Puts that many hats on the table, which move to make room. Ends when all are in place.</summary>
     public async Task Lay(int count)
     {
         if (count == Count)
@@ -83,7 +83,7 @@ internal sealed class Hats : Component
 
     public Vector3 PlaceOf(int index) => Transform.ToWorld(new Vector3(places[index], 0f, 0f));
 
-    /// <summary>Their numbers, wherever they have been mixed to.</summary>
+    /// <summary>The indexes of the hats from left to right, after shuffling.</summary>
     public IEnumerable<int> FromLeft() => Enumerable.Range(0, Count).OrderBy(i => places[i]);
 
     public Button AddButton(int index)
@@ -93,21 +93,21 @@ internal sealed class Hats : Component
         return press.With<Button>();
     }
 
-    /// <summary>What was under one comes into the light. The hat gives way to the back, and hides nobody's face.</summary>
+    /// <summary>Lifts a hat to the back, so that it hides neither its guest nor the animals behind it.</summary>
     public Tween Lift(int index)
     {
         bool isInMiddle = MathF.Abs(places[index]) < PITCH / 2f;
         return Lift(index, new Vector3(places[index] + (isInMiddle ? PITCH * 0.6f : 0f), LIFT, 0.8f), tilt: 24f);
     }
 
-    /// <summary>Only so far that nobody behind is hidden.</summary>
+    /// <summary>Lifts all hats a little, but not so far that they hide the animals behind them.</summary>
     public void LiftAll()
     {
         for (int i = 0; i < Count; i++)
             Lift(i, new Vector3(places[i], LOW_LIFT, 0.3f), tilt: 6f);
     }
 
-    /// <summary>Back to their places. Ends when all are there.</summary>
+    /// <summary>Puts all hats down. Ends when they are in place.</summary>
     public async Task DropAll()
     {
         Tween[] drops = [.. Enumerable.Range(0, Count).Select(Drop)];
@@ -115,7 +115,7 @@ internal sealed class Hats : Component
             await drop;
     }
 
-    /// <summary>Up a little, and down again: is it this one?</summary>
+    /// <summary>Lifts a hat a little and puts it down again, to build up tension.</summary>
     public Tween Tease(int index)
     {
         Transform hat = hats[index].Transform;
@@ -127,7 +127,7 @@ internal sealed class Hats : Component
         }, Curve.Linear);
     }
 
-    /// <summary>Faster and faster.</summary>
+    /// <summary>Swaps hats, faster and faster.</summary>
     public async Task Shuffle(int swaps)
     {
         for (int i = 0; i < swaps && Count > 1 && this.Exists(); i++)
@@ -158,7 +158,7 @@ internal sealed class Hats : Component
         }
     }
 
-    /// <summary>Whatever it was doing before.</summary>
+    /// <summary>Animates a hat, and stops its previous animation.</summary>
     private Tween Move(int index, float seconds, Action<float> pose, Curve? curve = null)
     {
         moves[index]?.Stop();
@@ -187,7 +187,7 @@ internal sealed class Hats : Component
         }, Curve.InQuad);
     }
 
-    /// <summary>To its new place, before the other one or behind it. On the table, wherever it has been.</summary>
+    /// <summary>Moves a hat to its new place on the table, in front of the other one or behind it.</summary>
     private Tween Pass(int index, float from, float seconds, float aside, float up)
     {
         Transform hat = hats[index].Transform;

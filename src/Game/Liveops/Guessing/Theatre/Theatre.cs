@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The raccoon on his stage, in a hat like those on the table, and a few friends who watch.</summary>
+/// <summary>The raccoon on its stage, with a hat like those on the table, and a few friends who watch.</summary>
 internal sealed class Theatre : Component
 {
     private const float LIGHT_SECONDS = 0.35f;
@@ -12,7 +12,7 @@ internal sealed class Theatre : Component
     [SceneData] internal Transform table = null!;
     [SceneData] internal MeshView backdrop = null!, house = null!, curtain = null!, tableCloth = null!;
 
-    /// <summary>Behind the raccoon, in his great moments.</summary>
+    /// <summary>The light behind the raccoon, shown when the player wins.</summary>
     [SceneData] internal Rect light = null!;
 
     private readonly List<Figure> audience = [];
@@ -20,7 +20,7 @@ internal sealed class Theatre : Component
     public Figure Raccoon { get; private set; } = null!;
     public TheatreLook Look { get; private set; } = null!;
 
-    /// <summary>Before the raccoon comes, who dresses like his house.</summary>
+    /// <summary>Colours the theatre. Call this before the raccoon appears, because its clothes have the same colour.</summary>
     public void Dress(TheatreLook look)
     {
         if (look == Look)
@@ -44,7 +44,7 @@ internal sealed class Theatre : Component
             audience.Add(await this.Invite(animal, new Vector3(place, 0f, -2.2f), new Vector3(0f, yaw, 0f), 0.95f));
     }
 
-    /// <summary>Everybody is keen to know.</summary>
+    /// <summary>Lets raccoon and audience look forward to the guess.</summary>
     public void Wonder()
     {
         light.Hide();
@@ -59,7 +59,7 @@ internal sealed class Theatre : Component
         audience.ForEach(friend => friend.Wait());
     }
 
-    /// <summary>It was nothing, and nobody minds.</summary>
+    /// <summary>Lets the raccoon shrug after a wrong guess.</summary>
     public void Regret()
     {
         Raccoon.Shrug();

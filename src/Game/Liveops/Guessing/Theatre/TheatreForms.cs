@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the raccoon's little theatre is made of. Everybody in it looks to the front, along -z.</summary>
+/// <summary>The meshes of the raccoon's little theatre. Everything looks to the front, along -z.</summary>
 internal static class TheatreForms
 {
-    /// <summary>Of the table, where everything happens.</summary>
+    /// <summary>The height of the table.</summary>
     public const float TABLE = 1.7f;
 
-    /// <summary>Of the beam that carries the curtain.</summary>
+    /// <summary>The height of the beam that carries the curtain.</summary>
     private const float TOP = 7.6f;
 
     /// <summary>How far back the curtain hangs.</summary>
@@ -14,7 +14,7 @@ internal static class TheatreForms
 
     private static readonly Color wine = new(206, 50, 78), lamp = new(255, 217, 138), silk = new(66, 46, 112);
 
-    /// <summary>The table stands on it, and the sea comes up to it.</summary>
+    /// <summary>The stage under the table, with the sea at its edge.</summary>
     public static Mesh Stage()
     {
         const int PLANKS = 12;
@@ -28,7 +28,7 @@ internal static class TheatreForms
         return stage;
     }
 
-    /// <summary>A painted night, bright where the raccoon stands.</summary>
+    /// <summary>The backdrop: a painted night, brighter behind the raccoon.</summary>
     public static Mesh Backdrop(Color cloth)
     {
         const int RINGS = 7;
@@ -44,7 +44,7 @@ internal static class TheatreForms
         return new Mesh().Add(night, new Vector3(0f, 0f, 4.2f));
     }
 
-    /// <summary>The frame around all that.</summary>
+    /// <summary>The frame of the theatre.</summary>
     public static Mesh House(Color cloth)
     {
         Mesh house = new();
@@ -90,7 +90,7 @@ internal static class TheatreForms
         return curtain;
     }
 
-    /// <summary>In a row along the beam. They shine by themselves.</summary>
+    /// <summary>A row of glowing lamps along the beam.</summary>
     public static Mesh Lamps()
     {
         const int BULBS = 13;
@@ -110,7 +110,7 @@ internal static class TheatreForms
                 Forms.Pole(0.19f, TABLE - 0.1f, i % 2 == 0 ? cloth.Lighter(0.08f) : cloth.Darker(0.1f), 0.14f),
                 new Vector3((i - FOLDS / 2) * (WIDTH - 0.3f) / (FOLDS - 1f), 0f, -DEPTH / 2f + 0.06f));
 
-        // A smaller cloth lies over it, and hangs down in rounds.
+        // A smaller cloth lies over the first one, and hangs down in rounds.
         const int ROUNDS = 7;
         for (int i = 0; i < ROUNDS; i++)
         {
@@ -123,7 +123,7 @@ internal static class TheatreForms
             .Add(Solids.Block(WIDTH - 0.04f, 0.1f, DEPTH - 0.04f, Paint.Cream, 0.05f), new Vector3(0f, TABLE - 0.1f, 0f));
     }
 
-    /// <summary>Stands on its brim. The raccoon wears the same one.</summary>
+    /// <summary>Stands on its brim. The raccoon wears the same hat.</summary>
     public static Mesh Hat(Color silk, Color band) => new Mesh().Lathe(
         36, (0f, 0f, silk), (0.62f, 0f, silk), (0.74f, 0.05f, silk), (0.75f, 0.09f, silk.Lighter()),
         (0.7f, 0.12f, silk.Lighter(0.2f)),
@@ -136,10 +136,10 @@ internal static class TheatreForms
         .Add(Solids.Slab(0.07f, silk, new(0f, 0.03f), new(0.15f, 0.1f), new(0.15f, -0.1f), new(0f, -0.03f)), default)
         .Add(Solids.Slab(0.07f, silk, new(0f, 0.03f), new(-0.15f, 0.1f), new(-0.15f, -0.1f), new(0f, -0.03f)), default);
 
-    /// <summary>It lies, with a sprout above and a sun below.</summary>
+    /// <summary>The coin lies flat, with a sprout on its upper side and a sun on the lower one.</summary>
     public static Mesh Coin { get; } = MakeCoin();
 
-    /// <summary>For the coin to stand on.</summary>
+    /// <summary>The cushion under the coin.</summary>
     public static Mesh Cushion { get; } = Forms.Ball(0.95f, 0.42f, wine.Darker(0.1f), wine.Lighter(0.1f), 28)
         .Add(Solids.Hoop(0.93f, 0.045f, Paint.Gold, 36), new Vector3(0f, 0.2f, -0.93f), new Vector3(90f, 0f, 0f));
 
@@ -186,7 +186,7 @@ internal static class TheatreForms
             default);
     }
 
-    /// <summary>Flat, and upright.</summary>
+    /// <summary>A flat disc that stands upright.</summary>
     private static Mesh Disc(float radius, Color color) =>
         new Mesh().Add(Land.Patch(radius, color, 0.03f, 40), default, new Vector3(-90f, 0f, 0f));
 
@@ -203,7 +203,7 @@ internal static class TheatreForms
         return Solids.Slab(0.06f, color, outline);
     }
 
-    /// <summary>Cloth that hangs between two points, in folds that lie over each other.</summary>
+    /// <summary>A cloth that hangs between two points, in overlapping folds.</summary>
     private static Mesh Swag(Color velvet)
     {
         Mesh swag = new();

@@ -1,14 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A day from sunrise to sunset: the sun goes on with each mission, and the golden ones lie under an evening sky.</summary>
+/// <summary>
+/// The missions under a sky that goes from sunrise to sunset: the sun moves with each mission, and the golden ones lie under an evening
+/// sky.
+/// </summary>
 [Asset("dailyMissionsPopup")]
 internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 {
-    /// <summary>So many are seen at once.</summary>
+    /// <summary>The number of rows that are visible at once.</summary>
     private const int ROWS = 5;
     private const float GAP = 14f;
 
-    /// <summary>Where the list begins is the horizon. In a long window all of it stands in the middle.</summary>
+    /// <summary>The horizon, where the list begins, and the height of the content, which stands in the middle of a tall window.</summary>
     private const float HORIZON = 690f, HEIGHT = 1760f;
     private const float FADE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
 

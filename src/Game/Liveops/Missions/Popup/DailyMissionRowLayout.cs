@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One thing to do today. When it is claimed, a stamp hits it, and it folds up.</summary>
+/// <summary>The row of a daily mission. When the mission is claimed, the row is stamped and folds up.</summary>
 internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
 {
     public const float WIDTH = 904f, HEIGHT = 164f;

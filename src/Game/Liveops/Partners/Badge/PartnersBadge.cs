@@ -1,28 +1,28 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The barn raising on the board: with whom the player builds, how far each house is, and where somebody could still join.</summary>
+/// <summary>The barn raising on the board: the player's partners, the progress of each house, and free places.</summary>
 public sealed class PartnersBadge : TournamentBadge
 {
     [SceneData] internal Button infoButton = null!;
 
-    /// <summary>On the sticker's rim.</summary>
+    /// <summary>Holds the builders, on the rim of the sticker.</summary>
     [SceneData] internal Rect places = null!;
 
-    /// <summary>Makes a place for one of so many.</summary>
+    /// <summary>Creates the place with an index out of a number of places.</summary>
     [SceneData] internal Func<int, int, AvatarProgress> make = null!;
 
     private readonly List<AvatarProgress> builders = [];
 
-    /// <summary>A partner's face was pressed.</summary>
+    /// <summary>Raised when a partner's face is pressed.</summary>
     public readonly SceneEvent OnPartnerClicked = new();
 
-    /// <summary>A free place was pressed: says whether somebody would like to have it.</summary>
+    /// <summary>Raised when a free place is pressed. True when a partnership request waits for it.</summary>
     public readonly SceneEvent<bool> OnFreePlaceClicked = new();
 
     internal IReadOnlyList<AvatarProgress> Builders => builders;
 
-    /// <param name="count">So many can build with the player.</param>
-    /// <param name="hasRequest">Somebody would like to: the first free place says so.</param>
+    /// <param name="count">The number of partners that the player can have.</param>
+    /// <param name="hasRequest">A partnership request waits. The first free place shows it.</param>
     public void ShowBuilders(IReadOnlyList<AvatarProgressData> partners, int count, bool hasRequest)
     {
         places.Show();
@@ -35,7 +35,7 @@ public sealed class PartnersBadge : TournamentBadge
             builders.Find(builder => builder.IsFree)?.ShowNotification(true);
     }
 
-    /// <summary>The next run may have more or fewer.</summary>
+    /// <summary>Removes the builders, because the next run may have another number of them.</summary>
     public void HideBuilders()
     {
         foreach (AvatarProgress builder in builders)

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is raised on the partners' meadow, in steps: each is a form of its own that comes on top of those before it.</summary>
+/// <summary>The meshes of the partners' meadow. A house consists of steps: each is a mesh that is added to those before it.</summary>
 internal static class PartnersForms
 {
     private const float WIDTH = 2.1f, DEPTH = 2.3f, ROW = 0.27f;
     private const int ROWS = 4;
     private const float WALL = ROW * ROWS, FLOOR = 0.12f;
 
-    /// <summary>The roof breaks here, aside and above the walls.</summary>
+    /// <summary>Where the roof's slope changes, beside and above the walls, and the height of its ridge.</summary>
     private const float BREAK_X = 0.72f, BREAK_Y = 0.62f, RIDGE = 0.95f;
 
     private static readonly Color meadow = new(142, 204, 84);
@@ -15,7 +15,6 @@ internal static class PartnersForms
     /// <summary>A plank on its way to the house.</summary>
     public static Mesh Plank { get; } = Solids.Block(0.9f, 0.09f, 0.2f, Paint.PaleWood);
 
-    /// <summary>In a builder's hand.</summary>
     public static Mesh Hammer { get; } = new Mesh()
         .Add(Forms.Pole(0.02f, 0.34f, Paint.Wood), new(0f, 0f, -0.06f), new(90f, 0f, 0f))
         .Add(Solids.Block(0.08f, 0.2f, 0.09f, Paint.Slate, 0.02f), new(0f, -0.1f, 0.26f));
@@ -44,7 +43,7 @@ internal static class PartnersForms
         return ground;
     }
 
-    /// <summary>The ground of a house, with the planks that wait there.</summary>
+    /// <summary>The ground of a house, with the planks that wait on it.</summary>
     public static Mesh Plot()
     {
         Mesh plot = Land.Patch(1.95f, Paint.Soil.Lighter(0.1f), 0.04f).Add(Land.Patch(1.78f, Paint.Soil.Lighter(0.25f), 0.01f), new(0f, 0.04f, 0f));
@@ -53,7 +52,7 @@ internal static class PartnersForms
         return plot;
     }
 
-    /// <summary>Stands before the house as long as there is something to saw.</summary>
+    /// <summary>Stands in front of the house until it is finished.</summary>
     public static Mesh Sawhorse()
     {
         Mesh horse = new Mesh().Add(Plank, new(0.06f, 0.46f, 0f), new(0f, 4f, 0f), 1.25f);
@@ -65,7 +64,10 @@ internal static class PartnersForms
             .Add(Solids.Block(0.14f, 0.2f, 0.06f, Paint.Orange), new(0.02f, 0.54f, -0.3f), new(0f, 70f, 12f));
     }
 
-    /// <summary>Floor, frame, four rows of walls, gables, rafters, roof, door, and at last what makes it this very house.</summary>
+    /// <summary>
+    /// The steps in their order: floor, frame, four rows of walls, gables, rafters, roof, door, and a last part that differs from house to
+    /// house.
+    /// </summary>
     public static IReadOnlyList<Mesh> House(Color wall, Color roof, Mesh last)
     {
         List<Mesh> steps = [Solids.Block(WIDTH + 0.16f, FLOOR, DEPTH + 0.16f, Paint.Stone), Frame()];
@@ -151,7 +153,7 @@ internal static class PartnersForms
         return rafters;
     }
 
-    /// <summary>One side of one half of the roof, from its lower to its upper edge.</summary>
+    /// <summary>A strip of one half of the roof, from its lower to its upper edge.</summary>
     private static Mesh Slope(float side, Vector2 low, Vector2 high, Color color)
     {
         Vector2 way = high - low, middle = (low + high) / 2f;

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The island of the partners: plots for so many houses as are to be built, seen together or one from near.</summary>
+/// <summary>The partners' island, with a plot for each house. The camera shows all of them, or one from near.</summary>
 public sealed class PartnersMeadow : Component
 {
     [SceneData] internal StageView stage = null!;
-    /// <summary>Where their middles may lie.</summary>
+    /// <summary>The area for the middles of the plots.</summary>
     private const float WIDTH = 9.4f, DEPTH = 14f, BACK = 7.5f;
 
-    /// <summary>So many of full size have room beside and behind each other.</summary>
+    /// <summary>That many plots of full size fit beside and behind each other. More plots become smaller.</summary>
     private const float LARGE_PLOTS = 2f;
 
-    /// <summary>Makes the plot with that index.</summary>
+    /// <summary>Creates the plot with that index.</summary>
     [SceneData] internal Func<int, PartnersPlot> make = null!;
     [SceneData] internal List<PartnersPlot> plots = [];
 
-    /// <summary>Lays out so many plots, in rows. The more there are, the smaller they get.</summary>
+    /// <summary>Lays out that many plots in rows. The more there are, the smaller they get.</summary>
     public void Divide(int count)
     {
         while (plots.Count > count)
@@ -35,7 +35,7 @@ public sealed class PartnersMeadow : Component
         }
     }
 
-    /// <summary>Glides to one plot, or back to all of them. Ends when it is there.</summary>
+    /// <summary>Moves the camera to a plot, or back to all of them. Ends when it has arrived.</summary>
     public Task LookAt(PartnersPlot? focused)
     {
         foreach (PartnersPlot plot in plots)

@@ -3,14 +3,14 @@ namespace Kestrane.Ombrix;
 [Asset("Partners/Meadow")]
 internal sealed class PartnersMeadowLayout : WorldLayout<PartnersMeadow>
 {
-    /// <summary>At the end of a house's bar.</summary>
+    /// <summary>The size of the prize at the end of a house's bar.</summary>
     private const float PRIZE = 104f;
     private const float PITCH = 50f, NEAR_PITCH = 27f, FIELD_OF_VIEW = 30f;
 
-    /// <summary>The island, with room for what lies over it on the screen.</summary>
+    /// <summary>The corners that the camera keeps in view: the island, with room for the controls.</summary>
     private static readonly Vector3[] corners = [new(-4.75f, 0f, -5f), new(4.75f, 0f, -5f), new(0f, 0f, -11f), new(0f, 0f, 12.4f)];
 
-    /// <summary>One plot above the wheel.</summary>
+    /// <summary>The corners that the camera keeps in view when it looks at a single plot, above the wheel.</summary>
     private static readonly Vector3[] nearCorners = [new(-2.15f, 0f, -1.6f), new(2.15f, 0f, -1.6f), new(0f, 3.5f, 0f), new(0f, -3.2f, -1.6f)];
 
     private static readonly Func<IReadOnlyList<Mesh>>[] houses =

@@ -1,34 +1,36 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One house, its two builders and how far they are.</summary>
+/// <summary>A house with its two builders, and their progress.</summary>
 public sealed class PartnersPlot : Component
 {
     public const float GLIDE_SECONDS = 0.7f;
     private const float PLANK_SECONDS = 0.5f, SECONDS_APART = 0.06f, SETTLE_SECONDS = 0.26f;
     private const int MOST_PLANKS = 8;
 
-    /// <summary>Between its floor and its roof a house has a scaffold.</summary>
+    /// <summary>From this step on, the house has a scaffold until the roof is finished.</summary>
     private const int FIRST_WALL = 2;
 
     private static readonly Vector3 left = new(-1.45f, 0f, -1.6f), right = new(1.45f, 0f, -1.6f), sawhorse = new(0f, 0.5f, -2.6f);
     private static readonly Color ghost = new(210, 236, 255, 120);
 
-    /// <summary>What the house is made of, from the floor to the flag.</summary>
+    /// <summary>The parts of the house, from the floor to the flag.</summary>
     [SceneData] internal List<MeshView> steps = [];
 
-    /// <summary>What has stood since the player came, in one piece: four houses of fifteen would cost twice the work of other scenes.</summary>
+    /// <summary>
+    /// The steps that stood when the player came, as a single mesh: four houses with fifteen meshes each would cost too much to draw.
+    /// </summary>
     [SceneData] internal MeshView standing = null!;
     [SceneData] internal MeshView site = null!, ground = null!, scaffold = null!;
     [SceneData] internal CanvasGroup sign = null!;
     [SceneData] internal Button invitation = null!;
 
-    /// <summary>All of the house.</summary>
+    /// <summary>Covers the whole house.</summary>
     [SceneData] internal Button press = null!;
     [SceneData] internal fillAnimation bar = null!;
     [SceneData] internal Label score = null!;
     [SceneData] internal Image news = null!, done = null!;
 
-    /// <summary>What the house brings next.</summary>
+    /// <summary>The next prize of the house.</summary>
     [SceneData] internal Image plate = null!;
     [SceneData] internal PrizePanel prize = null!;
     [SceneData] internal VirtualCamera view = null!;
@@ -38,10 +40,10 @@ public sealed class PartnersPlot : Component
     private int built, stood;
     private bool isOffered;
 
-    /// <summary>Roped off until the first plank lies.</summary>
+    /// <summary>The site is roped off until the first plank is placed.</summary>
     private MeshView Floor => built > 0 ? ground : site;
 
-    /// <summary>Nobody has been found for it yet.</summary>
+    /// <summary>Shows a free place, with a question mark instead of a partner.</summary>
     /// <param name="animal">The asset of the player's character.</param>
     public async Task Offer(string animal)
     {
@@ -58,12 +60,12 @@ public sealed class PartnersPlot : Component
         Clear();
         await Add(animal, "You", left, 150f);
 
-        // Somebody could stand here.
+        // The ghost marks the place of a future partner.
         if (await Add("Characters/Rabbit", "?", right, 205f) is { } nobody)
             nobody.SetCharacterColor(ghost);
     }
 
-    /// <summary>Two build here.</summary>
+    /// <summary>Shows the player and the partner at their house.</summary>
     public async Task Settle(string animal, string partnerAnimal, string partner)
     {
         isOffered = false;
@@ -73,7 +75,7 @@ public sealed class PartnersPlot : Component
         await Add(partnerAnimal, partner, right, 205f);
     }
 
-    /// <summary>How much of the house stands.</summary>
+    /// <summary>Shows how much of the house is built.</summary>
     /// <param name="hasNews">The partner has done something that the player hasn't seen.</param>
     public void Show(int planks, int goal, bool hasNews)
     {
@@ -85,7 +87,7 @@ public sealed class PartnersPlot : Component
         news.SceneObject.SetActive(hasNews && !isDone);
     }
 
-    /// <summary>How far it is to the next milestone, and what that one brings.</summary>
+    /// <summary>Shows the distance to the next milestone, and its prize.</summary>
     public Task ShowStretch(int planks, int goal, IReadOnlyDictionary<string, object?> reward)
     {
         bar.Set(planks, goal);
@@ -93,16 +95,16 @@ public sealed class PartnersPlot : Component
         return prize.Render(reward);
     }
 
-    /// <summary>Planks fly in, and the house grows with them. Ends when the last one is in its place.</summary>
-    /// <param name="isPartners">The partner has brought them.</param>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Lets planks fly in, and the house grow with them. Ends when the last one is in its place.</summary>
+    /// <param name="isPartners">The partner has brought the planks.</param>
+    /// <param name="speed">1 for the normal speed.</param>
     public async Task Grow(int planks, int after, int goal, bool isPartners, float speed)
     {
         int end = StepsOf(after, goal), count = Math.Clamp(planks, Math.Min(end - built, MOST_PLANKS), MOST_PLANKS);
         List<Task> flights = [];
         for (int i = 0; i < count; i++)
         {
-            // Those that come last bring the new steps, so that none is seen before its planks.
+            // The last planks bring the new steps, so that no step appears before its planks.
             int step = end - (count - i);
             flights.Add(Bring(step >= built ? steps[step] : null, (isPartners ? right : left) + sawhorse, i * SECONDS_APART, speed));
         }
@@ -119,7 +121,7 @@ public sealed class PartnersPlot : Component
         scaffold.SceneObject.SetActive(built >= FIRST_WALL && built < steps.Count);
     }
 
-    /// <summary>The house stands.</summary>
+    /// <summary>Celebrates the finished house.</summary>
     public void Celebrate()
     {
         Floor.Burst(Bursts.Confetti);
@@ -127,7 +129,9 @@ public sealed class PartnersPlot : Component
             animal.OnHitPerfect.Raise();
     }
 
-    /// <summary>From near, names would be larger than all else, and the builders of other houses would stand in the way.</summary>
+    /// <summary>
+    /// Hides names and builders when the camera is near: names would be too large, and the builders of other houses would stand in the way.
+    /// </summary>
     public void StandBack(bool isNear, bool isAside)
     {
         press.IsInteractable = !isNear && !isAside;
@@ -138,7 +142,7 @@ public sealed class PartnersPlot : Component
         }
     }
 
-    /// <summary>The first plank lays the floor, and the last step is for the last one.</summary>
+    /// <summary>The number of steps for that many planks. The first plank lays the floor, and only the last one completes the house.</summary>
     private int StepsOf(int planks, int goal) => planks >= goal ? steps.Count : (planks * (steps.Count - 1) + goal - 1) / goal;
 
     private void ShowSteps(int count)
@@ -162,7 +166,7 @@ public sealed class PartnersPlot : Component
         ground.SceneObject.SetActive(Floor == ground);
     }
 
-    /// <param name="part">What the plank becomes; nothing if it only makes something stronger.</param>
+    /// <param name="part">The step that appears with the plank; null when the plank adds none.</param>
     private async Task Bring(MeshView? part, Vector3 from, float delay, float speed)
     {
         await Clock.GameDelay(delay / speed, UntilDestroyed);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Somebody would like to build a house with the player. By now there may be none left for the two.</summary>
+/// <summary>A partnership request in the inbox. By now one of the two players may have no house left.</summary>
 public sealed class InboxPartnersItem : InboxEntry
 {
     public readonly SceneEvent OnPartnersAvailable = new(), OnPartnersFilled = new();

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What it is about, with a way there.</summary>
+/// <summary>Explains the event, and leads to the houses.</summary>
 [Asset("partnersInfoPopup")]
 internal sealed class PartnersInfoLayout() : PointsLayout(
     "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build houses, each with a friend."),
     (Currencies.PARTNERS_SPINS, "Spin the wheel to bring planks."), (Currencies.PARTNERS_POINTS, "Your friends bring some too, even while you are away."));
 
-/// <summary>All houses stand.</summary>
+/// <summary>Celebrates that all houses are finished.</summary>
 [Asset("partnersCompletePopup")]
 internal sealed class PartnersCompleteLayout : PopupLayout<PartnersCompletePopup>
 {
@@ -20,7 +20,7 @@ internal sealed class PartnersCompleteLayout : PopupLayout<PartnersCompletePopup
     }
 }
 
-/// <summary>Somebody would like to build with the player.</summary>
+/// <summary>Asks the player to accept or decline a partnership request.</summary>
 [Asset("partners_Approve_Popup")]
 internal sealed class PartnersApproveLayout : PopupLayout<AvatarWithButtonPopup>
 {

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What can be pressed and read over the houses: all of them together, or one with its wheel. It shows what it is told.</summary>
+/// <summary>The controls over the houses: for all of them together, or for one with its wheel.</summary>
 public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
 {
     private const float BASKET = 132f;
 
-    /// <summary>Seen with all houses, and with one.</summary>
+    /// <summary>The first is shown with all houses, the second with a single one.</summary>
     [SceneData] internal Rect lobby = null!, miniGame = null!;
     [SceneData] internal List<Button> infoButtons = [];
     [SceneData] internal Button backButton = null!;
@@ -18,17 +18,17 @@ public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
     [SceneData] internal Card userFace = null!, partnerFace = null!;
     [SceneData] internal Label userName = null!, partnerName = null!;
 
-    /// <summary>Back to all houses, by the button or the back key.</summary>
+    /// <summary>Raised when the player wants to go back to all houses, by the button or the back key.</summary>
     public readonly SceneEvent OnLobbyClicked = new();
 
     private PartnersPlot? focused;
 
-    /// <summary>There once the canvas is furnished.</summary>
+    /// <summary>Null until the canvas is furnished.</summary>
     internal PartnersMeadow meadow { get; private set; } = null!;
 
     protected override Transform? Source => focused?.Transform;
 
-    /// <summary>From one house the back key leads to the others first.</summary>
+    /// <summary>At a single house, the back key leads to all houses first.</summary>
     public override void OnNavigation()
     {
         if (focused == null)
@@ -37,7 +37,7 @@ public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
             OnLobbyClicked.Raise();
     }
 
-    /// <summary>Puts the land and the wheel there that the event names. Where one can't be had, there is the game's own.</summary>
+    /// <summary>Loads the land and the wheel that the event names, or the game's own when they can't be loaded.</summary>
     public async Task Furnish(string land, string raffle)
     {
         ILayout<PartnersMeadow> fields = await Host.Assets.Load<ILayout<PartnersMeadow>>(land) ?? new PartnersMeadowLayout();
@@ -58,8 +58,8 @@ public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
         prizeGranter = miniGame.Add(new WheelBasketLayout(wheel, Currencies.PARTNERS_SPINS, BASKET));
     }
 
-    /// <summary>Ends when the player is there.</summary>
-    /// <param name="plot">Nothing for all of them.</param>
+    /// <summary>Ends when the camera has arrived.</summary>
+    /// <param name="plot">Null for all plots.</param>
     public async Task LookAt(PartnersPlot? plot)
     {
         focused = plot;
@@ -68,7 +68,7 @@ public sealed class PartnersCanvas() : WheelCanvas("partnersInfoPopup")
         (plot == null ? lobby : miniGame).Show();
     }
 
-    /// <summary>All but the wheel's own button, by which auto-play can be stopped.</summary>
+    /// <summary>Locks or unlocks all controls except the wheel's button, which can still stop auto-play.</summary>
     public void SetInteractable(bool isInteractable)
     {
         controls.IsInteractable = lobbyButton.IsInteractable = isInteractable;

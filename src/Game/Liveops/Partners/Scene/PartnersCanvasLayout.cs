@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The name of the event over all houses, and what they bring below; with one house the way to its roof and the wheel.</summary>
+/// <summary>The event's title and prizes over all houses; at a single house, the way to its roof and the wheel.</summary>
 internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 700f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
 
-    /// <summary>Beside it lies what the wheel takes.</summary>
+    /// <summary>The wheel's currency is shown beside it.</summary>
     private const float FOOT_WIDTH = 780f;
 
     protected override void Build(Rect screen, PartnersCanvas canvas)
@@ -48,7 +48,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         canvas.PutWheel(new PartnersWheelLayout());
     }
 
-    /// <summary>Somebody's face and name, and the planks that they have brought.</summary>
+    /// <summary>Adds a builder's face and name, with the planks that they have brought.</summary>
     private static (Card Face, Label Name, Counter Score) AddScore(Rect game, Spot spot, float y)
     {
         Rect chip = game.Area().Sized(POINTS_WIDTH + FACE / 2f, FACE).At(spot, MARGIN, y);

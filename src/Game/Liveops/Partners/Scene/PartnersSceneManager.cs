@@ -4,12 +4,12 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>One visit to the houses: the player sees all of them, builds at one after the other, and takes home what that has brought.</summary>
+/// <summary>A visit to the houses: the player sees all of them, builds at one after the other, and takes the prizes home.</summary>
 internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 {
     private const string EXPLAINED = "PartnersExplained", COMPLETE_POPUP_ID = "partnersCompletePopup";
 
-    /// <summary>From one new house to the next.</summary>
+    /// <summary>Seconds between the appearance of two new houses.</summary>
     private const float SECONDS_BETWEEN_HOUSES = 0.9f;
 
     private readonly PartnersEventsManager partners;
@@ -19,7 +19,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private Partners run = null!;
     private Dictionary<string, long> bankAtStart = [];
 
-    /// <summary>Those whom the player has seen at their house. Others have come while she was at another one.</summary>
+    /// <summary>The partners whom the player has already seen at their house. Others may join while the player is at a single house.</summary>
     private readonly HashSet<string> settled = [];
 
     public PartnersSceneManager(EventFrame frame, PartnersEventsManager partners, TitleData titleData, Characters characters) : base(frame)
@@ -35,7 +35,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     private string Animal => characters.FindPlayingModel(Frame.Player);
 
-    /// <summary>Ends when the player is back, or there was no way in.</summary>
+    /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Visit()
     {
         run = partners.Event!;
@@ -52,14 +52,14 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
-    /// <summary>For reports.</summary>
-    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    /// <summary>Describes the houses for reports.</summary>
+    /// <param name="milestoneLocation">The milestone in question; null for the next one.</param>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(int? milestoneLocation) =>
         turns.FocusedPartnerUserId is { } partner ? turns.GetMiniGameState(partner, milestoneLocation) : [];
 
     public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) => turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
 
-    /// <summary>As the badge shows it.</summary>
+    /// <summary>The partner's face and progress, as the badge shows them.</summary>
     public AvatarProgressData DescribeBuilder(string partnerUserId)
     {
         Partners known = partners.Event!;
@@ -70,10 +70,10 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId));
     }
 
-    /// <summary>The player has read what this run is about.</summary>
+    /// <summary>Remembers that the player has read the explanation of this run.</summary>
     public void RememberExplained() => Frame.Preferences.SetText(EXPLAINED, partners.Event!.Id);
 
-    /// <summary>The partner has done more, or is a new one.</summary>
+    /// <summary>Shows a partner's progress, or a new partner.</summary>
     public void PartnerUpdated(string partnerUserId)
     {
         if (!IsRunning || !Canvas.Exists())
@@ -85,10 +85,10 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             ShowAllPlots().Forget("Showing a partner's house");
     }
 
-    /// <summary>The server knows how far all houses are. The same for the first and every further match.</summary>
+    /// <summary>Joins the first match of a visit, or a further one. All houses start with the server's progress.</summary>
     internal async Task JoinMatch() => Follow(await run.CreateMiniGame());
 
-    /// <summary>From one house to all of them; when the last one stands, home.</summary>
+    /// <summary>Leads from one house back to all of them, or home when the last house is finished.</summary>
     internal async Task ZoomOut()
     {
         if (turns.FocusedPartnerUserId == null)
@@ -224,7 +224,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         await ShowPlots();
     }
 
-    /// <summary>How far all houses are, and where somebody could still build.</summary>
+    /// <summary>Shows the progress of all houses, and the places that are still free.</summary>
     private async Task ShowPlots()
     {
         Canvas.lobbyTokens.SetValue(Frame.Player.GetPartnersSpinTokens(), 0);
@@ -237,8 +237,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
-    /// <summary>One house after the other gets its builders.</summary>
-    /// <param name="pause">Seconds for each; 0 when nobody looks.</param>
+    /// <summary>Shows new partners at their houses, one after the other.</summary>
+    /// <param name="pause">Seconds between two houses; 0 when the player can't see them.</param>
     private async Task ShowNewPartners(float pause)
     {
         foreach ((PartnersPlot plot, string partner) in Canvas.meadow.plots.Zip(run.Scores.PartnerUserIds).Where(house => !settled.Contains(house.Second)).ToArray())
@@ -265,7 +265,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         return plot.ShowStretch(score.Location - start, next.Location - start, next.Preview);
     }
 
-    /// <summary>Whoever has no animal of their own always comes as the same one, which isn't the player's.</summary>
+    /// <summary>A player without an animal always gets the same one, which differs from that of the current player.</summary>
     private string AnimalOf(string id, OtherPlayerInfo? friend)
     {
         if ((characters.ById(friend?.Character ?? "") ?? characters.ById(friend?.AvatarStr ?? "")) is { } own)
@@ -276,7 +276,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         return animal != Animal ? animal : characters[(place + 1) % characters.Count].modelAssetName;
     }
 
-    /// <summary>All houses stand: the one big moment of the event.</summary>
+    /// <summary>Celebrates that all houses are finished: the highlight of the event.</summary>
     private async Task Complete()
     {
         foreach (PartnersPlot plot in Canvas.meadow.plots)

@@ -6,30 +6,30 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Turns at one house: the wheel says how many planks the player brings, and between them comes what the partner has done.</summary>
+/// <summary>Turns at a house: the wheel decides how many planks the player brings, and between turns the partner's progress is shown.</summary>
 internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, PartnersEventsManager partners, PartnersSceneManager scene)
     : WheelGame<PartnersCanvas>(frame, titleData)
 {
-    /// <summary>While both build at once, the player sees her own turns, too.</summary>
+    /// <summary>The pause between two updates of the partner, so that the player's own turns aren't crowded out when both build at once.</summary>
     private const float SECONDS_BETWEEN_OTHERS = 6f;
     private const string UPDATE_PARTNER_SCORE_ERROR = "update_partner_score_error";
 
     private PartnersPlot? plot;
 
-    /// <summary>Since the partner's planks were seen last.</summary>
+    /// <summary>Runs since the partner's planks were last shown.</summary>
     private Task pause = Task.CompletedTask;
     private bool isWaiting;
 
-    /// <summary>What both have done for the house in front, as far as the player sees it just now.</summary>
+    /// <summary>The score of both partners at this house, as the player currently sees it.</summary>
     private PartnershipScore seen = new(0, 0);
 
-    /// <summary>Whose house the player is at; nothing when she sees all of them.</summary>
+    /// <summary>The partner at whose house the player is; null when the player sees all houses.</summary>
     public string? FocusedPartnerUserId { get; private set; }
 
     protected override ITrailEvent Run => Event;
     protected override EventType OutOfTokensEventType => EventType.OutOfPartnersSpinTokens;
 
-    /// <summary>It doesn't end during a visit.</summary>
+    /// <summary>The run is never null here, because it doesn't end during a visit.</summary>
     private Partners Event => partners.Event!;
     private PartnershipScore Score => Event.Scores.GetPartnershipScore(FocusedPartnerUserId!)!;
 
@@ -41,7 +41,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     public void EndVisit() => End();
 
-    /// <summary>The player is at that house. What the partner has done meanwhile comes first.</summary>
+    /// <summary>Enters a house. The partner's new planks are shown first.</summary>
     public async Task ZoomIn(PartnersPlot focused, string partnerUserId)
     {
         (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
@@ -60,14 +60,14 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         (plot, FocusedPartnerUserId, pause) = (null, null, Task.CompletedTask);
     }
 
-    /// <summary>The partner has done more. In a turn it waits for the end of it, and while there is an offer, for that one.</summary>
+    /// <summary>Shows the partner's new planks. During a turn or an offer they wait until it is over.</summary>
     public void PartnerScoreUpdated()
     {
         if (!IsTurnInProgress)
             PlayBetween().Forget("Showing what a partner has done");
     }
 
-    /// <summary>For reports, of the house in front or of another one.</summary>
+    /// <summary>Describes a house for reports, whether the player is there or not.</summary>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(string partnerUserId, int? milestoneLocation)
     {
         PartnershipScore score = partnerUserId == FocusedPartnerUserId ? seen : Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
@@ -78,7 +78,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         ];
     }
 
-    /// <summary>The stretch on which a house is: where it begins, and the milestone at its end.</summary>
+    /// <summary>The stretch of the trail that holds the location: its start, and the milestone at its end.</summary>
     public (int Start, TrailPrize Next) FindStretch(int location)
     {
         TrailPrize[] milestones = Milestones;
@@ -99,7 +99,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     {
         while (FindNews() is { } score)
         {
-            // There is nothing more to build after the last plank.
+            // The last plank needs no pause, because no turn can follow it.
             bool isLast = score + Score.UserScore >= Event.TrailLength - 1;
             if ((!pause.IsCompleted && !isLast) || Frame.Router.popUps.HasEventInStack(OutOfTokensEventType))
             {
@@ -121,7 +121,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     protected override void SetSceneInteractable(bool isInteractable) => Canvas.SetInteractable(isInteractable);
 
-    /// <summary>The house stands, or there is no line: back to all of them.</summary>
+    /// <summary>Goes back to all houses when this one is finished, or the connection is lost.</summary>
     protected override Task Finish() => scene.ZoomOut();
 
     protected override void TellShortage(Moment moment) => partners.TellShortage(moment);
@@ -131,7 +131,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) =>
         Send("spin", ("spin_result", steps), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(stops))));
 
-    /// <summary>How far the partner is, where the player hasn't seen it yet and can now.</summary>
+    /// <summary>The partner's score, if it is new to the player and can be shown now; otherwise null.</summary>
     private int? FindNews() => Canvas.Exists() && !IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner
         && Event.Scores.GetPendingUpdate(partner) is var score && score > Score.PartnerScore ? score : null;
 
@@ -154,7 +154,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         await PlayBetween();
     }
 
-    /// <summary>Whoever has switched auto-play on meanwhile wants her own turns to begin.</summary>
+    /// <summary>Shows the partner's planks between turns, and then resumes auto-play.</summary>
     private async Task PlayBetween()
     {
         await PlayOthers();
@@ -162,7 +162,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             SpinClicked();
     }
 
-    /// <summary>The partner's planks bring the player the same prizes.</summary>
+    /// <summary>Shows the partner's new planks. They bring the player the same prizes as the player's own.</summary>
     private async Task CatchUp(string partner, int score)
     {
         PartnersMiniGame match = Event.MiniGame!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over something that is hit until it opens: how far it is, how many are left until the grand prize, and what to hit with.</summary>
+/// <summary>The controls over the toy: its progress, the way to the grand prize, and the tools that are left.</summary>
 public sealed class PinataCanvas : EventCanvas
 {
     private const float HAND_AFTER = 5f, OPENING_SECONDS = 0.9f, SECONDS_TO_LOOK = 0.8f, PRIZE_SECONDS = 1f;
@@ -11,19 +11,19 @@ public sealed class PinataCanvas : EventCanvas
     [SceneData] internal PrizeBar bar = null!;
     [SceneData] internal PinataMap map = null!;
 
-    /// <summary>What is left to hit with.</summary>
+    /// <summary>The tools that are left.</summary>
     [SceneData] internal Counter batAmount = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal Button back = null!, info = null!;
 
-    /// <summary>Shows what has come out.</summary>
+    /// <summary>Shows the prize of an opened toy.</summary>
     [SceneData] internal Rect won = null!;
     [SceneData] internal PrizePanel prize = null!;
 
-    /// <summary>Taps on the thing when nobody else does.</summary>
+    /// <summary>Shows how to tap when the player has been idle for a while.</summary>
     [SceneData] internal Component hand = null!;
 
-    /// <summary>Lets the player see faster what comes out.</summary>
+    /// <summary>Skips the rest of the prize's animation.</summary>
     [SceneData] internal Component fastForward = null!;
 
     public readonly SceneEvent OnInfo = new();
@@ -35,7 +35,7 @@ public sealed class PinataCanvas : EventCanvas
     public SceneEvent<Vector2> OnHit => hit.OnHit;
     public SceneEvent OnHitLock => hit.OnHitLock;
 
-    /// <summary>From the last hit until the next one hangs there.</summary>
+    /// <summary>True from the last hit until the next toy is in place.</summary>
     public bool IsOpening { get; private set; }
 
     public override void Created()
@@ -45,7 +45,7 @@ public sealed class PinataCanvas : EventCanvas
         info.OnClick.Add(OnInfo.Raise);
     }
 
-    /// <param name="prizes">In all that is to be opened, in that order.</param>
+    /// <param name="prizes">The prizes of all toys, in their order.</param>
     public async Task Render(
         HitState state, IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes, long tools, int seconds, string currencyId)
     {
@@ -56,10 +56,10 @@ public sealed class PinataCanvas : EventCanvas
         await Prepare(state);
     }
 
-    /// <param name="prizes">Nothing where it is kept a secret.</param>
+    /// <param name="prizes">Null when the prize is a secret.</param>
     public Task RenderGrandPrize(IReadOnlyDictionary<string, object?>? prizes) => map.RenderGrandPrize(prizes);
 
-    /// <summary>Lets it down. It can't be hit yet.</summary>
+    /// <summary>Lowers the toy onto the stage. It is still locked.</summary>
     public async Task Hang(HitState state)
     {
         IsOpening = true;
@@ -79,7 +79,7 @@ public sealed class PinataCanvas : EventCanvas
             hand.Hide();
     }
 
-    /// <param name="hits">Each has cost one of what the player hits with.</param>
+    /// <param name="hits">The number of hits, each of which has cost one tool.</param>
     public void Hit(Vector2 aim, int hits)
     {
         if (hand.SceneObject.IsActive)
@@ -95,7 +95,7 @@ public sealed class PinataCanvas : EventCanvas
         stage.Hit(aim, (float)score / goal);
     }
 
-    /// <summary>Ends when the player has seen what was in it.</summary>
+    /// <summary>Ends when the player has seen the prize.</summary>
     public async Task Open(IReadOnlyDictionary<string, object?> prizes, bool isLast)
     {
         IsOpening = true;
@@ -108,7 +108,7 @@ public sealed class PinataCanvas : EventCanvas
         Task joy = isLast ? won.BigJoy() : Task.CompletedTask;
         await Clock.GameDelay(SECONDS_TO_LOOK, UntilDestroyed);
 
-        // Whoever is still hitting should have seen it first.
+        // The button appears only now, because a player who is still tapping would skip the prize without having seen it.
         fastForward.Show();
         try
         {

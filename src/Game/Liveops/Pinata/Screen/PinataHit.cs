@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over the stage: each tap on what hangs there is a hit, and whoever holds on hits again, faster and faster.</summary>
+/// <summary>Covers the stage: each tap on the toy is a hit, and holding repeats the hits faster and faster.</summary>
 public sealed class PinataHit : Component, IPressTarget
 {
-    /// <summary>Seconds until a press repeats, and then between two hits, at first and in the end.</summary>
+    /// <summary>Seconds until a held press repeats, between two hits at first and at the end, and until the fastest pace is reached.</summary>
     private const float HOLD = 0.4f, SLOW = 0.3f, FAST = 0.11f, SPEED_UP = 1.2f;
 
     [SceneData] internal HitStage stage = null!;
     [SceneData] internal CanvasGroup controls = null!;
 
-    /// <summary>Where it was hit: metres from its middle, as seen.</summary>
+    /// <summary>Raised with the place of the hit: metres from the toy's middle, as the player sees it.</summary>
     public readonly SceneEvent<Vector2> OnHit = new();
 
-    /// <summary>It can't be hit now.</summary>
+    /// <summary>Raised when the toy is pressed while it can't be hit.</summary>
     public readonly SceneEvent OnHitLock = new();
 
     private float heldSeconds, nextHit;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One of the things that are hit, by what is in it.</summary>
+/// <summary>A toy on the map, with its prize.</summary>
 internal sealed class PinataMapItem : Component
 {
     private const float HERE = 1.12f, AHEAD = 0.9f;
@@ -8,12 +8,12 @@ internal sealed class PinataMapItem : Component
 
     [SceneData] internal Image plate = null!, tick = null!, crown = null!;
 
-    /// <summary>Until it is open.</summary>
+    /// <summary>The prize, shown until the toy is open.</summary>
     [SceneData] internal Rect content = null!;
     [SceneData] internal PrizePanel prize = null!;
     [SceneData] internal Button touch = null!;
 
-    /// <param name="place">Counted from the one that hangs there now: below 0 it is open.</param>
+    /// <param name="place">The distance from the current toy; negative for open ones.</param>
     public void Render(IReadOnlyDictionary<string, object?> prizes, int place, bool isLast)
     {
         prize.Render(prizes).Forget("Showing what is in one that is hit");

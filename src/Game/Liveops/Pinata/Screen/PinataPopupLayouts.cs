@@ -1,26 +1,26 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What to do here.</summary>
+/// <summary>Explains the event.</summary>
 [Asset("pinataIntroPopup")]
 internal sealed class PinataIntroLayout() : NoteLayout("Hit it!", "ribbonPinata", "pinata", text: "", "Let's go!");
 
-/// <summary>There is nothing left to hit with. The cross stays, the button leaves.</summary>
+/// <summary>Tells that no tools are left. The cross closes the note, the button leaves the scene.</summary>
 [Asset("outOfBatsPopup")]
 internal sealed class OutOfBatsLayout() : NoteLayout("That's all!", "ribbonPinata", "pinata", text: "", "To the board", Look.Orange);
 
-/// <summary>There is nothing left to be hit.</summary>
+/// <summary>Tells that all paper donkeys are open.</summary>
 [Asset("pinataCompletePopup")]
 internal sealed class PinataCompleteLayout() : NoteLayout("Hooray!", "ribbonPinata", "pinata", text: "", "Great!");
 
-/// <summary>The same in the deep.</summary>
+/// <summary>Tells that all chests are open.</summary>
 [Asset("hiddenChestCompletePopup")]
 internal sealed class HiddenChestCompleteLayout() : NoteLayout("Treasure found!", "ribbonDeepChest", "chestWood", text: "", "Up we go!");
 
-/// <summary>The same among the toys.</summary>
+/// <summary>Tells that all toy boxes are open.</summary>
 [Asset("jackInTheBoxCompletePopup")]
 internal sealed class JackInTheBoxCompleteLayout() : NoteLayout("Boing!", "ribbonJack", "gift", text: "", "Bye, Jack!");
 
-/// <summary>Leads to the donkey.</summary>
+/// <summary>Leads to the paper donkey.</summary>
 [Asset("pinataEntryPopup")]
 internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
 
@@ -32,7 +32,7 @@ internal sealed class HiddenChestEntryLayout() : HitEntryLayout(HitKind.Chest);
 [Asset("jackInTheBoxEntryPopup")]
 internal sealed class JackInTheBoxEntryLayout() : HitEntryLayout(HitKind.Jack);
 
-/// <summary>What hangs there on one side, what it is hit with on the other, and the grand prize between them.</summary>
+/// <summary>Shows the toy, the tool that hits it, and the grand prize between them.</summary>
 internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup>
 {
     protected override string Title => kind.Title;

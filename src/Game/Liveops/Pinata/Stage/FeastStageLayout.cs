@@ -9,7 +9,7 @@ internal sealed class FeastStageLayout : WorldLayout<HitStage>
     private static readonly Vector3[] corners =
         [new(-1.85f, 0f, 0f), new(1.85f, 0f, 0f), new(0f, -0.7f, 0f), new(0f, 6.4f, 0f)];
 
-    /// <summary>Somebody is at home on the other islands.</summary>
+    /// <summary>The lit windows of houses on the other islands.</summary>
     private static readonly (float, float, float)[] windows = [(-6.5f, 1f, 33.4f), (-6.1f, 1f, 33.4f), (8.2f, 0.9f, 49f)];
 
     private static readonly SkyLook evening = Skies.Dusk with

@@ -1,48 +1,48 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where a toy is hit until it opens.</summary>
+/// <summary>The stage on which a toy is hit until it opens.</summary>
 public sealed class HitStage : Component
 {
     private const float PUSH = 34f;
     private const float SWELL_SECONDS = 0.16f;
 
-    /// <summary>Metres beside it that still count, and how far from its middle it is hit then.</summary>
+    /// <summary>Metres beside the toy that still count as a hit, and the greatest distance from its middle at which such a hit lands.</summary>
     private const float REACH = 2.3f, FARTHEST = 0.8f;
 
     private const int LOWEST_NOTE = -2, HIGHEST_NOTE = 5;
 
-    /// <summary>It comes from above the picture.</summary>
+    /// <summary>The toy falls from above the visible area.</summary>
     private const float HEIGHT = 7f, FALL_SECONDS = 1f;
 
     [SceneData] internal StageView view = null!;
 
-    /// <summary>Makes the next one where it will hang or stand.</summary>
+    /// <summary>Creates the next toy in its place on the stage.</summary>
     [SceneData] internal Func<HitState, PinataData, HitToy> make = null!;
     [SceneData] internal PinataParts parts = null!;
 
-    /// <summary>Around it, when light comes out.</summary>
+    /// <summary>The glow around the toy when it shines.</summary>
     [SceneData] internal Image glow = null!;
 
-    /// <summary>What it hangs on, if it doesn't stand.</summary>
+    /// <summary>The rope or chain of a hanging toy; null for one that stands.</summary>
     [SceneData] internal Swing? hold;
 
-    /// <summary>What flies off at each hit.</summary>
+    /// <summary>The particles that fly off at each hit.</summary>
     [SceneData] internal Burst crumbs = Bursts.Paper;
 
     private HitToy toy = null!;
     private Vector3 place;
 
-    /// <summary>Of each hit, higher and higher, and of what comes out.</summary>
+    /// <summary>The sound of a hit, which rises with the damage, and of the opening.</summary>
     public SoundSource Knock { get; set; } = null!;
     public SoundSource Opening { get; set; } = null!;
 
-    /// <summary>Where everything comes out in the end.</summary>
+    /// <summary>The point from which the prizes come.</summary>
     public Transform Source => toy.Source;
 
-    /// <summary>What falls: with its rope, if it has one.</summary>
+    /// <summary>The part that falls onto the stage: the toy, together with its rope if it has one.</summary>
     private Transform Falling => hold?.Transform ?? toy.Transform;
 
-    /// <summary>The next one waits above the picture, as far gone as it is.</summary>
+    /// <summary>Prepares the next toy above the visible area, with its current damage.</summary>
     public void Prepare(HitState state)
     {
         if (toy.Exists())
@@ -66,7 +66,7 @@ public sealed class HitStage : Component
         hold?.Push(new Vector3(12f, 0f, 20f));
     }
 
-    /// <summary>Where a point of the window meets it: metres to the right of its middle, and above. Nothing far beside it.</summary>
+    /// <summary>Where a point of the window hits the toy: metres to the right of its middle, and above. Null when it is too far away.</summary>
     public Vector2? FindAim(Vector2 windowPoint)
     {
         (Vector3 origin, Vector3 way) = view.camera.RayThrough(windowPoint);
@@ -97,7 +97,7 @@ public sealed class HitStage : Component
         view.camera.Feel().Shake(0.25f);
     }
 
-    /// <summary>It swells, everything stands still, and then it is all over the place.</summary>
+    /// <summary>Opens the toy: it swells, time stands still for a moment, and then it bursts.</summary>
     public async Task Open()
     {
         toy.Shine(1f);

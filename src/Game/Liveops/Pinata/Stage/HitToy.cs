@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Made to be hit, and glad about it: it swings and laughs, gives way where it is hit, and shines through its seams.
+/// A toy that is made to be hit: it swings and laughs, gives way where it is hit, and shines through its seams.
 /// </summary>
 internal sealed class HitToy : Component
 {
@@ -9,11 +9,11 @@ internal sealed class HitToy : Component
     private const float PUSH = 300f;
     private const float DENT = 0.09f, DENT_REACH = 0.75f, DENT_TILT = 16f;
 
-    /// <summary>Metres that its parts stand apart when it is about to open.</summary>
+    /// <summary>How far the parts stand apart just before the toy opens, in metres.</summary>
     private const float GAP = 0.14f;
     private const float FLIGHT_SECONDS = 1.3f, GRAVITY = 13f, JUMP = 7f;
 
-    /// <summary>They lie in the face, not on it.</summary>
+    /// <summary>The eyes are set into the face.</summary>
     private const float EYE_DEPTH = 0.64f;
 
     private static readonly Curve recoil = new((0f, 0f), (0.16f, 1f), (0.5f, -0.35f), (1f, 0f));
@@ -21,38 +21,38 @@ internal sealed class HitToy : Component
     [SceneData] internal Swing body = null!;
     [SceneData] internal Transform paper = null!, target = null!, eyes = null!;
 
-    /// <summary>All of this is gone when it has opened.</summary>
+    /// <summary>Everything that disappears when the toy opens.</summary>
     [SceneData] internal Transform cover = null!;
 
-    /// <summary>Jumps out then, and away.</summary>
+    /// <summary>The figure that jumps out of the open toy; null when there is none.</summary>
     [SceneData] internal Transform? guest;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Receives the strength of the laugh, from 0 to 1.</summary>
     [SceneData] internal Action<float> laugh = null!;
 
-    /// <summary>Inside it.</summary>
+    /// <summary>The light inside the toy.</summary>
     [SceneData] internal MeshView light = null!;
 
-    /// <summary>Of what is inside, before it shines.</summary>
+    /// <summary>The colour of the inside before it shines.</summary>
     [SceneData] internal Color dark = Color.White;
 
-    /// <summary>Gives way where it is hit, and flies off in the end.</summary>
+    /// <summary>The parts that give way to hits, and fly off at the end.</summary>
     [SceneData] internal List<Transform> shell = [];
 
-    /// <summary>They come one after the other, from half on.</summary>
+    /// <summary>The holes appear one after the other, from half of the damage on.</summary>
     [SceneData] internal List<Transform> holes = [];
 
     private readonly List<Swing> limbs = [];
     private double nextBlink, laughsUntil;
     private float damage;
 
-    /// <summary>Light around it, which belongs to its place.</summary>
+    /// <summary>The light around the toy, which belongs to the stage.</summary>
     public Image Glow { get; set; } = null!;
 
-    /// <summary>Of what is hit.</summary>
+    /// <summary>The middle of the part that is hit.</summary>
     public Vector3 Middle => target.Position;
 
-    /// <summary>Where everything comes out in the end.</summary>
+    /// <summary>The point from which the prizes come.</summary>
     public Transform Source => light.Transform;
 
     internal Swing AddLimb(Component parent, Mesh mesh, Vector3 place, Vector3 angles, float pace, float breeze = 2.5f)
@@ -65,8 +65,8 @@ internal sealed class HitToy : Component
         return limb;
     }
 
-    /// <param name="point">In the world, as is the way that the hit leads.</param>
-    /// <param name="damage">From 0 to 1, when it opens.</param>
+    /// <param name="point">The hit's position in the world. <paramref name="way"/> is its direction.</param>
+    /// <param name="damage">From 0 to 1, at which the toy opens.</param>
     public void Hit(Vector3 point, Vector3 way, float damage)
     {
         Vector3 push = Vector3.Transform(way, Quaternion.Conjugate(Transform.Rotation));
@@ -81,7 +81,7 @@ internal sealed class HitToy : Component
         Shine(damage);
     }
 
-    /// <summary>From half on, light shows in the seams.</summary>
+    /// <summary>Lets light shine through the seams, from half of the damage on.</summary>
     public void Shine(float damage)
     {
         float wider = GAP * (Seams(damage) - Seams(this.damage));
@@ -95,7 +95,7 @@ internal sealed class HitToy : Component
             holes[i].LocalScale = new Vector3(Math.Clamp(Seams(damage) * (holes.Count + 1) - i, 0f, 1.2f));
     }
 
-    /// <summary>Only the shell is left, and flies away in pieces.</summary>
+    /// <summary>Lets the shell fly away in pieces.</summary>
     public void Open()
     {
         foreach (MeshView part in cover.SceneObject.GetAllBelow<MeshView>())
@@ -127,7 +127,7 @@ internal sealed class HitToy : Component
 
     private Vector3 Any() => new(Luck.NextSingle(), Luck.NextSingle(), Luck.NextSingle());
 
-    /// <summary>It stays.</summary>
+    /// <summary>Pushes a part in for good, where it is near the hit.</summary>
     private void Dent(Transform part, Vector3 point, Vector3 way)
     {
         float near = 1f - Vector3.Distance(part.Position, point) / DENT_REACH;

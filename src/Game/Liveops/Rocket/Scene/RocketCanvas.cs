@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Over the flight: what it is worth by now, and the one button that ends it. Between flights it shows what the next one costs, and
-/// what flights lead to.
+/// The controls over the flight: the rocket's current value, and the button to cash out. Between flights they show the bet, and the prizes
+/// on the event's bar.
 /// </summary>
 public sealed class RocketCanvas : EventCanvas
 {
@@ -14,17 +14,17 @@ public sealed class RocketCanvas : EventCanvas
     private const float COUNT_SECONDS = 0.35f, CLIMB_SECONDS = 0.9f;
     private const float FADE_SECONDS = 0.3f, SAIL_SECONDS = 0.6f, STILL_SECONDS = 0.25f, MOMENT_TO_SEE = 0.5f;
 
-    /// <summary>Of a flight, until there is hardly more excitement to be had.</summary>
+    /// <summary>The part of a flight over which the excitement rises. After that it stays the same.</summary>
     private const float EXCITING_SECONDS = 12f;
 
-    /// <summary>Half steps up from the deepest tone.</summary>
+    /// <summary>Semitones above the lowest tone.</summary>
     private const int HIGHEST_TONE = 24;
 
-    /// <summary>Of the screen's height: under the pilot's feet, where everybody looks.</summary>
+    /// <summary>The height at which the prize lands, as a share of the screen: below the pilot's feet.</summary>
     private const float LANDING = 0.645f;
     private static readonly Vector2 overhead = new(0f, -232f);
 
-    /// <summary>Where it hangs when it is lost.</summary>
+    /// <summary>The point by which a lost prize hangs before it falls.</summary>
     private static readonly Vector2 nail = new(0.16f, 0.7f), center = new(0.5f, 0.5f);
     private static readonly Color sunlight = new(255, 214, 110, 150), grey = new(196, 196, 214);
 
@@ -37,25 +37,25 @@ public sealed class RocketCanvas : EventCanvas
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>What was won lies there until the way back.</summary>
+    /// <summary>Holds the prizes until the way back.</summary>
     [SceneData] internal Image basket = null!;
 
-    /// <summary>What a rocket brings in the second that the event names.</summary>
+    /// <summary>The value that a rocket reaches after the seconds that the event names.</summary>
     [SceneData] internal WorthRow hope = null!;
     [SceneData] internal Label hopeTime = null!;
 
-    /// <summary>In flight: the altitude, the prize with its light, and what it would have been.</summary>
+    /// <summary>Shown in flight: the altitude, the prize with its light, and the prize that a later cashout would have brought.</summary>
     [SceneData] internal Ruler ruler = null!;
     [SceneData] internal Rect prize = null!, cashoutPlace = null!, couldHaveWon = null!;
     [SceneData] internal Image light = null!;
     [SceneData] internal WorthRow worth = null!, couldHaveWonWorth = null!;
 
-    /// <summary>Below what was taken: how high that was, and what the bet has added.</summary>
+    /// <summary>Shown below the cashout: its altitude, and the part that comes from the bet.</summary>
     [SceneData] internal Label height = null!, betTitle = null!;
     [SceneData] internal Rect betPlace = null!;
     [SceneData] internal WorthRow betWorth = null!;
 
-    /// <summary>The whole screen, for who has seen enough of a rocket that was left.</summary>
+    /// <summary>Covers the whole screen after a cashout: a press skips the rest of the flight.</summary>
     [SceneData] internal Button skip = null!;
     [SceneData] internal SoundSource tone = null!, taken = null!;
 
@@ -76,8 +76,8 @@ public sealed class RocketCanvas : EventCanvas
         skip.OnClick.Add(OnSkip.Raise);
     }
 
-    /// <param name="best">The altitude from which on it brings the most points.</param>
-    /// <param name="currencies">That rockets bring.</param>
+    /// <param name="best">The altitude from which a flight brings the most points.</param>
+    /// <param name="currencies">The currencies that rockets bring.</param>
     public void Render(long rockets, int secondsLeft, double best, IEnumerable<string> currencies)
     {
         bestAltitude = best;
@@ -86,7 +86,7 @@ public sealed class RocketCanvas : EventCanvas
         countdown.StartTimer(secondsLeft);
     }
 
-    /// <param name="seconds">After which a flight is worth that much.</param>
+    /// <param name="seconds">The flight time after which a rocket has this value.</param>
     public void RenderBet(Bet bet, int seconds, IReadOnlyDictionary<string, long> brought)
     {
         betButton.Render(bet);
@@ -101,7 +101,7 @@ public sealed class RocketCanvas : EventCanvas
 
     public void ShowRockets(long rockets) => rocketsCounter.SetValue(rockets, 0);
 
-    /// <summary>The pad goes out of sight; ends when the rocket has left it.</summary>
+    /// <summary>Hides the controls. Ends when the rocket has left the pad.</summary>
     public Task Launch(int rockets)
     {
         controls.IsInteractable = false;
@@ -110,7 +110,7 @@ public sealed class RocketCanvas : EventCanvas
         return stage.Launch();
     }
 
-    /// <summary>Another second. What is shown is never more than what would be paid.</summary>
+    /// <summary>Shows the value of another second. It is never higher than what the server would pay.</summary>
     public void UpdatePrizes(int second, IReadOnlyDictionary<string, long> prizes, double newAltitude, bool isCashout)
     {
         ShowAltitude(newAltitude);
@@ -132,8 +132,8 @@ public sealed class RocketCanvas : EventCanvas
         Count(prizes, MathF.Min(1f, second / EXCITING_SECONDS));
     }
 
-    /// <summary>It is safe: it turns to gold, stands still for a moment, and sails down to the pilot.</summary>
-    /// <param name="leftAt">The altitude. It stays in view while the ruler goes on.</param>
+    /// <summary>Shows the cashout: the prize turns to gold, stands still for a moment, and sails down to the pilot.</summary>
+    /// <param name="leftAt">The altitude of the cashout. It stays visible while the ruler goes on.</param>
     public async Task Keep(IReadOnlyDictionary<string, long> prizes, double leftAt)
     {
         counting?.Stop();
@@ -153,8 +153,8 @@ public sealed class RocketCanvas : EventCanvas
         skip.Show();
     }
 
-    /// <summary>Ends when everybody has seen what has become of it.</summary>
-    /// <param name="bonus">What the bet has added to the prizes that were taken.</param>
+    /// <summary>Shows the burst and its result. Ends when the player has had time to see it.</summary>
+    /// <param name="bonus">The part of the cashout that comes from the bet.</param>
     public async Task Explode(bool isCashout, int bet, IReadOnlyDictionary<string, long> bonus)
     {
         skip.Hide();
@@ -188,7 +188,7 @@ public sealed class RocketCanvas : EventCanvas
         reset.PopOut();
     }
 
-    /// <summary>What was taken goes into the basket, and the next rocket stands on the pad.</summary>
+    /// <summary>Puts the cashout into the basket, and the next rocket on the pad.</summary>
     public async Task Reset(IReadOnlyDictionary<string, long> won)
     {
         ruler.Hide();
@@ -205,7 +205,7 @@ public sealed class RocketCanvas : EventCanvas
         await controls.FadeTo(1f, FADE_SECONDS);
     }
 
-    /// <summary>Prizes of the bar go into the basket, too.</summary>
+    /// <summary>Puts prizes of the event's bar into the basket.</summary>
     public Task Keep(IReadOnlyDictionary<string, long> prizes)
     {
         if (!basket.SceneObject.IsActive)
@@ -213,10 +213,10 @@ public sealed class RocketCanvas : EventCanvas
         return prizeGranter.GrantPrize(prizes, gaeBar.LastStop);
     }
 
-    /// <summary>Ends when the player has closed it.</summary>
+    /// <summary>Ends when the player has closed the explanation.</summary>
     public Task Explain() => popUps.OpenAndBlockUntilDeactivated(INFO_POPUP_ID);
 
-    /// <param name="isAdvice">More rockets have come, and allow more.</param>
+    /// <param name="isAdvice">The new bet is a suggestion, because the player has more rockets now.</param>
     public async Task TellBet(int bet, bool isAdvice)
     {
         if (await popUps.FindAsync(isAdvice ? HIGHER_BET_POPUP_ID : BET_POPUP_ID) is not TextPopup popup)
@@ -261,7 +261,7 @@ public sealed class RocketCanvas : EventCanvas
         }, Curve.Linear);
     }
 
-    /// <summary>Hangs on one nail, and falls.</summary>
+    /// <summary>Lets the lost prize hang from one point, and fall.</summary>
     private async Task Drop()
     {
         ruler.Hide();
@@ -269,7 +269,7 @@ public sealed class RocketCanvas : EventCanvas
             HangUp();
         worth.Paint(grey, grey);
 
-        // Turned about its nail, it must not leave its place.
+        // The prize turns about that point, so its position must be corrected for the new pivot.
         Vector2 way = (nail - prize.Pivot) * prize.Size;
         prize.Pivot = nail;
         prize.AnchoredPosition += way;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads to the rockets, and says there what flights bring.</summary>
+/// <summary>Leads to the launch pad, and shows the prizes of flights when it is opened there.</summary>
 [Asset("rocketPopup")]
 internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 {
@@ -17,13 +17,13 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
     }
 }
 
-/// <summary>What to do here.</summary>
+/// <summary>Explains the event.</summary>
 [Asset("rocketInfoPopup")]
 internal sealed class RocketInfoLayout() : PointsLayout(
     "How high?", "ribbonRocket", "Got it!", ("stopwatch", "Each second up there is worth more."),
     ("parachute", "Take it in time, and it is yours!"), ("smoke", "One second too many, and puff!"));
 
-/// <summary>The bet has changed.</summary>
+/// <summary>Tells that the bet has changed.</summary>
 [Asset("updateRocketBet")]
 internal sealed class UpdateRocketBetLayout : MessageLayout
 {
@@ -35,7 +35,7 @@ internal sealed class UpdateRocketBetLayout : MessageLayout
     }
 }
 
-/// <summary>There are more rockets than the player bets.</summary>
+/// <summary>Suggests a higher bet, because the player has more rockets now.</summary>
 [Asset("higherRocketBetPopup")]
 internal sealed class HigherRocketBetLayout : MessageLayout
 {
@@ -47,7 +47,7 @@ internal sealed class HigherRocketBetLayout : MessageLayout
     }
 }
 
-/// <summary>There are fewer than the bet.</summary>
+/// <summary>Tells that the player has too few rockets for the bet.</summary>
 [Asset("outOfRocketsPopup")]
 internal sealed class OutOfRocketsLayout : MessageLayout
 {
@@ -61,7 +61,7 @@ internal sealed class OutOfRocketsLayout : MessageLayout
     }
 }
 
-/// <summary>The line was lost before it could start.</summary>
+/// <summary>Tells that the connection was lost before the launch.</summary>
 [Asset("rocketFailedPopup")]
 internal sealed class RocketFailedLayout : MessageLayout
 {

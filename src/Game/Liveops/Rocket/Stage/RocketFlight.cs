@@ -1,40 +1,40 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Up, and up. Every second more is worth more, until it is one too many; then the pilot always comes down in a way that nobody
-/// can be cross about.
+/// The flight as the player sees it: the rocket climbs until it bursts. The pilot always lands unharmed, and in a funny way, so that a loss
+/// is easier to take.
 /// </summary>
 internal sealed class RocketFlight : Component
 {
     public const float PITCH_ON_PAD = 9f;
 
-    /// <summary>Metres over the pad, as they are seen.</summary>
+    /// <summary>The height at which the light of space is complete, in metres above the pad as they are drawn.</summary>
     public const float SPACE = 62f;
 
     private const float PITCH_IN_FLIGHT = -6f;
     private const float IGNITION_SECONDS = 0.9f;
     private const float TOP_SPEED = 8f, SECONDS_TO_TOP_SPEED = 2.2f;
 
-    /// <summary>Heights at which the light turns, and where it has turned.</summary>
+    /// <summary>The heights at which dusk begins, at which it is complete, and at which the change to space begins.</summary>
     private const float DUSK_FROM = 18f, DUSK = 32f, SPACE_FROM = 42f;
 
     private const float OPENING_SECONDS = 0.35f;
 
-    /// <summary>Without a pilot it flies all the faster.</summary>
+    /// <summary>Without its pilot, the rocket accelerates until it is out of sight.</summary>
     private const float ESCAPE_SPEED = 24f, SECONDS_TO_ESCAPE_SPEED = 0.8f, OUT_OF_SIGHT = 10f;
     private const float STUTTER_SECONDS = 0.75f, FALL_SECONDS = 1.1f;
     private const float CLOSER_SECONDS = 1.2f, RETURN_SECONDS = 0.9f;
 
-    /// <summary>Metres a second: with a parachute, and with an umbrella.</summary>
+    /// <summary>Metres per second, with a parachute or an umbrella.</summary>
     private const float SINKING = 0.5f;
 
-    /// <summary>In which the screws become nervous.</summary>
+    /// <summary>Seconds until the rocket trembles the most.</summary>
     private const float NERVOUS_SECONDS = 14f;
 
     private static readonly Vector3 middle = new(0f, 2.7f, 0f);
     private static readonly Color soot = new(172, 162, 168), darkSmoke = new(140, 134, 160), heat = new(255, 150, 120);
 
-    /// <summary>Beside the pad.</summary>
+    /// <summary>Where the watching animals stand, beside the pad.</summary>
     private static readonly Vector3[] places = [new(-1.75f, 0f, -1.5f), new(1.85f, 0f, -1.4f)];
     private static readonly (float Side, float Up, float Wait)[] fireworks = [(0.4f, 0f, 0.22f), (-1.7f, -0.9f, 0.2f), (1.9f, -1.2f, 0f)];
 
@@ -50,14 +50,14 @@ internal sealed class RocketFlight : Component
     private RocketModel rocket = null!;
     private Character pilot = null!;
 
-    /// <summary>What the pilot hangs on at the end.</summary>
+    /// <summary>The parachute or umbrella that carries the pilot down.</summary>
     private Transform? canopy;
     private float height, speed, seconds;
     private bool isFlying;
 
-    /// <param name="ground">The asset of the place where it starts.</param>
-    /// <param name="model">That of the rocket.</param>
-    /// <param name="animals">Those of the pilot and of friends who watch.</param>
+    /// <param name="ground">The asset of the launch pad.</param>
+    /// <param name="model">The asset of the rocket.</param>
+    /// <param name="animals">The assets of the pilot and of the animals that watch.</param>
     public async Task Load(string ground, string model, params IReadOnlyList<string> animals)
     {
         this.Add(await Find<Component>(ground));
@@ -73,13 +73,13 @@ internal sealed class RocketFlight : Component
         foreach ((string animal, Vector3 place) in animals.Skip(1).Zip(places))
             friends.Add(await Invite(animal, Transform, place));
 
-        // There is shade under the tip.
+        // The pilot is darker, in the shade of the rocket's tip.
         foreach (MeshView part in pilot.meshs)
             part.Material.SetNumber(Material.GLOW, 0.3f);
         Place();
     }
 
-    /// <summary>Ends when it leaves the pad.</summary>
+    /// <summary>Ends when the rocket leaves the pad.</summary>
     public async Task Launch()
     {
         rocket.flame.Show();
@@ -94,7 +94,7 @@ internal sealed class RocketFlight : Component
         effects.StartRunning();
     }
 
-    /// <summary>The pilot gets off in time, and the rocket flies on until it's out of sight.</summary>
+    /// <summary>Lets the pilot get off after a cashout. The rocket flies on until it is out of sight.</summary>
     public async Task Bail()
     {
         effects.StopRunning();
@@ -108,7 +108,7 @@ internal sealed class RocketFlight : Component
         smoke.IsOn = false;
     }
 
-    /// <summary>That is what becomes of a rocket without a pilot.</summary>
+    /// <summary>Lets the rocket burst after its pilot has left.</summary>
     public async Task Burst()
     {
         foreach ((float side, float up, float wait) in fireworks)
@@ -120,7 +120,7 @@ internal sealed class RocketFlight : Component
         }
     }
 
-    /// <summary>One second too many.</summary>
+    /// <summary>Lets the rocket fall apart with its pilot, because the player didn't cash out in time.</summary>
     public async Task FallApart()
     {
         effects.StopRunning();
@@ -154,7 +154,7 @@ internal sealed class RocketFlight : Component
         pilot.Says("Oops.", height: 1.95f);
     }
 
-    /// <summary>Down to the pad, where the next one is ready. Ends when it's seen.</summary>
+    /// <summary>Brings the pilot back to the pad, where the next rocket is ready. Ends when it is visible.</summary>
     public async Task Reset()
     {
         isFlying = smoke.IsOn = false;
@@ -196,7 +196,7 @@ internal sealed class RocketFlight : Component
         }
         else if (canopy.Exists())
         {
-            // The world goes on a little, and then it hangs in the air.
+            // The climb slows down first, and then the pilot sinks.
             speed = float.Lerp(-SINKING, speed, MathF.Exp(-4f * deltaTime));
             MoveOn(speed);
             canopy.LocalAngles = new Vector3(0f, 0f, 7f * MathF.Sin((float)Clock.GameTime * 2.2f));
@@ -213,7 +213,7 @@ internal sealed class RocketFlight : Component
         return guest;
     }
 
-    /// <summary>The rocket's tip opens, and carries the pilot.</summary>
+    /// <summary>Opens the rocket's tip, which then carries the pilot.</summary>
     private void GetOff(Mesh form, float over)
     {
         isFlying = false;
@@ -250,7 +250,7 @@ internal sealed class RocketFlight : Component
             thing.LocalPosition = place with { Y = place.Y + period * MathF.Max(0f, MathF.Ceiling((height - 6f - place.Y) / period)) };
     }
 
-    /// <summary>The longer, the less the screws like it.</summary>
+    /// <summary>Lets the rocket tremble, more and more during the flight.</summary>
     private void Tremble()
     {
         float now = (float)Clock.GameTime, nerves = MathF.Min(1f, seconds / NERVOUS_SECONDS);

@@ -1,21 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pad on an island of its own, and all that a rocket passes on its way up.</summary>
+/// <summary>The launch pad on its island, and everything that a rocket passes on its way up.</summary>
 internal sealed class RocketStageLayout : WorldLayout<RocketFlight>
 {
     private const int CLOUDS = 24, NEIGHBOURS = 8;
     private const float PLANET = 90f;
 
-    /// <summary>Seen around the rocket's middle, whatever the window: it stands between the prize and the button.</summary>
+    /// <summary>The corners that the camera keeps in view in any window: the rocket stands between the prize and the button.</summary>
     private static readonly Vector3[] corners = [new(-4f, 0f, 0f), new(4f, 0f, 0f), new(0f, 5.8f, 0f), new(0f, -5.8f, 0f)];
 
-    /// <summary>Who is met on the way, and at which height.</summary>
+    /// <summary>The pictures that the rocket passes, with their heights.</summary>
     private static readonly (string Picture, float Height, float Side, float Size)[] passers =
     [
         ("balloon", 11.5f, -2.4f, 0.9f), ("eagle", 17f, 2.5f, 1.3f), ("Cards/card_4_3", 31f, -2.5f, 1.2f), ("Cards/card_8_4", 58f, 2.5f, 1.4f),
     ];
 
-    /// <summary>A saucer, Saturn, a comet and the moon. What is golden stays on the right: on the left it would pass behind the coin.</summary>
+    /// <summary>The pictures in space. Golden ones stay on the right, because on the left they would pass behind the coin.</summary>
     private static readonly (string Picture, float Size)[] neighbours =
         [("Cards/card_8_7", 1.2f), ("Cards/card_8_6", 2f), ("Cards/card_8_3", 1.2f), ("Cards/card_8_1", 1.9f)];
 
@@ -40,7 +40,7 @@ internal sealed class RocketStageLayout : WorldLayout<RocketFlight>
         planet.Material.SetNumber(Material.GLOW, 0.3f);
         planet.Material.SetColor(Material.FOG_COLOR, new Color(44, 138, 240));
 
-        // Its air shines over the edge.
+        // The planet's atmosphere, which glows over its edge.
         Image air = flight.planet.Canvas(7600f, 2400f, facesCamera: true).Standing(0f, -1f, 12f).Image("glow").Fill();
         air.Color = new Color(90, 190, 255, 190);
         AddSounds(root, flight);
@@ -55,7 +55,7 @@ internal sealed class RocketStageLayout : WorldLayout<RocketFlight>
         flight.bang = root.Sound("firework");
     }
 
-    /// <summary>Clouds lie before and behind the way, and are thickest where the day ends.</summary>
+    /// <summary>Adds clouds before and behind the rocket's path. They are thickest where the day ends.</summary>
     private static void AddWay(Transform root, RocketFlight flight)
     {
         Random random = new(11);
@@ -72,7 +72,7 @@ internal sealed class RocketStageLayout : WorldLayout<RocketFlight>
         foreach ((string picture, float height, float side, float size) in passers)
             AddPicture(root, picture, size).Standing(side, height, 1.4f);
 
-        // They come again and again: nobody knows how far it goes.
+        // The pictures repeat, because the length of the flight is unknown.
         const float GAP = 4.6f;
         for (int i = 0; i < NEIGHBOURS; i++)
         {

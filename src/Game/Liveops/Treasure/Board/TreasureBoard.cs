@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Some places, one of which hides something; and other fields below.</summary>
+/// <summary>The field with its places, one of which hides a treasure, and the fields of further levels below.</summary>
 internal sealed class TreasureBoard : Component
 {
     private const float AIM_SECONDS = 0.14f, STROKE_SECONDS = 0.11f;
@@ -9,16 +9,16 @@ internal sealed class TreasureBoard : Component
     private const float LATER = 0.04f;
     private const float SECONDS_TO_SEE = 0.6f, SECONDS_TO_REGRET = 0.7f;
 
-    /// <summary>From the screen's upper edge to below the chain of levels.</summary>
+    /// <summary>The height of the chain of levels, from the screen's upper edge.</summary>
     private const float CHAIN = 345f;
 
-    /// <summary>Above the ground, so that nothing flickers.</summary>
+    /// <summary>The height of the field above the ground, to avoid flickering.</summary>
     private const float GROUND = 0.06f;
 
-    /// <summary>Of the field, on which places lie when they aren't nine, and how large they are there.</summary>
+    /// <summary>The area for the places when there aren't nine, and their size then.</summary>
     private const float HALF_WIDTH = 2.75f, HALF_DEPTH = 3.6f, ROOMY = 1.85f;
 
-    /// <summary>Nine of them are strewn, and yet far enough from each other for a thumb.</summary>
+    /// <summary>The positions of nine places: irregular, but far enough apart for a thumb.</summary>
     private static readonly Vector2[] strewn =
     [
         new(-1.95f, 2.55f), new(0.15f, 2.85f), new(2.05f, 2.4f),
@@ -26,7 +26,7 @@ internal sealed class TreasureBoard : Component
         new(-1.85f, -2.45f), new(0.2f, -2.05f), new(2f, -2.6f),
     ];
 
-    /// <summary>Each mirrors the others.</summary>
+    /// <summary>Factors that mirror the positions, for four different arrangements.</summary>
     private static readonly Vector2[] arrangements = [new(1f, 1f), new(-1f, 1f), new(1f, -1f), new(-1f, -1f)];
 
     public static int ARRANGEMENTS => arrangements.Length;
@@ -36,14 +36,14 @@ internal sealed class TreasureBoard : Component
     [SceneData] internal List<TreasurePlace> places = [];
     [SceneData] internal MeshView field = null!, sheet = null!, roll = null!;
 
-    /// <summary>Pictures that the server may have for the ground, for what lies around it, and for the way down.</summary>
+    /// <summary>The server's pictures for the ground, for the surroundings, and for the way down.</summary>
     [SceneData] internal MeshView ground = null!, around = null!, carpet = null!;
     [SceneData] internal Rect toolPlace = null!, light = null!;
     [SceneData] internal Image tool = null!;
     [SceneData] internal Transform find = null!, snail = null!, snailHead = null!;
     [SceneData] internal SoundSource knock = null!, finding = null!, nothing = null!, way = null!;
 
-    /// <summary>The number of a place was pressed, from 0.</summary>
+    /// <summary>Raised with the index of the place that was pressed.</summary>
     public readonly SceneEvent<int> OnPick = new();
 
     private Figure player = null!;
@@ -52,9 +52,9 @@ internal sealed class TreasureBoard : Component
     public async Task Open(string model) =>
         player = await this.InviteModel(model, new Vector3(2.15f, 0f, -5.75f), new Vector3(-24f, 196f, 0f), 1.1f);
 
-    /// <param name="background">Of the sea, and all that is far away.</param>
-    /// <param name="surroundings">Of the ground around the field.</param>
-    /// <param name="way">Of what unrolls over the field on the way down.</param>
+    /// <param name="background">The colour of the sea and the distance.</param>
+    /// <param name="surroundings">The picture of the ground around the field.</param>
+    /// <param name="way">The picture of the field that unrolls on the way down.</param>
     public void Dress(Color? background, Picture? surroundings, Picture? way)
     {
         if (background is { } color)
@@ -63,7 +63,7 @@ internal sealed class TreasureBoard : Component
         Show(carpet, way);
     }
 
-    /// <summary>As the player has left it.</summary>
+    /// <summary>Shows a level as the player left it.</summary>
     public void Render(TreasureField next, IEnumerable<int> open)
     {
         field.Material.Color = GroundOf(next.Level);
@@ -79,7 +79,7 @@ internal sealed class TreasureBoard : Component
         sheet.SceneObject.SetActive(picture != null);
     }
 
-    /// <summary>As many as there are, in rows that fill the field.</summary>
+    /// <summary>Arranges that many places in rows that fill the field.</summary>
     private static (Vector2[] Places, float Size) Strew(int count)
     {
         if (count == strewn.Length)
@@ -121,7 +121,7 @@ internal sealed class TreasureBoard : Component
         }
     }
 
-    /// <summary>Those that are open already never take a press.</summary>
+    /// <summary>Locks or unlocks the places. Open ones stay locked.</summary>
     public void SetInteractable(bool isInteractable) => places.ForEach(place => place.button.IsInteractable = isInteractable && !place.IsOpen);
 
     /// <summary>Ends when the place is open.</summary>
@@ -145,7 +145,7 @@ internal sealed class TreasureBoard : Component
         toolPlace.Hide();
     }
 
-    /// <summary>It rises out of the hole, with light behind it.</summary>
+    /// <summary>Lets the prize rise out of the hole, with light behind it.</summary>
     public async Task<Component> Reveal(TreasurePlace place, IReadOnlyDictionary<string, object?> prize)
     {
         PutBefore(light, place, 1f);
@@ -166,14 +166,14 @@ internal sealed class TreasureBoard : Component
         return find;
     }
 
-    /// <summary>It goes to the player's other things.</summary>
+    /// <summary>Hides the prize when it flies to the player's winnings.</summary>
     public void Collect()
     {
         light.Hide();
         find.Hide();
     }
 
-    /// <summary>Somebody lives here, comes to the edge, and looks up. There is room for what it says, also at the top.</summary>
+    /// <summary>Lets a snail look out of the empty hole. Its speech bubble stays below the chain of levels.</summary>
     public async Task RevealNothing(TreasurePlace place)
     {
         snail.Position = place.Transform.Position + new Vector3(0f, 0.04f, -0.42f);
@@ -188,7 +188,7 @@ internal sealed class TreasureBoard : Component
         snail.Hide();
     }
 
-    /// <summary>Everything sinks, and the next field unrolls over this one.</summary>
+    /// <summary>Lets everything sink, and unrolls the next field over this one.</summary>
     public async Task GoDown(TreasureField next)
     {
         Collect();
@@ -214,7 +214,7 @@ internal sealed class TreasureBoard : Component
 
     private Color GroundOf(int level) => look.Grounds[level % look.Grounds.Count];
 
-    /// <summary>From the far edge to the near one. The more lies flat, the thinner is the roll.</summary>
+    /// <summary>Unrolls the field from the far edge to the near one. The roll gets thinner on the way.</summary>
     private void Unroll(float share)
     {
         float far = TreasureForms.DEPTH / 2f, radius = float.Lerp(1f, 0.3f, share);
@@ -224,7 +224,7 @@ internal sealed class TreasureBoard : Component
         roll.Transform.LocalAngles = new Vector3(-share * 900f, 0f, 0f);
     }
 
-    /// <param name="from">0 touches the place, 1 is as far back as it goes.</param>
+    /// <param name="from">The tool's distance: 0 touches the place, 1 is as far back as it goes.</param>
     private Tween Swing(float from, float to, float seconds) => tool.Animate(seconds, t =>
     {
         float back = float.Lerp(from, to, t);
@@ -233,7 +233,7 @@ internal sealed class TreasureBoard : Component
         tool.Rect.AnchoredPosition = (way + Vector2.Normalize(way) * look.Stroke.Y * back) * tool.Rect.Size.X;
     }, Curve.InQuad);
 
-    /// <summary>Nearer to the camera, so that nothing beside it is in the way.</summary>
+    /// <summary>Puts a canvas nearer to the camera than the place, so that neighbouring places don't hide it.</summary>
     private void PutBefore(Rect canvas, TreasurePlace place, float metres) =>
         canvas.Position = place.Transform.Position - Vector3.Transform(Vector3.UnitZ, view.camera.Transform.Rotation) * metres;
 }

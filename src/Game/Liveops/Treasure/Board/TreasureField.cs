@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>One level of the board, as it was drawn.</summary>
-/// <param name="Level">From 0.</param>
-/// <param name="Places">How many there are to look into.</param>
-/// <param name="Arrangement">How they lie, see <see cref="TreasureBoard.ARRANGEMENTS"/>.</param>
-/// <param name="Ground">The server's, in place of the board's own colour.</param>
+/// <summary>A level of the board, with the arrangement that was drawn for it.</summary>
+/// <param name="Level">Counted from 0.</param>
+/// <param name="Places">The number of places to dig.</param>
+/// <param name="Arrangement">The index of the arrangement, see <see cref="TreasureBoard.ARRANGEMENTS"/>.</param>
+/// <param name="Ground">The server's picture; null for the board's own colour.</param>
 internal sealed record TreasureField(int Level, int Places, int Arrangement = 0, Picture? Ground = null);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something to look under.</summary>
+/// <summary>A place on the board where the player can dig.</summary>
 internal sealed class TreasurePlace : Component
 {
     private const float POP_SECONDS = 0.32f, SINK_SECONDS = 0.22f;
@@ -10,7 +10,7 @@ internal sealed class TreasurePlace : Component
 
     public bool IsOpen => hole.SceneObject.IsActive;
 
-    /// <summary>Less than 1 where many lie side by side.</summary>
+    /// <summary>Less than 1 when there are many places.</summary>
     public float Size
     {
         get;
@@ -27,7 +27,7 @@ internal sealed class TreasurePlace : Component
         hole.Show();
     }
 
-    /// <summary>Each stroke leaves less of it.</summary>
+    /// <summary>Shrinks the cover with each stroke.</summary>
     public void Take(float left)
     {
         if (left <= 0f)
@@ -42,7 +42,7 @@ internal sealed class TreasurePlace : Component
         await Transform.ScaleTo(0f, SINK_SECONDS, Curve.InQuad);
     }
 
-    /// <summary>As if nobody had ever been here.</summary>
+    /// <summary>Restores the untouched place.</summary>
     public void Close()
     {
         hole.Hide();

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>One phase of an event with buried treasures.</summary>
+/// <summary>A phase of an event with buried treasures.</summary>
 public sealed class FortuneChase : BarLiveopsEvent<FortuneChase>
 {
     public const string SAND = "fortunechase", BALLOONS = "poppin_craze", ROCK = "zezezerovudiriz";
@@ -8,7 +8,7 @@ public sealed class FortuneChase : BarLiveopsEvent<FortuneChase>
     public FortuneChaseConfig Config { get; private set; } = null!;
     public string GameType { get; private set; } = SAND;
 
-    /// <summary>Everything is found.</summary>
+    /// <summary>The player has found everything.</summary>
     public bool IsCompleted { get; private set; }
 
     public void Complete() => IsCompleted = true;

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// How the board looks, kept on the device between two visits: where the player has dug, and how the places and the ground were drawn.
-/// The server knows best at which level she is, and how often she has dug there.
+/// The state of the board, kept on the device between two visits: the places that were dug, and the arrangement and ground that were drawn.
+/// The server decides about the level and the number of failed attempts.
 /// </summary>
 public sealed class FortuneChaseBoardState
 {
@@ -13,8 +13,8 @@ public sealed class FortuneChaseBoardState
     private readonly string stateId;
     private Stored stored = new();
 
-    /// <param name="isEnteredFirstTime">In this run: what an older one has left counts no more.</param>
-    /// <param name="places">On this level.</param>
+    /// <param name="isEnteredFirstTime">The player enters the board for the first time in this run, so the state of older runs is dropped.</param>
+    /// <param name="places">The number of places on this level.</param>
     public FortuneChaseBoardState(
         Preferences preferences, string stateId, bool isEnteredFirstTime, int currentLevel, int retryCount, int places)
     {
@@ -25,20 +25,20 @@ public sealed class FortuneChaseBoardState
         (stored.Level, stored.RetryCount) = (currentLevel, retryCount);
         string[] all = [.. Enumerable.Range(1, places).Select(place => place.ToString(CultureInfo.InvariantCulture))];
 
-        // What the device has forgotten was dug all the same: the first ones that are free stand for it.
+        // If the device has lost some of the places that were dug, the first free ones are marked instead.
         stored.SelectedXs = [.. stored.SelectedXs.Intersect(all).Take(retryCount)];
         stored.SelectedXs.AddRange([.. all.Except(stored.SelectedXs).Take(retryCount - stored.SelectedXs.Count)]);
     }
 
     public int Level => stored.Level;
 
-    /// <summary>Places of this level in which there was nothing.</summary>
+    /// <summary>The number of empty places that the player has found on this level.</summary>
     public int RetryCount => stored.RetryCount;
 
-    /// <summary>The numbers of the places, from 1, as they were dug.</summary>
+    /// <summary>The numbers of the places that were dug, counted from 1 and in their order.</summary>
     public IReadOnlyList<string> SelectedXs => stored.SelectedXs;
 
-    /// <summary>Nothing until it is drawn.</summary>
+    /// <summary>Null until the ground is drawn.</summary>
     public string? BoardAddress => stored.BoardAddress;
     public string? BgAddress => stored.BgAddress;
 
@@ -70,14 +70,14 @@ public sealed class FortuneChaseBoardState
         Save();
     }
 
-    /// <summary>At once: a game that is killed now has dug there all the same.</summary>
+    /// <summary>Saves at once, so that a place stays dug even when the game is killed.</summary>
     private void Save()
     {
         preferences.SetText(stateId, Json.Write(stored));
         preferences.Save();
     }
 
-    /// <summary>What can't be read is as good as nothing.</summary>
+    /// <summary>An unreadable state counts as none.</summary>
     private Stored Load()
     {
         try

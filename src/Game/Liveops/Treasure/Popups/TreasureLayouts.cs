@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What to do here.</summary>
+/// <summary>Explains the event.</summary>
 [Asset("treasureInfoPopup")]
 internal sealed class TreasureInfoLayout() : NoteLayout("How it goes", "ribbonDig", "chestGold", text: "", "Let's go!");
 
-/// <summary>There is nothing left to dig with. The cross stays, the button leaves.</summary>
+/// <summary>Tells that no tools are left. The cross closes the note, the button leaves the scene.</summary>
 [Asset("treasureEmptyPopup")]
 internal sealed class TreasureEmptyLayout() : NoteLayout("That's all!", "ribbonDig", "chestGold", text: "", "To the board", Look.Orange);
 
-/// <summary>The tool on one side, what it opens on the other, and the grand prize between them.</summary>
+/// <summary>Shows the tool, the thing that it opens, and the grand prize between them.</summary>
 internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : EntryPopupLayout<GaePopup>
 {
     protected override string Title => look.Title;
@@ -39,7 +39,6 @@ internal sealed class BalloonEntryLayout() : TreasureEntryLayout(TreasureLook.Ba
 [Asset("zezezerovudirizEntryPopup")]
 internal sealed class RockEntryLayout() : TreasureEntryLayout(TreasureLook.Rock, "gem");
 
-/// <summary>Nothing is left to be found.</summary>
 internal abstract class TreasureCompleteLayout(TreasureLook look) : NoteLayout(
     "All found!", $"ribbon{look.Dye}", "chestGoldOpen", "There is nothing left to find. See you next time!", "Great!");
 

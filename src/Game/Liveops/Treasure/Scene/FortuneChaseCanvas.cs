@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Over the board: what lies on the next levels, what was found already, and what is left to dig with.</summary>
+/// <summary>The controls over the board: the prizes of the next levels, the prizes so far, and the tools that are left.</summary>
 public sealed class FortuneChaseCanvas : EventCanvas
 {
-    /// <summary>So many levels are seen at once, and the end of the way behind them.</summary>
+    /// <summary>The number of levels that are visible at once, besides the grand prize at the end.</summary>
     private const int IN_VIEW = 4;
 
     [SceneData] internal TreasureBoard board = null!;
@@ -13,13 +13,13 @@ public sealed class FortuneChaseCanvas : EventCanvas
     [SceneData] internal Label levelText = null!;
     [SceneData] internal Rect chainPlace = null!;
 
-    /// <summary>What is left to dig with.</summary>
+    /// <summary>The tools that are left.</summary>
     [SceneData] internal Counter CurrencyCounter = null!;
 
-    /// <summary>What is the player's already, whatever comes.</summary>
+    /// <summary>The prizes that the player keeps in any case.</summary>
     [SceneData] internal Winnings winnings = null!;
 
-    /// <summary>The number of the place, from 0.</summary>
+    /// <summary>Raised with the index of the place.</summary>
     public readonly SceneEvent<int> OnDig = new();
     public readonly SceneEvent OnInfo = new();
 
@@ -36,9 +36,9 @@ public sealed class FortuneChaseCanvas : EventCanvas
         board.OnPick.Add(OnDig.Raise);
     }
 
-    /// <param name="levels">What lies on each of them.</param>
-    /// <param name="grand">Lies at the end of them all.</param>
-    /// <param name="reached">The present one.</param>
+    /// <param name="levels">The prizes of each level.</param>
+    /// <param name="grand">The prize after the last level.</param>
+    /// <param name="reached">The current level.</param>
     public void Render(
         IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand, int reached, long tools)
     {
@@ -48,15 +48,15 @@ public sealed class FortuneChaseCanvas : EventCanvas
         Lock(true);
     }
 
-    /// <param name="isPlaceLocked">There is nothing to dig, but the player may leave.</param>
+    /// <param name="isPlaceLocked">Locks the places, but not the way out.</param>
     public void Lock(bool isLocked, bool isPlaceLocked = false)
     {
         controls.IsInteractable = !isLocked;
         board.SetInteractable(!isLocked && !isPlaceLocked);
     }
 
-    /// <summary>Ends when what was found lies with the other finds.</summary>
-    /// <param name="price">Of what the player digs with.</param>
+    /// <summary>Ends when the prize lies with the others.</summary>
+    /// <param name="price">The number of tools that were used.</param>
     public async Task Find(int place, IReadOnlyDictionary<string, object?> prize, long price)
     {
         CurrencyCounter.DecreaseValue(price, 1);
@@ -73,7 +73,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         await board.RevealNothing(board.places[place]);
     }
 
-    /// <summary>The player looks around as long as she likes.</summary>
+    /// <summary>Lets the player look around, and ends when they press the button for the next level.</summary>
     public async Task WaitForNextLevel()
     {
         var pressed = new TaskCompletionSource();
