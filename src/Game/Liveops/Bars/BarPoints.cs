@@ -2,10 +2,10 @@ namespace Kestrane.Ombrix;
 
 internal static class BarPoints
 {
-    /// <summary>The flight of what is won from the bar to the middle of the screen.</summary>
+    /// <summary>The name of the flight that carries a prize from the bar to the middle of the screen.</summary>
     public static string PrizeFlight(string code) => code + "PrizeFromBar";
 
-    /// <summary>From now on points of that code fly to the bar, unless they have a counter of their own.</summary>
+    /// <summary>Lets points of that code fly to the bar, unless they have a counter of their own.</summary>
     /// <param name="images">The first one is the picture of the points.</param>
     public static void AddPoints(
         this PrizeGranter granter, string code, GaeBar bar, IReadOnlyList<Dictionary<string, object?>>? images)

@@ -6,7 +6,7 @@ internal sealed class BarPointsLayout(string code, PrizeUi flights) : CanvasLayo
     private const string PICTURE = "star";
     private const float SECONDS = 0.55f;
 
-    /// <summary>How far they swing out to the side, as a share of their way.</summary>
+    /// <summary>How far the points swing out to the side, as a share of the distance.</summary>
     private const float ARC = 0.3f;
 
     protected override void Build(Rect root, GrantablePrize points)
@@ -30,6 +30,6 @@ internal sealed class BarPointsLayout(string code, PrizeUi flights) : CanvasLayo
         return flight;
     }
 
-    /// <summary>From the end of the way: halfway, and to the side.</summary>
+    /// <summary>The arc's bend, relative to its end: halfway back, and to the side.</summary>
     private static Vector3 FindBend(Vector3 way) => new Vector3(way.Y, -way.X, 0f) * ARC - way * 0.5f;
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a bar has brought. It comes at once, also over others: the bar waits for it.</summary>
+/// <summary>Shows a bar's prize at once, even over other popups, because the bar waits for it.</summary>
 [Asset("prize")]
 internal sealed class BarPrizeLayout : RewardLayout<RewardClaimPopup>
 {

@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What waits at the end of a mission for a while, on top of its prize.</summary>
+/// <summary>The extra prize at the end of a mission, which is available for a limited time.</summary>
 public sealed record ExtraRewardViewModel(
     IReadOnlyDictionary<string, object?> prizes, int secondsRemaining, int missionIndex, bool isClaimed);

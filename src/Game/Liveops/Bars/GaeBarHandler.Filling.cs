@@ -3,14 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The way of points along a bar: they fly to it, and it fills from stop to stop.</summary>
+/// <summary>Fills a bar: points fly to it, and it grows from stop to stop.</summary>
 public sealed partial class GaeBarHandler
 {
-    /// <summary>Collected by the running grant, in the order in which they were reached.</summary>
+    /// <summary>The prizes that the running grant has reached, in their order.</summary>
     private List<CatalogItem> prizesToGive = [];
 
-    /// <summary>Gives back the score before it with all of the points.</summary>
-    /// <param name="delayTime">None: the points don't fly.</param>
+    /// <summary>Returns the score before the grant, with all its points added.</summary>
+    /// <param name="delayTime">Seconds until the points fly; null to leave the flight out.</param>
     private async Task<int> ProcessRewards(
         bool renewBar, int totalAmountToGive, float? delayTime, IReadOnlyList<CatalogItem>? prizeItems, Func<Task>? afterAddingPartcielsAction,
         bool skipInvalidPrizes)
@@ -58,7 +58,7 @@ public sealed partial class GaeBarHandler
         return claimScore;
     }
 
-    /// <summary>What lies at each stop that the points reach. Where the server has named too few, the game's own count holds.</summary>
+    /// <summary>The prizes at each stop that the points reach. If the server has named too few, the game's own ones are used.</summary>
     private Queue<List<CatalogItem>> FindPrizes(int points, IReadOnlyList<CatalogItem> prizeItems)
     {
         IEnumerable<List<CatalogItem>> own = gaeBase.CalculatePrizes(points, bars.Catalog)
@@ -66,7 +66,7 @@ public sealed partial class GaeBarHandler
         return new(prizeItems.Select(item => new List<CatalogItem> { item }).Concat(own.Skip(prizeItems.Count)));
     }
 
-    /// <summary>The points until a stop whose prize can be given; or all that remain, when there is none on their way.</summary>
+    /// <summary>The points up to the next stop whose prize can be given, or all remaining ones if there is no such stop on their way.</summary>
     private (bool ShouldGrant, int Step) GetNextAvailablePrize(Queue<List<CatalogItem>> batch, bool skipInvalidPrizes, int remaining)
     {
         (bool shouldGrant, int step) = FindNext();
@@ -100,7 +100,7 @@ public sealed partial class GaeBarHandler
         if (!batch.TryPeek(out List<CatalogItem>? items))
             return;
 
-        // What the server has paid, the player has, also when it is worth nothing any more.
+        // A prize that the server has paid is granted in any case, even when it has become worthless.
         List<CatalogItem> valid = items.FindAll(item => item.IsValid() || paid.Contains(item));
         if (skipInvalidPrizes && valid.Count == 0)
             return;
@@ -109,7 +109,7 @@ public sealed partial class GaeBarHandler
         batch.Dequeue();
     }
 
-    /// <summary>False when the rest isn't shown.</summary>
+    /// <summary>False when the remaining points aren't shown.</summary>
     private async Task<bool> EndBar(bool renewBar, int step, int remaining)
     {
         OnBarEnded.Raise(gaeBase.LastMission!, step);
@@ -155,7 +155,7 @@ public sealed partial class GaeBarHandler
         }
     }
 
-    /// <summary>Whatever goes wrong with what is seen, the player gets what was won.</summary>
+    /// <summary>Plays an animation. A failure in it is only reported, so that the player still gets the prizes.</summary>
     private async Task Show(Func<GaeBar, Task> motion)
     {
         if (!gaeBar.Exists())

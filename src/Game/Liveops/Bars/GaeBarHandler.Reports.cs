@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What reports say of a bar.</summary>
+/// <summary>The bar's values in reports.</summary>
 public sealed partial class GaeBarHandler
 {
-    /// <summary>The mission, and the stop ahead in it.</summary>
+    /// <summary>Describes the mission, and the next stop in it.</summary>
     /// <param name="milestoneScore">The score of the stop in question; -1 for the mission's end.</param>
     public Dictionary<string, string> BuildDataForEvent(Mission mission, int? milestoneScore = null)
     {

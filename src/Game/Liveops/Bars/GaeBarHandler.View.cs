@@ -3,13 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the views get to know of a bar, and when they are drawn anew.</summary>
+/// <summary>The bar's values for the views, and the moments at which these are updated.</summary>
 public sealed partial class GaeBarHandler
 {
-    /// <summary>After one of these kinds a prize may hold any currency, or none.</summary>
+    /// <summary>The kinds of prizes that may contain any currency, or none.</summary>
     private static readonly string[] packs = ["ConsumableCard", "PackTicket", "SeasonalCard", "MidChaseCard"];
 
-    /// <summary>The bar as <see cref="GaeBar"/>, popups and badges take it; of the current mission, if none is given.</summary>
+    /// <summary>The values for <see cref="GaeBar"/>, popups and badges. Without a mission, those of the current one.</summary>
     public Dictionary<string, object?> FillGaeDataForGaeBar(Mission? mission = null)
     {
         mission ??= gaeBase.CurrentMission;
@@ -66,7 +66,7 @@ public sealed partial class GaeBarHandler
     private void HandleUnavailableVC(string code) =>
         Refresh(prize => !bars.Catalog.ValidatePrize(prize.prize_bundle)).Forget("Showing a prize in another's place");
 
-    /// <summary>Never in the middle of a grant.</summary>
+    /// <summary>Updates the views, but never during a grant.</summary>
     private async Task Refresh(Func<Mission, bool> isConcerned)
     {
         await WhenIdle;

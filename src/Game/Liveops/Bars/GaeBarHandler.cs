@@ -66,9 +66,7 @@ public sealed partial class GaeBarHandler : IDisposable
     /// <summary>Where points fly from, if it isn't the player on the board.</summary>
     public Transform? PointsOrigin { get; set; }
 
-    /// <summary>
-    /// Ends when the player has everything. A failure ends it too, and is passed on; the bar takes further points all the same.
-    /// </summary>
+    /// <summary>Ends when the player has everything. A failure ends it too, and is passed on; the bar takes further points all the same.</summary>
     /// <param name="renewBar">Goes on with the next mission; otherwise points beyond the current one aren't shown.</param>
     /// <param name="delayTime">Seconds until the points fly.</param>
     /// <param name="prizeItems">One for each stop, if the server has named them.</param>

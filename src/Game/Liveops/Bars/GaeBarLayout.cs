@@ -1,19 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// An event's bar with the picture of its points, as flat as its prize. What was just given pops up over its beginning.
-/// </summary>
+/// <summary>An event's bar with the picture of its points, as flat as its prize. What was just given pops up over its beginning.</summary>
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
-/// <param name="isFlat">For the head of the board, where a press leads to more about it.</param>
+/// <param name="isFlat">True for the head of the board, where a press opens the bar's popup.</param>
 internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true)
     : CanvasLayout<GaeBar>
 {
-    /// <summary>Where the board has room for what the bar gives beyond its prizes.</summary>
+    /// <summary>The place for the extra reward beside and below the bar.</summary>
     private static readonly float BESIDE = Place.ExtraReward.X, BELOW = Place.ExtraReward.Y - Place.Bar.Y;
     private static readonly TextStyle small = Look.Caption with { Size = 30f, OutlineWidth = 4f };
 
-    /// <summary>Down to what hangs below the bar.</summary>
+    /// <summary>The margin includes the parts that hang below the bar.</summary>
     private static readonly Insets BOARD_MARGIN = new(-12f, -8f, -12f, -58f);
 
     private const float BOOSTER_SIZE = 78f;
@@ -21,7 +19,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
 
     protected override void Build(Rect root, GaeBar bar)
     {
-        // On the board its numbers would be lost in what is behind them.
+        // On the board the numbers would be hard to read before the background.
         if (isFlat)
             root.Image("chip").Fill(BOARD_MARGIN).IgnoresPresses = true;
         new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat).Dress(root, bar);
@@ -49,7 +47,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         bar.OnExit.Add(root.PopOut);
     }
 
-    /// <summary>Until the event is open.</summary>
+    /// <summary>The padlock is shown until the event is open.</summary>
     private static void AddPadlock(Image points, GaeBar bar)
     {
         Image padlock = points.Image("lock").Sized(64f, 64f).At(Spot.Middle).PopsIn().Hidden();

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a bar has brought on the way: seen for a moment, and gone by itself. A tap takes it sooner.</summary>
+/// <summary>Shows a small prize of the bar for a moment, without a tap. A tap takes it sooner.</summary>
 [Asset("smallPrize")]
 internal sealed class SmallPrizeLayout : CanvasLayout<RewardClaimPopup>
 {
     private const float SECONDS = 1.3f, CLOSE_SECONDS = 0.15f;
 
-    /// <summary>Below the mission bar and its clock.</summary>
+    /// <summary>The prize's distance from the top: below the mission bar and its clock.</summary>
     private const float PLACE = 340f;
     private const float PRIZE_SIZE = 130f;
 

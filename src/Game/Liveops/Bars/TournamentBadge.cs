@@ -21,8 +21,8 @@ public class TournamentBadge : Sticker
         gaeBar?.OnCounterStart.Add(StartAddingPartciels);
     }
 
-    /// <param name="data">What stickers take, and for the bar what <see cref="Tarnhold.GaeBarHandler"/> says of it.</param>
-    /// <param name="showGae">The bar too.</param>
+    /// <param name="data">The values for the sticker and its bar, see <see cref="Tarnhold.GaeBarHandler"/>.</param>
+    /// <param name="showGae">Updates the bar, too.</param>
     public async Task Render(Dictionary<string, object?> data, Timer? timer, bool showGae)
     {
         isFortuneChase = data.GetValueOrDefault("isFortuneChase") as bool? ?? isFortuneChase;
@@ -36,14 +36,14 @@ public class TournamentBadge : Sticker
         ? gaeBar.Render(data, (int)data["score"]!, timer: null, isReloaded: true, isWithDelay: true, isLock: false)
         : Task.CompletedTask;
 
-    /// <summary>Before the bar fills: as <c>afterAddingPartcielsAction</c> of a grant.</summary>
+    /// <summary>Opens the bar before it fills. Pass this as <c>afterAddingPartcielsAction</c> of a grant.</summary>
     public async Task ParticleEffectEnter()
     {
         OnBarOpened.Raise();
         await Clock.Delay(waitForBarOpenDelay, UntilDestroyed);
     }
 
-    /// <summary>After the grant.</summary>
+    /// <summary>Closes the bar after the grant.</summary>
     public async Task ParticleEffectComplete()
     {
         await Clock.Delay(hideBarDelay, UntilDestroyed);
@@ -63,7 +63,7 @@ public class TournamentBadge : Sticker
         rankCounter?.SetValue(rank, 0);
     }
 
-    /// <summary>Most events have something to say when their time is up, and take the badge away themselves.</summary>
+    /// <summary>Keeps the badge for most events, because they show a result first and remove the badge themselves.</summary>
     public override void TimerFinish()
     {
         if (isFortuneChase)

@@ -1,19 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// An event's sticker whose bar slides out towards the middle of the screen while points fly in, and back again.
-/// </summary>
-/// <param name="picture">Unless the event brings a "badge".</param>
-/// <param name="dye">Of sticker and bar: an event's name, such as "Trail", from assets/dyes.json.</param>
+/// <summary>An event's sticker whose bar slides out towards the middle of the screen while points fly in, and back again.</summary>
+/// <param name="picture">The sticker's picture, unless the event brings a "badge".</param>
+/// <param name="dye">The colour of sticker and bar: an event's name, such as "Trail", from assets/dyes.json.</param>
 /// <param name="sign">The picture of its points, unless the event brings its own.</param>
-/// <param name="isRight">It stands at the right edge.</param>
+/// <param name="isRight">The badge stands at the right edge.</param>
 internal sealed class TournamentBadgeLayout(string picture, string dye, string sign = "star", bool isRight = false)
     : CanvasLayout<TournamentBadge>
 {
-    /// <summary>Below the mission bar and its clock.</summary>
+    /// <summary>The bar's size and position: below the mission bar and its clock.</summary>
     private const float BAR_WIDTH = 560f, BAR_X = 150f, BAR_Y = 130f;
 
-    /// <summary>Builds it for a badge that shows more than that.</summary>
+    /// <summary>Builds the badge for a layout that adds more to it.</summary>
     public void Dress(Rect root, TournamentBadge badge) => Build(root, badge);
 
     protected override void Build(Rect root, TournamentBadge badge)

@@ -3,14 +3,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Each point on the mission bar counts several times for a while. The bar wears it, when there is one.</summary>
+/// <summary>The booster that multiplies the points on the mission bar for a while. The bar shows its time.</summary>
 internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
 {
     private readonly GAEEventManager missionBar;
     private readonly Player player;
     private GameBoosterDataWrapper? data;
 
-    /// <summary>Its time runs on also while there is no bar to wear it.</summary>
+    /// <summary>Runs on while there is no bar to show it.</summary>
     private Ombrix.Timer timer = null!;
 
     public BarBreaker(GAEEventManager missionBar, Player player)
@@ -49,7 +49,7 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
 
     public void Dispose() => missionBar.OnAvailable -= Apply;
 
-    /// <summary>The next bar may come while it runs.</summary>
+    /// <summary>Applies the booster to a bar that starts while it runs.</summary>
     private void Apply(string currency = "")
     {
         if (data?.ConvertToDictionary(player.ServerTime, BoosterName) is { Count: > 0 } booster && (int)booster["seconds_remaining"]! > 0)

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Other bets for a while. The bet button wears it.</summary>
+/// <summary>The booster that replaces the bets for a while. The bet button shows its time.</summary>
 internal sealed class BetMania(BetManager bets, Player player) : IFeature, IGameBooster
 {
     private BetBoosterRibbon ribbon = null!;

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A booster begins: it grows in the middle of the screen, says what it does, and flies to where it works.</summary>
+/// <summary>The arrival of a booster: it grows in the middle of the screen, says what it does, and flies to its place.</summary>
 internal static class BoosterArrival
 {
     private const float SIZE = 420f, PLACE_SIZE = 96f;
     private const float GROW_SECONDS = 0.35f, REST_SECONDS = 0.4f, FLY_SECONDS = 0.5f;
 
-    /// <summary>Over popups.</summary>
+    /// <summary>The order above popups.</summary>
     private const int ORDER = 50;
 
     public static async Task Arrive(this Component screen, string booster, Task<string> words, Component target)

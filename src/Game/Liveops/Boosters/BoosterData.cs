@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What all boosters have in common: since when and how long they work, and what they look like.</summary>
+/// <summary>The values that all boosters have in common: their time and their pictures.</summary>
 public abstract class BoosterData
 {
     public string? Id { get; set; }
     public bool HasBadge { get; set; }
 
-    /// <summary>In seconds, from the beginning on.</summary>
+    /// <summary>Seconds from the start of the booster.</summary>
     public int Duration { get; set; }
     public List<Dictionary<string, object?>>? images { get; set; }
 
-    /// <summary>A moment with its zone.</summary>
+    /// <summary>A date and time with its time zone.</summary>
     public string? TimeActivated { get; set; }
 
-    /// <exception cref="FormatException">Its beginning isn't a moment.</exception>
+    /// <exception cref="FormatException">The start time can't be read.</exception>
     public virtual Dictionary<string, object?> ConvertToDictionary(DateTime serverTime)
     {
         DateTime start = DateTimeOffset.Parse(TimeActivated ?? "", CultureInfo.InvariantCulture).UtcDateTime;
@@ -31,7 +31,7 @@ public abstract class BoosterData
     }
 }
 
-/// <summary>Makes more of something.</summary>
+/// <summary>A booster that multiplies something.</summary>
 public sealed class MultiplierBooster : BoosterData
 {
     public int Multiplier { get; set; }
@@ -40,7 +40,7 @@ public sealed class MultiplierBooster : BoosterData
         new(base.ConvertToDictionary(serverTime)) { ["multiplier"] = Multiplier };
 }
 
-/// <summary>Makes something cheaper.</summary>
+/// <summary>A booster that lowers a price.</summary>
 public sealed class DiscountBooster : BoosterData
 {
     /// <summary>In percent.</summary>
@@ -50,10 +50,10 @@ public sealed class DiscountBooster : BoosterData
         new(base.ConvertToDictionary(serverTime)) { ["discount"] = Discount / 100f };
 }
 
-/// <summary>Puts other settings in the place of the usual ones.</summary>
+/// <summary>A booster that replaces a table of settings.</summary>
 public sealed class ConfigOverrideBooster : BoosterData
 {
-    /// <summary>Their key in the title data.</summary>
+    /// <summary>The key of the replacement in the title data.</summary>
     public string? OverrideConfig { get; set; }
 
     public override Dictionary<string, object?> ConvertToDictionary(DateTime serverTime) =>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The boosters that there are. Their badges and popups are called like them.</summary>
+/// <summary>The names of all boosters. Their badges and popups have the same names.</summary>
 public static class BoosterIds
 {
     public const string BarBreaker = "BarBreaker", StealCraze = "StealCraze", IslandBoom = "IslandBoom", BetMania = "BetMania";

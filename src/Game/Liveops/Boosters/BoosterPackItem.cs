@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The sticker of a booster. When it gets more time, it says how much.</summary>
+/// <summary>The sticker of a booster. When the booster is extended, it shows the added time.</summary>
 public sealed class BoosterPackItem : Sticker
 {
     private const int SECONDS_PER_MINUTE = 60;
 
-    /// <summary>Its parent holds it.</summary>
+    /// <summary>The label's parent is hidden until time is added.</summary>
     [SceneData] internal Label? amountReceivedText;
     [SceneData] internal string AmountReceiveTemplate = "+{0} Min";
     [SceneData] internal float AmountReceiveDelay = 1f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="booster">Its name. On another page the sticker's id says more than that.</param>
+/// <param name="booster">The booster's name. On other pages than the board, the sticker has an id of its own.</param>
 internal sealed class BoosterPackItemLayout(string booster, string id = "") : CanvasLayout<BoosterPackItem>
 {
     public const float SIZE = 96f;

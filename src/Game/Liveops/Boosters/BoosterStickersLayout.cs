@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Boosters that have no other place on the board, side by side.</summary>
+/// <summary>The boosters that have no other place on the board, side by side.</summary>
 internal sealed class BoosterStickersLayout : CanvasLayout<StickerContainer>
 {
     private const float GAP = 20f;
 
     protected override void Build(Rect root, StickerContainer container)
     {
-        // Each has its place, whether the other one is there or not.
+        // Each sticker keeps its place, even when the other one is missing.
         root.Sized(2f * BoosterPackItemLayout.SIZE + GAP, BoosterPackItemLayout.SIZE);
         container.stickers =
         [

@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How a booster is called and explained: the server says how much it does.</summary>
+/// <summary>Names and descriptions of boosters, with the values from the server.</summary>
 internal static class BoosterWords
 {
-    /// <param name="booster">See <see cref="GameBoosterDataWrapper.ConvertToDictionary"/>. Empty when nothing is known of it.</param>
+    /// <param name="booster">See <see cref="GameBoosterDataWrapper.ConvertToDictionary"/>. Empty when the player doesn't have the booster.</param>
     public static string Name(string id, IReadOnlyDictionary<string, object?> booster) => id switch
     {
         BoosterIds.BarBreaker => FindMultiplier(booster) is { } times ? $"{Multiply(times)} points" : "More points",

@@ -1,9 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Boosters.</summary>
 public sealed partial class Client
 {
-    /// <summary>Uses up the ticket that a prize has brought: the booster begins, or goes on for longer.</summary>
+    /// <summary>Uses up a booster's ticket, and starts or extends the booster.</summary>
     public Task SaveGameBooster(string? boosterInternalDataId, string? boosterType, string? boosterName) => Report(
         "SaveGameBooster_failed", () => CallProcedure("SaveBooster", new { boosterInternalDataId, boosterType, boosterName }),
         details: $" | boosterInternalDataId: {boosterInternalDataId}, boosterType: {boosterType}, boosterName: {boosterName}");

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is seen of boosters on the board: stickers, popups, their arrival, and the glow while they work.</summary>
+/// <summary>The views of boosters on the board: stickers, popups, their arrival, and the glow while they work.</summary>
 internal sealed class GameBoosterView
 {
     private const string ISLANDBOOMPAGE_ID = "IslandBoom_IslandPage";
@@ -22,7 +22,7 @@ internal sealed class GameBoosterView
         container.OnStickerClick += (id, _, _) => OnStickerClicked.Raise(FindBooster(id));
         stickers = [.. container.GetStickers().Cast<BoosterPackItem>()];
 
-        // One countdown for each booster is enough.
+        // A single countdown for each booster is enough.
         foreach (BoosterPackItem sticker in stickers.Where(sticker => sticker.Id != ISLANDBOOMPAGE_ID))
             sticker.OnEnded += ended => OnTimerFinished.Raise(ended.Id);
 
@@ -31,11 +31,11 @@ internal sealed class GameBoosterView
         glow.Transform.SiblingIndex = 0;
     }
 
-    /// <summary>Both with the booster's name.</summary>
+    /// <summary>Raised with the booster's name.</summary>
     public event Action<string>? OnTimerFinished, OnStickerClicked;
 
     /// <param name="booster">See <see cref="GameBoosterDataWrapper.ConvertToDictionary"/>.</param>
-    /// <param name="addedDuration">Seconds that it has just been given.</param>
+    /// <param name="addedDuration">The seconds that the booster was extended by.</param>
     public void ShowBadges(Dictionary<string, object?> booster, int addedDuration)
     {
         var name = (string)booster["booster_name"]!;
@@ -55,7 +55,7 @@ internal sealed class GameBoosterView
             sticker.Close();
     }
 
-    /// <param name="worksOn">Nothing when there is nothing now that it works on.</param>
+    /// <param name="worksOn">Null when the booster has nothing to work on at the moment.</param>
     public async Task OnBadgeClicked(string name, Dictionary<string, object?> booster, IGameBooster? worksOn)
     {
         if (await router.popUps.FindAsync(name) is not TimerPopup popup)
@@ -65,8 +65,8 @@ internal sealed class GameBoosterView
         await router.popUps.Open(popup);
     }
 
-    /// <summary>Ends when the new booster has come to its place.</summary>
-    /// <param name="begun">The booster, once the server has begun it.</param>
+    /// <summary>Ends when the new booster has arrived at its place.</summary>
+    /// <param name="begun">The booster, when the server has started it.</param>
     public Task ShowPrizeEffect(string name, Task<Dictionary<string, object?>> begun)
     {
         return router.prizeGranter.Arrive(name, FindWords(), FindPlace(name));

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Building and repairing costs less for a while. The island's tab counts it down.</summary>
+/// <summary>The booster that lowers the costs of building and repairing for a while. The island's tab shows its time.</summary>
 internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost host) : IFeature, IGameBooster
 {
     private MenuTab tab = null!;

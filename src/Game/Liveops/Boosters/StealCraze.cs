@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Steals bring more coins for a while.</summary>
+/// <summary>The booster that multiplies the coins from steals for a while.</summary>
 internal sealed class StealCraze(SocialManager raids, Player player) : IFeature, IGameBooster
 {
     public string BoosterName => BoosterIds.StealCraze;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A booster's own popup, called like the booster.</summary>
+/// <summary>The popup of a booster, which has the booster's name.</summary>
 internal abstract class TimerPopupLayout(string booster, string info = "") : PopupLayout<TimerPopup>
 {
     private const float SIZE = 320f;
@@ -18,7 +18,7 @@ internal abstract class TimerPopupLayout(string booster, string info = "") : Pop
         popup.actionButton.OnClick.Add(popup.Close);
     }
 
-    /// <summary>Of what it works on.</summary>
+    /// <summary>Adds pictures of the things that the booster works on.</summary>
     protected virtual void AddSigns(Rect face)
     {
     }

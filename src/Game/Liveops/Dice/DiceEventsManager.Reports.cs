@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the picnic.</summary>
+/// <summary>Reports of the picnic.</summary>
 public sealed partial class DiceEventsManager
 {
     private const string TABLE = "dice";
@@ -84,7 +84,7 @@ public sealed partial class DiceEventsManager
             SendWithGoal(name, mission, milestone: index, details: [Reward(Count(mission.milestones[index]))]);
     }
 
-    /// <param name="mission">The present one, unless another is meant.</param>
+    /// <param name="mission">The mission in question; null for the current one.</param>
     private void SendWithGoal(
         string name, Mission? mission = null, int? index = null, int? milestone = null, int? score = null, int? goal = null,
         IReadOnlyList<(string Key, object? Value)>? details = null)
@@ -100,7 +100,7 @@ public sealed partial class DiceEventsManager
         ]);
     }
 
-    /// <param name="completed">A mission that is just done counts as full.</param>
+    /// <param name="completed">A mission that has just been completed, which is reported as full.</param>
     private void SendWithLobby(string name, Mission? completed = null, IReadOnlyList<(string Key, object? Value)>? details = null)
     {
         (MissionHandler bar, MissionHandler lobby) = (Event!.EventSceneGae, Event.GaeBase);

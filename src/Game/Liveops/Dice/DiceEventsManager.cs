@@ -31,12 +31,12 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     public override string CurrencyItemId => DiceEvent.CURRENCY_ID;
     public override string[] BucketItemIds => CollectableIds;
 
-    /// <summary>The way to the golden board has a picture of its own, which comes first then.</summary>
+    /// <summary>On the way to the golden board, its own picture comes first.</summary>
     internal List<Dictionary<string, object?>> SceneImages => isGoldenBoardShown
         ? [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is GOLDEN_WAY), .. Event.DynamicImages]
         : [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is not GOLDEN_WAY)];
 
-    /// <summary>The player is there, or on the way.</summary>
+    /// <summary>The player is at the picnic, or on the way there.</summary>
     public bool IsInScene => scene.IsRunning;
 
     protected override string JoinedKey => "DiceJoined";
@@ -61,7 +61,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         router.prizeGranter.Add(CurrencyItemId, "diceThrows", CurrencyItemId, badge.Counter!);
         router.transitions.transitionCanvasContainer.AddClouds(CurrencyItemId, scene.SceneId);
 
-        // Also below the level from which it is seen.
+        // This applies below the event's first level, too.
         if (Event != null)
             SendLoginStatus();
     }
@@ -77,7 +77,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     protected override void Open(bool isFirstTime)
     {
-        // It was read before the event had begun, and may have throws to sell.
+        // The store was read before the event had started, and may sell throws now.
         shopManager.UpdateStoreItems(updateBadge: false).Forget("Looking for throws in the store");
         if (isFirstTime)
         {

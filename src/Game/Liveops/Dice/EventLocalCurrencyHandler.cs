@@ -2,8 +2,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A currency that counts only while the player is in the event's own scene.</summary>
-/// <param name="picture">Unless the event has one under the currency's id.</param>
+/// <summary>A currency that exists only in the event's own scene.</summary>
+/// <param name="picture">The currency's picture, unless the event has one under the currency's id.</param>
 public sealed class EventLocalCurrencyHandler(string currencyId, string picture) : IVirtualCurrencyHandler
 {
     private bool isAvailable;

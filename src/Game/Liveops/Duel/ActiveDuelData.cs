@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The duel that runs, or that has just ended.</summary>
+/// <summary>The running duel, or the last one.</summary>
 public sealed class ActiveDuelData
 {
     public ActiveDuelData(DuelDto dto)
@@ -22,7 +22,7 @@ public sealed class ActiveDuelData
     public DuelResultType DuelResult { get; private set; }
     public List<DuelBotProgressState> BotProgressStates { get; }
 
-    /// <summary>The rival's way doesn't change.</summary>
+    /// <summary>Takes over the changeable values. The rival's progress is fixed from the start.</summary>
     public void Patch(DuelDto dto)
     {
         EndTime = DuelUtils.ParseDateTime(dto.end_time);
@@ -30,7 +30,7 @@ public sealed class ActiveDuelData
         DuelResult = DuelUtils.ResolveResultType(dto.outcome);
     }
 
-    /// <summary>When it was decided.</summary>
+    /// <summary>When the duel was decided.</summary>
     public DateTime GetOutcomeTime() => DuelResult switch
     {
         DuelResultType.Win => PlayerCompletedAt ?? EndTime,
@@ -38,7 +38,7 @@ public sealed class ActiveDuelData
         _ => EndTime,
     };
 
-    /// <summary>From percent to what the task counts. The finish is the last step, if it isn't among them.</summary>
+    /// <summary>Converts the rival's progress from percent to the task's unit. The finish is added as the last state, if it is missing.</summary>
     public static List<DuelBotProgressState> ParseBotProgressStates(
         long maxProgress, DateTime? botFinishAt, IReadOnlyList<DuelBotProgressStateDto>? states)
     {
@@ -52,5 +52,5 @@ public sealed class ActiveDuelData
     private static DateTime? ReadOptional(string? text) => string.IsNullOrEmpty(text) ? null : DuelUtils.ParseDateTime(text);
 }
 
-/// <param name="PresserPointReached">It gets close.</param>
+/// <param name="PresserPointReached">The rival is about to finish.</param>
 public sealed record DuelBotProgressState(long CurrentProgress, bool PresserPointReached, DateTime ActiveAt);

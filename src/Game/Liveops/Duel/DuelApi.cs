@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The calls of the duel event. Each answers how it stands; who has won, only the server decides.</summary>
+/// <summary>The calls of the duel event. Each returns the event's state; only the server decides who has won.</summary>
 public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : ClientRpcModule(runRpc, sendEvent)
 {
     public const string RPC_GET_DUEL_STATE = "GetDuelState";
@@ -11,7 +11,7 @@ public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : Clie
     public const string RPC_COMPLETE_DUEL_REST = "CompleteDuelRest";
     public const string RESOLVED_DUEL_ID_KEY = "resolved_duel_id";
 
-    // For those who build the game. Only a server that was started for developers answers them.
+    // Calls for developers. Only a server in developer mode answers them.
     public const string RPC_CHEATS_FORCE_DUEL_OUTCOME = "CheatsForceDuelOutcome";
     public const string RPC_CHEATS_SET_DUEL_WINS = "CheatsSetDuelWins";
     public const string RPC_CHEATS_RESET_DUEL_RESTORE_LEDGER = "CheatsResetDuelRestoreLedger";
@@ -25,11 +25,11 @@ public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : Clie
 
     public Task<DuelStateResponse?> GetDuelState() => CallRpc<DuelStateResponse>(RPC_GET_DUEL_STATE);
 
-    /// <param name="resolvedDuelId">The last one, if there was any.</param>
+    /// <param name="resolvedDuelId">The id of the last duel, if there was one.</param>
     public Task<DuelStateResponse?> StartDuel(string? resolvedDuelId) => string.IsNullOrEmpty(resolvedDuelId)
         ? CallRpc<DuelStateResponse>(RPC_START_DUEL) : Call(RPC_START_DUEL, RESOLVED_DUEL_ID_KEY, resolvedDuelId);
 
-    /// <summary>The player has seen the result, or the grand prize.</summary>
+    /// <summary>Tells the server that the player has seen the result, or the grand prize.</summary>
     public Task<DuelStateResponse?> AcknowledgeDuelResult() => CallRpc<DuelStateResponse>(RPC_ACKNOWLEDGE_DUEL_RESULT);
 
     public Task<DuelStateResponse?> RestoreDuelStreak() => CallRpc<DuelStateResponse>(RPC_RESTORE_DUEL_STREAK);

@@ -4,9 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Finds the moment for a ceremony: no turn, no popup, no prize that is just being given. While one runs, all other popups wait.
-/// </summary>
+/// <summary>Finds the moment for a ceremony: no turn, popup or grant may be running. During a ceremony, all other popups wait.</summary>
 internal sealed class DuelCeremonyScheduler : IDisposable
 {
     private readonly Popups popups;
@@ -29,10 +27,10 @@ internal sealed class DuelCeremonyScheduler : IDisposable
 
     public event Action? OnCeremonyReady;
 
-    /// <summary>A ceremony is due.</summary>
+    /// <summary>A ceremony is waiting for its moment.</summary>
     public bool IsPending { get; private set; }
 
-    /// <summary>Nothing else is seen or done.</summary>
+    /// <summary>Nothing else is shown or running on the board.</summary>
     public bool IsBoardFree =>
         !IsReserved && !uiEvents.IsBlocked && popups.OpenPopupsAmount == 0 && IsLobbyIdle(insideEvent: false) && canRunCeremony();
 
@@ -55,10 +53,10 @@ internal sealed class DuelCeremonyScheduler : IDisposable
         OnCeremonyReady.Raise();
     }
 
-    /// <param name="insideEvent">A chain of popups asks, which counts itself.</param>
+    /// <param name="insideEvent">The caller belongs to a chain of popups, which isn't counted then.</param>
     public bool IsLobbyIdle(bool insideEvent) => activeGrantsCount == 0 && runningEventsCount <= (insideEvent ? 1 : 0);
 
-    /// <summary>Until <see cref="Release"/>.</summary>
+    /// <summary>Holds all other popups back until <see cref="Release"/>.</summary>
     public void Reserve() => ceremonyEndSource ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public void Release()

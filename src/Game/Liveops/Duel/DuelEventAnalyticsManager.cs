@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports how players fare in duels. Nothing is reported before there is an event.</summary>
+/// <summary>Reports about duels. Nothing is reported before there is an event.</summary>
 public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
 {
     private const string TABLE_NAME = "duel", ERROR_TABLE_NAME = "error";
@@ -12,7 +12,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
     private DuelEvent? eventConfig;
     private string? grandPrizeRewards;
 
-    /// <summary>The server's last word.</summary>
+    /// <summary>The server's last answer.</summary>
     public DuelStateResponse? CurrentState { get; set; }
 
     private DuelDto? Duel => CurrentState?.duel;
@@ -77,7 +77,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
     public void SendException(string errorSource, Exception exception) => Write(ERROR_TABLE_NAME, errorSource,
         ("error_message", exception.Message.CutMessage()), ("error_stack_trace", exception.StackTrace.CutTrace()), DuelId);
 
-    /// <summary>Such as {25:10,50:40,100:80}: at which percent of the time the rival has done how many percent of the task.</summary>
+    /// <summary>The rival's progress as text, such as {25:10,50:40,100:80}: after 25 percent of the time, 10 percent of the task are done.</summary>
     internal static string DescribeCurve(DateTime start, DateTime end, IEnumerable<DuelBotProgressStateDto> states) =>
         "{" + string.Join(',', states.Select(state =>
             $"{Percent((DuelUtils.ParseDateTime(state.at_time) - start).TotalMinutes, (end - start).TotalMinutes)}:{state.progress}")) + "}";
@@ -102,7 +102,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
         ]);
     }
 
-    /// <summary>The win that is being played for.</summary>
+    /// <summary>The step with the next win.</summary>
     private object FindStep(DuelEvent config)
     {
         if (CurrentState == null)

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>For those who build the game: brings a duel where they want to look. A server where people play refuses all of it.</summary>
+/// <summary>Puts duels into a certain state, for developers. A public server refuses these calls.</summary>
 public sealed partial class DuelEventsManager
 {
     public bool IsDuelActive => eventsView is { StateType: DuelStateType.Active } && !flowRunner.IsRunning;
@@ -44,7 +44,7 @@ public sealed partial class DuelEventsManager
     public async Task<bool> SetTutorialCompleted(bool completed) =>
         IsEventActive && await Order(duels => duels.CheatSetDuelTutorialCompleted(completed));
 
-    /// <summary>Only of the countdown that is seen.</summary>
+    /// <summary>Changes only the visible countdown.</summary>
     public void SetEventSecondsRemaining(int seconds)
     {
         if (eventsView is { IsEventWindowClosed: false, StateType: not DuelStateType.Active } && !flowRunner.IsRunning)

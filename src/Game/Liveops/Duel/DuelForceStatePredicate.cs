@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets a duel begin when the player comes to the board, and end as soon as there is time for it.</summary>
+/// <summary>Plays a duel's start when the player comes to the board, and its end as soon as possible.</summary>
 [Follows(EventType.PostAppLoad)]
 [Follows(EventType.GameEntered)]
 [Follows(EventType.DuelCeremonyReady)]

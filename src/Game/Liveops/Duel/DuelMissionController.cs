@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Counts what the player does for the duel's task while it runs. The server counts too, and what it says holds.</summary>
+/// <summary>Counts the player's progress in the duel's task. The server counts too, and its result is decisive.</summary>
 public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObserver actions, GameHost host) : MissionController<DuelMission>(actions, host)
 {
     public const string TASK_ICON_KEY = "duel_task_icon";
@@ -14,12 +14,12 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
     public long Goal => CurrentMission?.Goal ?? 0;
     public long Score => CurrentMission?.Score ?? 0;
 
-    /// <summary>The record of the picture that says what the task is about. Nothing where the event has none.</summary>
+    /// <summary>The picture of the task; null when the event has none.</summary>
     public Dictionary<string, object?>? TaskImage { get; private set; }
 
     public void SetDuelActive(bool isActive) => isDuelActive = isActive;
 
-    /// <summary>The task of the next duel, or of the one that runs.</summary>
+    /// <summary>Sets the task of the running duel, or of the next one.</summary>
     public void SetDuelMission(DuelStateResponse? response, DuelStateType state)
     {
         bool isNext = DuelUtils.IsAwaitingNextDuel(state);
@@ -51,7 +51,7 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
         CurrentMission = null;
     }
 
-    /// <summary>By what it counts, or else the one for all tasks.</summary>
+    /// <summary>The picture for the counted action, or else the one for all tasks.</summary>
     private Dictionary<string, object?>? FindImage(DuelMission mission)
     {
         string wanted = (mission.MissionDefinition as VcMissionDefinition)?.VcItem ?? mission.Type.ToString();

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Goes on with the next grand prize.</summary>
+/// <summary>Starts the next phase, with its own grand prize.</summary>
 [Follows(EventType.EventPhaseCompleted)]
 internal sealed class DuelStartNextPhasePredicate(DuelEventsManager duels) : PredicateRender
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the player can do or see next in the duel event.</summary>
+/// <summary>The player's next step in the duel event.</summary>
 public enum DuelStateType
 {
     None,
@@ -11,14 +11,14 @@ public enum DuelStateType
     Matchmaking,
     Active,
 
-    /// <summary>The player hasn't seen it yet, and so with the next.</summary>
+    /// <summary>The player hasn't seen the result yet. The same applies to <see cref="Lose"/>.</summary>
     Win,
     Lose,
 
     /// <summary>The streak can still be saved.</summary>
     Restore,
 
-    /// <summary>That is paid already.</summary>
+    /// <summary>The player has paid to save the streak.</summary>
     ApplyRestore,
     Rest,
     EventCompleted,

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What follows from the server's word on the duel event.</summary>
+/// <summary>Conclusions from the server's state of the duel event.</summary>
 public static class DuelUtils
 {
     public static DuelStateType ResolveStateType(DuelStateResponse? response) => response switch
@@ -31,15 +31,14 @@ public static class DuelUtils
 
     public static DuelResultType ParseDuelResultType(DuelStateResponse? response) => ResolveResultType(response?.duel?.outcome);
 
-    /// <summary>The player may begin the next duel.</summary>
     public static bool IsAwaitingNextDuel(DuelStateType state) =>
         state is DuelStateType.EventLaunch or DuelStateType.Matchmaking or DuelStateType.Rest;
 
-    /// <summary>Of the next duel, or else of the one that runs or has just ended.</summary>
+    /// <summary>The rival of the next duel, or else of the running or last one.</summary>
     public static DuelParticipantDto? ResolveOpponent(DuelStateResponse? response, DuelStateType state) =>
         IsAwaitingNextDuel(state) ? response?.next_opponent : response?.duel?.bot?.opponent;
 
-    /// <summary>The earliest date of all where there is none.</summary>
+    /// <summary>The earliest possible date when the text is empty.</summary>
     public static DateTime ParseDateTime(string? text) => string.IsNullOrEmpty(text)
         ? DateTime.MinValue
         : Dates.ReadServerDate(text);

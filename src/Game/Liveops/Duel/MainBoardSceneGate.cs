@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Lets a ceremony wait until the player is back on the board.</summary>
 internal sealed class MainBoardSceneGate(TransitionManager transitions)
 {
-    /// <summary>Whatever hasn't led away by then won't.</summary>
+    /// <summary>When no scene change has started by then, none will come.</summary>
     private const float SECONDS_TO_LEAVE = 2f;
 
     public bool IsOnMainBoard => transitions.IsGameSceneActive();
@@ -16,7 +16,7 @@ internal sealed class MainBoardSceneGate(TransitionManager transitions)
             await Listen(returned => returned.Task);
     }
 
-    /// <summary>For prizes that are played for elsewhere: ends when the player has come back from there.</summary>
+    /// <summary>Runs an action that can lead to another scene, such as a game, and ends when the player is back.</summary>
     public Task RunAndWaitForSceneReturn(Func<Task> action) => Listen(async returned =>
     {
         var left = new TaskCompletionSource();
@@ -36,7 +36,7 @@ internal sealed class MainBoardSceneGate(TransitionManager transitions)
         }
     });
 
-    /// <summary>A scene that can't be entered is a way back too.</summary>
+    /// <summary>Waits for the return to the board. A scene that fails to open counts as a return, too.</summary>
     private async Task Listen(Func<TaskCompletionSource, Task> wait)
     {
         var returned = new TaskCompletionSource();

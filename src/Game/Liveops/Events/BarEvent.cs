@@ -5,27 +5,27 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// A timed event whose treasures bring points: they fly from the pillar to the event's bar, and the bar's stops hold prizes. The server
-/// has counted them already, and what it says holds. The smallest one is the parade of the tests.
+/// has counted the points already, and its result is decisive. The smallest example is the parade of the tests.
 /// </summary>
 public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEvent<T>(frame, liveopsId), ICollectableRewardGranter
     where T : BarLiveopsEvent<T>, new()
 {
-    /// <summary>Of the present run, once it is seen.</summary>
+    /// <summary>The bar of the current run; null until it is visible.</summary>
     protected GaeBarHandler? Bar { get; private set; }
 
-    /// <summary>A name of their own for the event's points, such as <see cref="Currencies.TRAIL_POINTS"/>.</summary>
+    /// <summary>The code of the event's points, such as <see cref="Currencies.TRAIL_POINTS"/>.</summary>
     protected abstract string PointsId { get; }
 
-    /// <summary>While a booster works on the event's points.</summary>
+    /// <summary>The factor for points, which a booster can raise.</summary>
     protected virtual int Multiplier => 1;
 
-    /// <summary>Under which the bar says what a treasure is worth.</summary>
+    /// <summary>The name under which the bar lists the treasure's points.</summary>
     protected virtual string FindSource(string collectableId) => collectableId;
 
-    /// <summary>Usually that of the badge.</summary>
+    /// <summary>The view of the bar, by default that of the badge.</summary>
     protected virtual GaeBar BarView => (Badge as TournamentBadge)?.GaeBar ?? throw new InvalidOperationException($"{LiveopsID} has no bar.");
 
-    /// <summary>Ends when the player has taken all that the treasure has led to.</summary>
+    /// <summary>Ends when the player has taken all prizes that the treasure's points have reached.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
         if (Bar == null || processTurnTask == null || !BucketItemIds.Contains(collectableId))
@@ -39,7 +39,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The server may have counted it or not. The turn itself has told of the failure.
+            // The server may have counted the turn or not. The failure itself was already reported by the turn.
             await Renew();
             return;
         }
@@ -47,17 +47,17 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
     }
 
-    /// <summary>Points are about to come. Ends when they may.</summary>
+    /// <summary>Called before points arrive. They wait until the task ends.</summary>
     protected virtual Task Prepare(string source, int points) => Task.CompletedTask;
 
-    /// <param name="source">A treasure, or how a raid has ended.</param>
-    /// <param name="told">What the server has counted.</param>
+    /// <param name="source">A treasure, or the result of a raid.</param>
+    /// <param name="told">The points and prizes that the server has counted.</param>
     /// <param name="delayTime">See <see cref="Configuration.SecondsAfterTreasure"/>.</param>
     protected async Task GrantPoints(string source, SocialGameReward told, float? delayTime)
     {
         if (Bar is not { } bar)
         {
-            // The run has just ended here. What the server has still paid for it stands in its bank.
+            // The run has just ended in the game. Prizes that the server has still paid are in its balances.
             if (told.bundles.Count > 0)
                 Frame.Turns.SettleSoon();
             return;
@@ -74,7 +74,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         await Fill(bar, points, told.bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle), delayTime);
     }
 
-    /// <summary>Ends when the player has taken what the points have reached.</summary>
+    /// <summary>Ends when the player has taken the prizes that the points have reached.</summary>
     protected virtual async Task Fill(GaeBarHandler bar, int points, List<CatalogItem> prizes, float? delayTime)
     {
         var badge = Badge as TournamentBadge;
@@ -85,7 +85,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             await badge.ParticleEffectComplete();
     }
 
-    /// <summary>The popup of that name, if it has nothing more to show than the bar. Others fill theirs in the same way.</summary>
+    /// <summary>Fills an entry popup that shows nothing but the bar.</summary>
     protected async Task<GaePopup?> RenderBarPopup(string id)
     {
         Popups popups = Frame.Router.popUps;
@@ -101,7 +101,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     protected override void Show() => Bar = Frame.Bars.Create(
         new BarOwner(PointsId, Event!.Id, Event.DynamicImages, Event.TimerTextColor, Event.StartingLevelAvailable), Event.GaeBase, BarView);
 
-    /// <summary>Where the currency is the bar's own, the bar has done it.</summary>
+    /// <summary>If the currency is that of the bar, the bar has already set its pictures.</summary>
     protected override void DressFlights()
     {
         if (CurrencyItemId != PointsId)

@@ -19,7 +19,7 @@ public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : P
         return Task.FromResult(waiting.Count);
     }
 
-    /// <summary>The popup of the one before may have been open for long.</summary>
+    /// <summary>Asks again whether the popup is due, because the previous one may have been open for long.</summary>
     public override Task<PopUp?> Render(EventType eventsType) =>
         waiting.TryDequeue(out IIntroducesItself? next) && next.ShowEntryPopup() ? next.RenderEntryPopup() : Task.FromResult<PopUp?>(null);
 }

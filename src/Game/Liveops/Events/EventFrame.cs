@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What every timed event works with.</summary>
+/// <summary>The services that every timed event needs.</summary>
 public sealed class EventFrame(
     Client client, Player player, Catalog catalog, LiveopsManager liveops, GaeBars bars, PrizeManager prizes, ITurnManager turns,
     AutoPlayManager autoPlay, UiEventManager uiEvents, DeviceNavigationManager navigation, MarketTokens marketTokens,
@@ -26,14 +26,14 @@ public sealed class EventFrame(
     /// <summary>The reels of pillars.</summary>
     public SlotManager Slots => slots;
 
-    /// <summary>For reports of prizes.</summary>
+    /// <summary>Describes market tokens in reports of prizes.</summary>
     public MarketTokens MarketTokens => marketTokens;
     public CacheManager Cache => cache;
     public GameHost Host => host;
     public Clock Clock => host.Clock;
     public Preferences Preferences => host.Preferences;
 
-    /// <summary>The board with everything on it, once it is there.</summary>
+    /// <summary>The loaded board with its views.</summary>
     public Router Router => router ?? throw new InvalidOperationException("The board isn't there yet.");
 
     public void OnSceneLoaded(Router router) => this.router = router;

@@ -10,9 +10,9 @@ public interface IIntroducesItself
 
     bool ShowEntryPopup();
 
-    /// <summary>Filled, but not opened. From now on it counts as seen.</summary>
+    /// <summary>Fills the popup without opening it, and marks it as seen.</summary>
     Task<PopUp?> RenderEntryPopup();
 
-    /// <summary>Goes over to the phase that waits. False when there is none.</summary>
+    /// <summary>Goes over to the next phase. False when there is none.</summary>
     bool ActivateNextPhase();
 }

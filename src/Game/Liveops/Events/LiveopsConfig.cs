@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What an event's record begins with: the player as the server knows them in this event.</summary>
+/// <summary>The first part of an event's record: the player's state in this event.</summary>
 public sealed class LiveopsConfig
 {
     public int playerLevel;
@@ -13,11 +13,11 @@ public sealed class LiveopsConfig
     public bool? isComplete, isConsecutive;
     public int? chainIndex, chainTotal;
 
-    /// <summary>Free-form, see <see cref="ReadCustomData{T}"/>.</summary>
+    /// <summary>Data in the event's own format, see <see cref="ReadCustomData{T}"/>.</summary>
     public object? custom_data;
     public int status;
     public DateTime? serverTime;
 
-    /// <summary>What only this event knows of the player. It may have come as a text that holds it.</summary>
+    /// <summary>Reads the data in the event's own format. It can arrive as an object, or as JSON in a string.</summary>
     public T? ReadCustomData<T>() => Json.Read<T>(custom_data as string ?? (custom_data == null ? null : Json.Write(custom_data)));
 }

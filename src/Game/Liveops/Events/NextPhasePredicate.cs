@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>After a phase that isn't the last, the event's next one begins and introduces itself. Follows <see cref="EventType.EventPhaseCompleted"/>.</summary>
+/// <summary>Starts the next phase after one that isn't the last, and introduces it. Follows <see cref="EventType.EventPhaseCompleted"/>.</summary>
 public abstract class NextPhasePredicate(params IIntroducesItself[] events) : PredicateRender
 {
     private IIntroducesItself? next;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Answers to a press on a padlock: from which island on the event is open.</summary>
+/// <summary>Opens after a press on a padlock, and says which island opens the event.</summary>
 [Asset("Unlock_Popups")]
 internal sealed class UnlockLayout : PopupLayout<UnlockPopup>
 {

@@ -1,19 +1,19 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server tells of one event and of the player in it.</summary>
+/// <summary>The server's record of an event, and of the player's state in it.</summary>
 public sealed class UserLiveopEvent
 {
-    /// <summary>Whatever isn't known of the player. Free-form.</summary>
+    /// <summary>Data about the player in the event's own format.</summary>
     public object? custom_data;
 
     public string id { get; set; } = "";
 
-    /// <summary>The event's configuration, which only the event itself can read. Free-form; nothing when it doesn't run.</summary>
+    /// <summary>The event's configuration in its own format; null when it doesn't run.</summary>
     public object? active_event { get; set; }
     public int score { get; set; }
     public int virtual_currency { get; set; }
 
-    /// <summary>On the event's bar.</summary>
+    /// <summary>The score on the event's bar.</summary>
     public int gae_score { get; set; }
     public PartnershipScoreEventState? partnership_score_event_state { get; set; }
     public SeasonPassProgress? season_pass_progress { get; set; }
@@ -28,7 +28,7 @@ public sealed class UserLiveopEvent
     public int chain_index { get; set; }
     public int chain_total { get; set; }
 
-    /// <summary>The configuration as text; nothing when there is none. It may have come as a text that holds it.</summary>
+    /// <summary>The configuration as JSON; null when there is none. It can arrive as an object, or as JSON in a string.</summary>
     public string? GetConfiguration() => active_event switch
     {
         null or "null" => null,
@@ -36,7 +36,7 @@ public sealed class UserLiveopEvent
         _ => Json.Write(active_event)
     };
 
-    /// <exception cref="FormatException">The server's time isn't a date.</exception>
+    /// <exception cref="FormatException">The server's time can't be read.</exception>
     public LiveopsConfig ToConfig(int playerLevel) => new()
     {
         playerLevel = playerLevel,

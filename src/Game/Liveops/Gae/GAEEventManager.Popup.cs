@@ -3,15 +3,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How the bar opens, and the popup that tells what it is about.</summary>
+/// <summary>The opening of the bar, and the popup that explains it.</summary>
 public sealed partial class GAEEventManager
 {
     private const string GAE_POPUP_ID = "gae";
 
-    /// <summary>Only to be seen: they don't count.</summary>
+    /// <summary>The points in the opening animation. They don't count.</summary>
     private const int FIRST_POINTS = 6;
 
-    /// <summary>With the present opening, so that reports of it belong together.</summary>
+    /// <summary>Changes with each opening of the popup, so that reports of one opening can be matched.</summary>
     public string LastOpenedPopupId { get; private set; } = "";
 
     private PopUpOpenedSource popupSource = PopUpOpenedSource.Session_start_trigger;
@@ -20,15 +20,13 @@ public sealed partial class GAEEventManager
 
     public enum PopupClosedAction { Play_button, x_button, None }
 
-    /// <summary>The player has come to its level, and hasn't seen yet how it opens.</summary>
+    /// <summary>The player has reached the bar's level, but hasn't seen the opening yet.</summary>
     public bool IsGaeUnlockedAtCurrentLevel() => IsAvailable() && !WasUnlockedInView();
 
-    /// <summary>In each new run, and only once.</summary>
+    /// <summary>True once in each new run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
-    /// <summary>
-    /// The padlock springs open, and some first points show the way that all will take. Who has seen that needs no popup on top of it.
-    /// </summary>
+    /// <summary>Plays the opening: the padlock springs open, and some first points show how points arrive. It replaces the entry popup.</summary>
     public async Task Unlock()
     {
         Gae opened = Event!;

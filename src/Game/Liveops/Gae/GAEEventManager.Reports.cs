@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the mission bar.</summary>
+/// <summary>Reports of the mission bar.</summary>
 public sealed partial class GAEEventManager
 {
     private const string TABLE = "gae";
@@ -20,7 +20,7 @@ public sealed partial class GAEEventManager
 
     private bool loginEventSent;
 
-    /// <summary>The last mission of a turn is complete, and its prize on the way.</summary>
+    /// <summary>Raised when the last mission of a turn is complete, and its prize is on the way.</summary>
     public event Action? OnBarCompleted;
 
     private void FollowBar(GaeBarHandler bar)
@@ -49,9 +49,9 @@ public sealed partial class GAEEventManager
         ANALYTICS_GAE_POINTS_COLLECTED, points: points, total: Event!.GaeBase.Total + points, details: [("source", source)]);
 
     /// <param name="mission">The current one, unless another is meant.</param>
-    /// <param name="points">That have just come.</param>
-    /// <param name="index">Of the mission.</param>
-    /// <param name="barScore">Points in the mission with those that have come.</param>
+    /// <param name="points">The points that have just arrived.</param>
+    /// <param name="index">The mission's index.</param>
+    /// <param name="barScore">The points in the mission, including those that have just arrived.</param>
     /// <param name="milestone">The score of the stop in question.</param>
     private void SendEvent(
         string name, Mission? mission = null, int? points = null, int? index = null, int? barScore = null, int? total = null,

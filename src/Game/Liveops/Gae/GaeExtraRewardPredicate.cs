@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>At the start, points to what waits on the mission bar for a while. There is no popup to it.</summary>
+/// <summary>Draws attention to the extra reward on the mission bar at the start of the game. It has no popup.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class GaeExtraRewardPredicate(GAEEventManager gae) : PredicateRender
 {

@@ -4,8 +4,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The first mission bar opens with a moment of its own. Each later one introduces itself on the next island: it is always in view,
-/// so that is soon enough.
+/// Introduces mission bars. The first one has an opening of its own. Later ones wait for the next island, because the bar is always
+/// visible anyway.
 /// </summary>
 [Follows(EventType.LevelAchieved)]
 public sealed class GaePopUpPredicate(GAEEventManager gae) : EntryPopupPredicate(gae)

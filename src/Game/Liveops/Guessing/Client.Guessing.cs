@@ -1,9 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Games of guesses.</summary>
 public sealed partial class Client
 {
-    /// <summary>All of that type, by their ids.</summary>
+    /// <summary>Fetches all games of that type, by id.</summary>
     /// <param name="typeId">"guessing" or "flipacoin".</param>
     public Task<Dictionary<string, GuessingConfiguration>> GetMiniGames(string typeId) => Report("GetMiniGame_failed", async () =>
         Json.Read<Dictionary<string, GuessingConfiguration>>(

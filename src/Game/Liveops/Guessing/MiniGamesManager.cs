@@ -4,9 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Plays the games that tickets among the player's prizes open. Whatever happens on the way, the prizes behind the ticket go on.
-/// </summary>
+/// <summary>Plays the games that tickets among the player's prizes open. The prizes after the ticket are granted even when the game fails.</summary>
 public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 {
     public const string TICKET = "MiniGameTicket";
@@ -27,10 +25,10 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>A ticket's game is over, and its prizes are given.</summary>
+    /// <summary>Raised when a ticket's game is over, and its prizes are granted.</summary>
     public event Action? OnCompletion;
 
-    /// <summary>The player is in one of the games, or on the way.</summary>
+    /// <summary>The player is in one of the games, or on the way there.</summary>
     public bool IsInScene => miniGames.Values.Any(game => game.IsRunning);
 
     public void OnSceneLoaded(Router router)

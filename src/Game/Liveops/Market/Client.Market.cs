@@ -1,9 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Weekend markets.</summary>
 public sealed partial class Client
 {
-    /// <summary>The player has bought everything there.</summary>
+    /// <summary>Tells the server that the player has bought everything in the market.</summary>
     public Task CompleteMes(string variant) => Report(
         "CompleteMes_failed", () => CallProcedure("CompleteMes", new { liveopsId = variant }), details: $" | variant: {variant}");
 }

@@ -2,9 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Finds the tokens of markets among the prizes of other features. Reports of prizes include its description as "mes_reward".
-/// </summary>
+/// <summary>Finds the tokens of markets among the prizes of other features. Reports of prizes include its description as "mes_reward".</summary>
 public sealed class MarketTokens : IFeature, IDisposable
 {
     private const string SHOP = "shop";

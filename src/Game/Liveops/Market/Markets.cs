@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The six that take turns.</summary>
+/// <summary>The six markets, which take turns.</summary>
 public sealed class MesA(EventFrame frame, ShopManager shopManager) : MesManager(frame, shopManager, "MesA");
 
 public sealed class MesB(EventFrame frame, ShopManager shopManager) : MesManager(frame, shopManager, "MesB");

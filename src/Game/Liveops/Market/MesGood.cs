@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A thing that a market sells, or gives to those who have done something for it.</summary>
+/// <summary>An item that a market sells, or gives as the reward for a task.</summary>
 public sealed class MesGood : Component
 {
-    /// <summary>What the market says of an offer, besides what the shop does.</summary>
+    /// <summary>The keys that the market adds to the shop's description of an offer.</summary>
     public const string CAN_BE_HAD = "can_be_had", IS_SOLD = "is_sold";
 
     [SceneData] internal StoreItem item = null!;
     [SceneData] internal Image soldMark = null!;
 
-    /// <summary>What has to be done for it.</summary>
+    /// <summary>The task that earns the item.</summary>
     [SceneData] internal Component task = null!;
     [SceneData] internal Label taskText = null!;
 
     /// <param name="offer">As the shop describes it.</param>
-    /// <param name="token">What prices in the market's currency look like.</param>
+    /// <param name="token">The picture of the market's currency.</param>
     public async Task Render(Dictionary<string, object?> offer, string currencyId, Picture? token)
     {
         await item.Render(offer);

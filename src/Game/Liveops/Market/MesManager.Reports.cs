@@ -3,9 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>
-/// Reports of a market. Each item is a step on the way to the last one; in a chain of offers, each offer has steps of its own.
-/// </summary>
+/// <summary>Reports of a market. Each item is a step on the way to the last one; in a chain of offers, each offer has steps of its own.</summary>
 public abstract partial class MesManager
 {
     private const string TABLE = "mes";

@@ -5,12 +5,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// A market that opens for a weekend. Its tokens lie on pillars and among prizes, and buy only what it sells; when everything is
-/// bought, it is over.
+/// A market that opens for a weekend. Its tokens lie on pillars and among prizes, and can be spent only here. It is over when everything is
+/// bought.
 /// </summary>
 public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
-    /// <summary>What is sold nowhere else.</summary>
+    /// <summary>The type of items that are sold only in markets.</summary>
     public const string GOODS_TYPE = "mes";
 
     private const string POPUP_ID = "mes";
@@ -20,7 +20,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private MesPopup? popup;
 
-    /// <summary>The run that was sold out. Should the server see it otherwise, it isn't told again and again.</summary>
+    /// <summary>The run that was reported as sold out. It isn't reported again, even when the server disagrees.</summary>
     private string soldOut = "";
 
     /// <param name="liveopsId">"MesA" to "MesF": they take turns, and each has tokens of its own.</param>
@@ -37,12 +37,12 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     protected override bool IsBusy => !shopManager.IsIdle;
     protected override string ConfigurationName => "Mes";
 
-    /// <summary>Whatever takes its tokens, and all that is sold together with that.</summary>
+    /// <summary>All items that cost the market's tokens, and those that are sold together with them.</summary>
     private List<ShopItem> Goods => shopManager.GetShop.ByCurrency(currencyID);
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
-    /// <summary>The board has credited the tokens. Here they fly to the market's badge.</summary>
+    /// <summary>Lets the tokens fly to the market's badge. The board has credited them already.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {
         if (collectableId != collectableID || !IsAvailable())
@@ -82,7 +82,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
             popup.Close();
         popup = null;
 
-        // Sold out, it has told so already.
+        // A market that was sold out has already announced its end.
         if (Event is not { IsCompleted: false } market || market.GetSecondsRemaining(Player.ServerTime) > 0)
             return;
 
@@ -129,7 +129,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private bool Belongs(ShopItem item) => Event != null && Goods.Exists(good => good.ID == item.ID);
 
-    /// <summary>The store was read before the market opened. What was bought up without the server knowing is told now.</summary>
+    /// <summary>
+    /// Reloads the store, which was read before the market opened, and reports a market that is sold out without the server knowing it.
+    /// </summary>
     private async Task LookForGoods(bool isFirstTime)
     {
         await shopManager.UpdateStoreItems(updateBadge: false);
@@ -152,7 +154,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         }
     }
 
-    /// <summary>Wherever it was bought.</summary>
+    /// <summary>Handles purchases of the market's items, wherever they were made.</summary>
     private void FollowPurchase(ShopItem item, PurchaseEnd end)
     {
         if (end != PurchaseEnd.Bought || !Belongs(item))
@@ -163,13 +165,13 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
         async Task GoOn()
         {
-            // What was refused is missing until the store has been read anew, and wouldn't count as something left to buy.
+            // Items whose purchase was refused are missing until the store is reloaded. Without them the market could seem to be sold out.
             await shopManager.GetShop.AwaitPendingShopWork();
             await CompleteWhenSoldOut();
         }
     }
 
-    /// <summary>The server does so when it is asked for the next market.</summary>
+    /// <summary>Lets the server remove the remaining tokens, which it does when it is asked for the next market.</summary>
     private async Task LetTokensLapse()
     {
         await Frame.Clock.NextFrame(Frame.Router.UntilDestroyed);

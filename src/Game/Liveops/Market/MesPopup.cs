@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Everything that a weekend's market sells, and the tokens to pay for it.</summary>
+/// <summary>The market's popup, with all items and the player's tokens.</summary>
 public sealed class MesPopup : PopUp
 {
-    /// <summary>Makes a place for one more of the goods.</summary>
+    /// <summary>Creates a place for another item.</summary>
     [SceneData] internal Func<MesGood> makeItem = null!;
 
-    /// <summary>For so many; further ones are reached by scrolling.</summary>
+    /// <summary>Makes room for that many items. Further ones are reached by scrolling.</summary>
     [SceneData] internal Action<int> makeRoom = null!;
     [SceneData] internal Label title = null!, balance = null!;
     [SceneData] internal Image currency = null!;
@@ -23,9 +23,9 @@ public sealed class MesPopup : PopUp
         popupTimer.OnTimerFinish.Add(Close);
     }
 
-    /// <summary>Ends when all is drawn.</summary>
+    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="offers">As the shop describes them.</param>
-    /// <param name="images">The market's own, its tokens among them.</param>
+    /// <param name="images">The market's pictures, including that of its tokens.</param>
     public async Task Render(
         string name, string currencyId, long amount, List<Dictionary<string, object?>> offers, int secondsRemaining,
         IReadOnlyList<Dictionary<string, object?>> images)

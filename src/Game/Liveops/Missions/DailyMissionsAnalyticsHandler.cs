@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the daily missions. Each report tells how the whole day stands.</summary>
+/// <summary>Reports of the daily missions. Each report includes the state of the whole day.</summary>
 public sealed class DailyMissionsAnalyticsHandler(
     DailyMissionGaeManager dailyMissionGaeManager, DailyMissionLiveopsManager dailyMissionLiveopsManager, Catalog catalog, Player player)
 {
@@ -11,7 +11,7 @@ public sealed class DailyMissionsAnalyticsHandler(
 
     private MissionHandler Bar => dailyMissionGaeManager.Event!.GaeBase;
 
-    /// <param name="details">In their order; those without a value are left out.</param>
+    /// <param name="details">Details in their order. Those without a value are left out.</param>
     public void SendEvent(string eventName, params IEnumerable<(string Key, object? Value)> details)
     {
         try
@@ -44,7 +44,7 @@ public sealed class DailyMissionsAnalyticsHandler(
         }
     }
 
-    /// <summary>How the day stands when the player comes to it.</summary>
+    /// <summary>Reports the state of the day when the player starts the game.</summary>
     public void SendLoginStatusEvent(string eventName) => SendEvent(eventName,
     [
         ("progress_bar_total_points", Bar.CurrentMission.goal), ("milestone_reward", PrizesOf(Bar.GetClosestMilestone())),
@@ -61,7 +61,7 @@ public sealed class DailyMissionsAnalyticsHandler(
         ("progress_bar_total_points", Bar.CurrentMission.goal), ("milestone_reward", PrizesOf(Bar.GetClosestMilestone())),
         ("points_collected", addedScore), PointsToMilestone);
 
-    /// <param name="score">Of the milestone; it may be the end of the mission.</param>
+    /// <param name="score">The score of the milestone, or of the mission's end.</param>
     public void OnMilestoneCompleted(Mission mission, int score, string eventRewardCollected, string eventBarMilestoneCompleted)
     {
         Mission reached = mission.milestones?.Find(milestone => milestone.goal == score) ?? mission;

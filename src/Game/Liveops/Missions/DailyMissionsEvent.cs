@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The missions of one day. Those of a stage count only when all of the stages before it are claimed.</summary>
+/// <summary>The missions of a day. Those of a stage count only when all earlier stages are claimed.</summary>
 public sealed class DailyMissionsEvent : LiveopsEvent<DailyMissionsEvent>
 {
     private Client client = null!;
@@ -8,19 +8,18 @@ public sealed class DailyMissionsEvent : LiveopsEvent<DailyMissionsEvent>
     /// <summary>Stages and missions in the server's order.</summary>
     public Dictionary<EventStage, List<DailyMission>> MissionsByStage { get; private set; } = [];
 
-    /// <summary>By which prizes grow with the player's level.</summary>
+    /// <summary>The table by which prizes grow with the player's level.</summary>
     public string VcMultipliersId { get; private set; } = "";
 
     public EventStage CurrentStage { get; private set; }
 
     public IReadOnlyList<DailyMission> GetCurrentStageMissions() => MissionsByStage.GetValueOrDefault(CurrentStage) ?? [];
 
-    /// <summary>Goes on to the first stage that still holds something to claim.</summary>
+    /// <summary>Moves on to the first stage with unclaimed missions.</summary>
     public void SetCurrentStage() => CurrentStage = MissionsByStage
         .Where(stage => stage.Value.Exists(mission => !mission.IsClaimed))
         .Select(stage => (EventStage?)stage.Key).FirstOrDefault() ?? EventStage.COMPLETED;
 
-    /// <summary>Lets the server pay a mission's prize.</summary>
     public Task MissionClaimed(string missionId) => client.ClaimDailyMissionsReward(missionId);
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The bar of one day: each claimed mission brings it further.</summary>
+/// <summary>The bar of a day, which each claimed mission fills further.</summary>
 public sealed class DailyMissionsGae : BarLiveopsEvent<DailyMissionsGae>
 {
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The names of what is reported, and when the bar reports.</summary>
+/// <summary>The names of the reports, and the bar's moments at which they are sent.</summary>
 public sealed partial class DailyMissionsManager
 {
     private const string ANALYTICS_DAILY_MISSIONS_ENTER_MISSIONS_WORLD = "enter_missions_world";

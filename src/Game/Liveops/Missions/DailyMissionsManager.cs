@@ -3,19 +3,19 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the player sees of the daily missions: how many can be claimed, the popup, and each claim step by step.</summary>
+/// <summary>The views of the daily missions: the number of claimable ones, the popup, and the steps of a claim.</summary>
 public sealed partial class DailyMissionsManager : IFeature
 {
     private const string DAILY_MISSION_POPUP_NAME = "dailyMissionsPopup";
     private const string SOURCE = "DailyMissions";
 
-    /// <summary>The row's place for the picture of what there is to do.</summary>
+    /// <summary>The id of the mission's picture in its row.</summary>
     private const string dynamicImageKey = "mission_collectable_sprite";
 
     /// <summary>The picture of the bar's points.</summary>
     private const string POINTS_IMAGE = "currency_sprite";
 
-    /// <summary>The server may take so long before the player sees that the game waits for it.</summary>
+    /// <summary>How long a call may take before the player sees that the game waits for it.</summary>
     private const float GRACE_SECONDS = 1f;
 
     private readonly DailyMissionLiveopsManager dailyMissionLiveopsManager;
@@ -23,7 +23,7 @@ public sealed partial class DailyMissionsManager : IFeature
     private readonly EventFrame frame;
     private readonly DailyMissionsAnalyticsHandler analyticsHandler;
 
-    /// <summary>What can be claimed and the player hasn't seen yet.</summary>
+    /// <summary>Missions that can be claimed, and that the player hasn't seen yet.</summary>
     private readonly HashSet<string> missionsBadges = [];
 
     private GaeBarHandler? gaeBarHandler;
@@ -43,7 +43,7 @@ public sealed partial class DailyMissionsManager : IFeature
     private DailyMissionsGae Bar => dailyMissionGaeManager.Event!;
     private int SecondsRemaining => Day.GetSecondsRemaining(frame.Player.ServerTime);
 
-    /// <summary>Opened by itself. What follows it waits until it is closed.</summary>
+    /// <summary>The popup for an automatic opening. Later popups wait until it is closed.</summary>
     public async Task<PopUp?> SetupEntryPopup()
     {
         IDisposable hold = frame.Router.popUps.Hold();
@@ -119,7 +119,7 @@ public sealed partial class DailyMissionsManager : IFeature
         return popup;
     }
 
-    /// <summary>For one showing of the popup.</summary>
+    /// <summary>Listens to the popup until it is closed.</summary>
     private void Listen(DailyMissionPopup popup) => popup
         .WhileOpen(popup.OnClaimClicked, mission => Claim(popup, mission).Forget("Claiming a mission"))
         .WhileOpen(popup.OnStageCompleted, () => analyticsHandler.SendEvent(ANALYTICS_DAILY_MISSIONS_GROUP_COMPLETED))
@@ -159,7 +159,7 @@ public sealed partial class DailyMissionsManager : IFeature
     private Dictionary<string, object?> Resolve(CatalogItem prize) =>
         frame.Catalog.ResolvePrizesWithGift(prize, Day.VcMultipliersId, frame.Player.GetLevel());
 
-    /// <summary>With a picture of what there is to do, or to collect.</summary>
+    /// <summary>The event's pictures, with one for the mission's task.</summary>
     private List<Dictionary<string, object?>> GetMissionDynamicImages(DailyMission mission)
     {
         string what = (mission.MissionDefinition as VcMissionDefinition)?.VcItem ?? mission.Type.ToString();

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the missions by itself, where the content finds the number on their badge too quiet.</summary>
+/// <summary>Opens the missions' popup by itself, at the moments that the content chooses: the number on the badge alone may be overlooked.</summary>
 public sealed class DailyMissionsPopupPredicate(DailyMissionsManager dailyMissionsManager, ChosenMoments moments)
     : ChosenPredicate(moments, "daily_missions")
 {

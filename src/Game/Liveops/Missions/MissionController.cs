@@ -2,13 +2,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the missions that are registered with it count what the player does.</summary>
+/// <summary>Counts the player's progress in the missions that are registered here.</summary>
 public class MissionController<T> : IDisposable where T : ActionBasedMission
 {
     private readonly PlayerActionObserver actions;
     private readonly GameHost host;
 
-    /// <summary>In the order of their registration.</summary>
+    /// <summary>The missions in the order of their registration.</summary>
     private readonly OrderedDictionary<string, T> missions = [];
 
     public MissionController(PlayerActionObserver actions, GameHost host)
@@ -20,7 +20,7 @@ public class MissionController<T> : IDisposable where T : ActionBasedMission
 
     public event Action<T>? OnMissionScoreUpdated;
 
-    /// <summary>Once, with the action that brings the mission to its goal.</summary>
+    /// <summary>Raised once, with the action that completes the mission.</summary>
     public event Action<T>? OnMissionCompleted;
 
     public void RegisterMission(T mission)
@@ -49,7 +49,7 @@ public class MissionController<T> : IDisposable where T : ActionBasedMission
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Whether the mission may count now.</summary>
+    /// <summary>Whether the mission counts at the moment.</summary>
     protected virtual bool MissionPassUpdateRules(T mission) => true;
 
     private void HandlePlayerAction(PlayerActionData action)
@@ -78,7 +78,7 @@ public class MissionController<T> : IDisposable where T : ActionBasedMission
         }
         catch (Exception failure)
         {
-            // The other missions count all the same.
+            // A failure in one mission must not keep the others from counting.
             host.Report($"Counting {mission.GetUniqueId()}", failure);
         }
     }

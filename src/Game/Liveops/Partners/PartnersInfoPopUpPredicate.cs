@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Says what the barn raising is about, once in each run.</summary>
+/// <summary>Introduces the barn raising, once in each run.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 internal sealed class PartnersInfoPopUpPredicate(PartnersEventsManager partners) : EntryPopupPredicate(partners);

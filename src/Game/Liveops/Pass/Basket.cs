@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Gathers what is claimed; it is emptied when the pass closes.</summary>
+/// <summary>Holds the claimed prizes until the pass is closed.</summary>
 internal sealed class Basket : Component
 {
     private const float HOP_SECONDS = 0.55f, HOP_HEIGHT = 260f;
     private const float SIZE_IN_IT = 0.5f;
 
-    /// <summary>Behind the basket, so that things fall into it.</summary>
+    /// <summary>The place behind the basket's front, so that prizes fall into it.</summary>
     [SceneData] internal Rect inside = null!;
     [SceneData] internal Image basket = null!;
     [SceneData] internal Label count = null!;

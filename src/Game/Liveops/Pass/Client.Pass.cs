@@ -1,24 +1,24 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The season pass. The server knows whose it is and which season runs.</summary>
+/// <summary>The calls of the season pass. The server knows the player and the current season.</summary>
 public sealed partial class Client
 {
-    /// <summary>The server pays a leaf's prize, once.</summary>
+    /// <summary>Asks the server to pay a leaf's prize. It pays once.</summary>
     public Task ClaimSeasonPassReward(string rewardId, bool isPremiumReward) => Report(
         "ClaimSeasonPassReward_failed",
         () => CallProcedure("ClaimSeasonPassReward", new { RewardId = rewardId, IsPremiumReward = isPremiumReward }),
         details: $" | rewardId: {rewardId}, isPremiumReward: {isPremiumReward}");
 
-    /// <summary>Uses up the ticket with which the player goes gold.</summary>
+    /// <summary>Uses up the ticket for going gold.</summary>
     public Task ConvertToSeasonPassPremium() => CallForText("ConvertToSeasonPassPremium");
 
-    /// <summary>The season that is over and wants to be collected, if there is one.</summary>
+    /// <summary>Fetches the completed season that is still to be collected, if there is one.</summary>
     public Task<CompletedSeasonPassFullConfigServerData?> GetCompletedSeasonPass() =>
         Call<CompletedSeasonPassFullConfigServerData>("GetCompletedSeasonPass");
 
-    /// <summary>The server pays whatever that season still holds for the player.</summary>
+    /// <summary>Asks the server to pay the remaining prizes of that season.</summary>
     public Task GrantCompletedSeasonPass() => CallForText("GrantCompletedSeasonPass");
 
-    /// <summary>The player leaves that season's golden prizes where they are.</summary>
+    /// <summary>Completes that season without its golden prizes.</summary>
     public Task CompleteSeasonPass() => CallForText("CompleteSeasonPass");
 }

@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A season that is over, and still holds something for the player.</summary>
+/// <summary>A completed season with prizes that the player hasn't collected yet.</summary>
 public sealed class CompletedSeasonPass : SeasonPass
 {
     private Dictionary<string, long> saved = [];
 
-    /// <summary>For those who have gone gold: what they get for all that was saved up.</summary>
+    /// <summary>The savings that the player gets for going gold.</summary>
     public Dictionary<string, long> Saved => Bank.PayOut(code => saved.GetValueOrDefault(code));
 
-    /// <summary>Nothing when no season wants to be collected.</summary>
+    /// <summary>Null when there is no season to collect.</summary>
     public static async Task<CompletedSeasonPass?> Fetch(Client client, Catalog catalog, int playerLevel)
     {
         if (await client.GetCompletedSeasonPass() is not { config.id.Length: > 0 } reply)
@@ -28,7 +28,7 @@ public sealed class CompletedSeasonPass : SeasonPass
         return ended;
     }
 
-    /// <summary>Grown, but not claimed.</summary>
+    /// <summary>The rewards of grown leaves that aren't claimed yet.</summary>
     public IEnumerable<Reward> GetClaimableRewards(bool isPremium) =>
         (isPremium ? PremiumRewards : FreeRewards).Where(reward => IsGrown(reward) && !reward.IsClaimed);
 

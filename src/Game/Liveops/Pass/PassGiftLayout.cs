@@ -6,7 +6,7 @@ internal sealed class PassGiftLayout(string card, Color shade) : CanvasLayout<Pa
     private const float HEIGHT = 166f;
     private const float PICTURE_SIZE = 128f;
 
-    /// <summary>Of several, before they are made to fit.</summary>
+    /// <summary>The size of each of several prizes, before they are made to fit.</summary>
     private const float SMALL_SIZE = 84f;
 
     internal static readonly Insets BesidePicture = new(PICTURE_SIZE + 10f, 8f, 14f, 18f), BelowSeveral = new(14f, 88f, 14f, 12f);

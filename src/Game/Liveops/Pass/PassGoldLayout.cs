@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All that gold would bring, before the player pays for it.</summary>
+/// <summary>Shows all golden prizes before the player pays for them.</summary>
 [Asset("season_pass_gold")]
 internal sealed class PassGoldLayout : PopupLayout<ConfirmationItemPopUp>
 {

@@ -5,13 +5,13 @@ internal sealed class PassLeaf : Component
 {
     private const float UNFOLD_SECONDS = 0.35f;
 
-    /// <summary>As long as it is only a bud.</summary>
+    /// <summary>The scale of a leaf that is still a bud.</summary>
     private const float BUD = 0.74f;
 
     [SceneData] internal Image leaf = null!;
     [SceneData] internal PassGift free = null!, golden = null!;
 
-    /// <param name="isFreeTaken">Its free prize was claimed, and so is the other for the golden one.</param>
+    /// <param name="isFreeTaken">The free prize is claimed. <paramref name="isGoldenTaken"/> says the same of the golden one.</param>
     public void Show(bool isGrown, bool isFreeTaken, bool isGoldenTaken)
     {
         leaf.Color = Color.White;
@@ -33,7 +33,7 @@ internal sealed class PassLeaf : Component
     }
 }
 
-/// <param name="aside">The vine winds, and its leaf lies on it.</param>
+/// <param name="aside">The offset to the side, because the leaf lies on the winding vine.</param>
 internal sealed class PassLeafLayout(int level, float aside) : CanvasLayout<PassLeaf>
 {
     private const float WIDTH = 1032f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A new season has begun.</summary>
+/// <summary>Announces a new season.</summary>
 [Asset("season_pass_entry")]
 internal sealed class PassEntryLayout : PopupLayout<PopUp>
 {
@@ -25,7 +25,7 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
     }
 }
 
-/// <summary>How the pass goes.</summary>
+/// <summary>Explains the pass.</summary>
 [Asset("season_pass_InfoPopup")]
 internal sealed class PassInfoLayout() : PointsLayout(
     "Mint vine", "ribbonPass", "Got it!", ("step", "All energy that you build with makes the vine grow."),
@@ -39,7 +39,7 @@ internal sealed class PassInfoLayout() : PointsLayout(
     }
 }
 
-/// <summary>A ticket has come that turns the vine golden.</summary>
+/// <summary>Announces a ticket that turns the vine golden.</summary>
 [Asset("PremiumReceivePopup")]
 internal sealed class PassPremiumLayout : PopupLayout<PopUp>
 {
@@ -53,7 +53,7 @@ internal sealed class PassPremiumLayout : PopupLayout<PopUp>
     }
 }
 
-/// <summary>What was gathered from the vine.</summary>
+/// <summary>Shows the prizes that were claimed on the vine.</summary>
 [Asset("collectPrizes_pass")]
 internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
 {
@@ -67,7 +67,7 @@ internal sealed class PassPrizesLayout : RewardLayout<RewardClaimPopup>
     }
 }
 
-/// <summary>What was saved up beyond the last leaf, when the season is over.</summary>
+/// <summary>Shows the savings of a completed season.</summary>
 [Asset("collectBankPass")]
 internal sealed class PassBankLayout : RewardLayout<RewardClaimPopup>
 {

@@ -5,10 +5,10 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
 {
     private const float HEAD = 350f, FOOT = 216f;
 
-    /// <summary>The boards cover the ends of what is scrolled.</summary>
+    /// <summary>The boards cover the ends of the scrolled list by this much.</summary>
     private const float OVERLAP = 30f;
 
-    /// <summary>The boards go on beyond the window.</summary>
+    /// <summary>How far the boards reach beyond the window.</summary>
     private const float BEYOND = 120f;
     private const float GROUND = 190f, BANK = 436f;
 
@@ -20,7 +20,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         popup.scroll = root.Scroll().Fill(new(0f, HEAD - OVERLAP, 0f, FOOT - OVERLAP));
         Rect content = popup.scroll.Content.Area().Sized(1080f, GROUND + BANK);
 
-        // All that grows beyond the last leaf is saved up there.
+        // The honey pot saves everything that the player earns after the last leaf.
         popup.bank = content.Add(new BankProgressLayout()).At(Spot.Top, y: 110f);
         Rect field = content.Area().At(Spot.Bottom, y: GROUND);
         popup.plant = leaves =>

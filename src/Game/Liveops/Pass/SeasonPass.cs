@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// One season of the pass: a vine that grows with every step of a bet. Its missions are the leaves with their prizes, and then those
-/// that only save something up.
+/// A season of the pass: a vine that grows with every step of a bet. Its first missions are the leaves with their prizes. The later ones
+/// only add to the savings.
 /// </summary>
 public class SeasonPass : BarLiveopsEvent<SeasonPass>
 {
@@ -15,10 +15,10 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public PassBank Bank { get; private set; } = null!;
 
-    /// <summary>The most that can be saved up, in all currencies, for the player's level at the beginning.</summary>
+    /// <summary>The limit of the savings in all currencies, for the player's level at the start of the season.</summary>
     public long BankTotal { get; private set; }
 
-    /// <summary>What comes after them only saves something up.</summary>
+    /// <summary>The number of leaves. Missions after them only add to the savings.</summary>
     public int NonBankMilestones => FreeRewards.Count;
     public bool IsInBankPhase => GaeBase.Mission >= NonBankMilestones;
     public bool AreAllMissionsCompleted => GaeBase.Mission >= missions.Count;
@@ -28,14 +28,14 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public Reward? GetReward(int index, bool isPremium) => (isPremium ? PremiumRewards : FreeRewards).ElementAtOrDefault(index);
 
-    /// <summary>The vine has come as far as that.</summary>
+    /// <summary>Whether the reward's leaf has grown.</summary>
     public bool IsGrown(Reward reward) => reward.Index < GaeBase.Mission;
 
     public bool IsClaimable(Reward reward) => IsGrown(reward) && !reward.IsClaimed && (IsUserPremium || !reward.IsPremium);
 
     public void ConvertToPremium() => IsUserPremium = true;
 
-    /// <summary>What a mission saves up, by the currency that is paid out. It grows with the level like any prize.</summary>
+    /// <summary>The savings from a mission, by the currency that is paid out. They grow with the level like any prize.</summary>
     public Dictionary<string, long> SavedBy(Mission mission, int playerLevel)
     {
         Dictionary<string, long> prizes = catalog.NewCatalogItemFromBundle(mission.prize_bundle).GetVcsPrizes(GaeBase.VCMultipliersId, playerLevel, 1);
@@ -63,7 +63,7 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
         PremiumRewards = ProcessRewards(true, full.config.claimable_rewards, progress.user_rewards.premium_rewards);
     }
 
-    /// <param name="claimed">What the server doesn't name can't be claimed.</param>
+    /// <param name="claimed">The claimed state by reward id. A reward that isn't listed can't be claimed.</param>
     private List<Reward> ProcessRewards(bool isPremium, List<MilestoneRewards> rows, Dictionary<string, bool> claimed) =>
     [
         .. rows.Select((row, index) =>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How the server counts the season pass after a turn.</summary>
-/// <param name="score">All points of the season.</param>
-/// <param name="saved">What was saved up in it, by the currency's code.</param>
+/// <summary>The server's count of the season pass after a turn.</summary>
+/// <param name="score">The total points of the season.</param>
+/// <param name="saved">The savings by currency code.</param>
 public sealed record SeasonPassCount(int score, Dictionary<string, long> saved);

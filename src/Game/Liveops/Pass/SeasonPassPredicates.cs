@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A season is over, and has left something behind.</summary>
+/// <summary>Offers the remaining prizes of a completed season.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : PredicateRender
 {
@@ -13,7 +13,7 @@ public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : 
     public override Task<PopUp?> Render(EventType eventsType) => pass.RenderCompletedPopup();
 }
 
-/// <summary>The player has a golden ticket that wasn't used yet.</summary>
+/// <summary>Offers to use a golden ticket that the player has won.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class SeasonPassPremiumPopupPredicate(SeasonPassManager pass) : PredicateRender
 {
@@ -23,7 +23,7 @@ public sealed class SeasonPassPremiumPopupPredicate(SeasonPassManager pass) : Pr
     public override Task<PopUp?> Render(EventType eventsType) => pass.SetupPremiumPopup();
 }
 
-/// <summary>A new season has begun.</summary>
+/// <summary>Announces a new season.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 public sealed class SeasonPassPopupPredicate(SeasonPassManager pass) : EntryPopupPredicate(pass);

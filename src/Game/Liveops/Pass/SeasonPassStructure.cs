@@ -3,20 +3,20 @@ namespace Kestrane.Tolvik;
 /// <summary>A season pass as the server configures it.</summary>
 public sealed class SeasonPassConfigServerData : LiveopsStructure
 {
-    /// <summary>From the code in which is saved up to the one that is paid out.</summary>
+    /// <summary>Maps the currency of the savings to the one that is paid out.</summary>
     public Dictionary<string, string> bank_currencies = [];
 
-    /// <summary>From the first leaf upwards.</summary>
+    /// <summary>The rewards from the first leaf upwards.</summary>
     public List<MilestoneRewards> claimable_rewards = [];
 }
 
-/// <summary>What lies beside one leaf.</summary>
+/// <summary>The prizes of a leaf.</summary>
 public sealed class MilestoneRewards
 {
     public PrizeBundle free_reward_bundle, free_reward_backup_bundle, premium_reward_bundle, premium_reward_backup_bundle;
 }
 
-/// <summary>A season that is over, and what the player has made of it.</summary>
+/// <summary>The configuration of a completed season, with the player's progress in it.</summary>
 public sealed class CompletedSeasonPassFullConfigServerData
 {
     public SeasonPassProgress? user_progress;
@@ -25,7 +25,7 @@ public sealed class CompletedSeasonPassFullConfigServerData
     public string start_time = "", client_end_time = "";
     public int score;
 
-    /// <summary>What was saved up in it, by the currency's code. The next season saves anew.</summary>
+    /// <summary>The savings by currency code. Each season has its own.</summary>
     public Dictionary<string, long> saved = [];
     public GaeBaseServerData? GaeBase;
 }

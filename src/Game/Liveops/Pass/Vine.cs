@@ -1,29 +1,29 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Grows from leaf to leaf. What isn't grown yet is seen as a shadow.</summary>
+/// <summary>The vine that grows from leaf to leaf. The part that hasn't grown yet is a shadow.</summary>
 internal sealed class Vine : Component
 {
-    /// <summary>From one leaf to the next.</summary>
+    /// <summary>The distance between two leaves.</summary>
     public const float PITCH = 190f;
 
-    /// <summary>How far it winds to each side.</summary>
+    /// <summary>How far the vine winds to each side.</summary>
     public const float SWING = 44f;
     private const float GROW_SECONDS = 0.6f, HOP_SECONDS = 0.25f;
 
-    /// <summary>Before there is any leaf.</summary>
+    /// <summary>The player's place before the first leaf has grown.</summary>
     private static readonly Vector2 besidePot = new(290f, -70f);
 
-    /// <summary>Two leaves long each, from the ground up.</summary>
+    /// <summary>The pictures of the vine from the ground up, each two leaves long.</summary>
     [SceneData] internal List<Image> parts = [];
     [SceneData] internal Rect tip = null!;
 
-    /// <summary>The player, beside the last leaf.</summary>
+    /// <summary>The player's face, beside the last leaf.</summary>
     [SceneData] internal Card face = null!;
     [SceneData] internal List<PassLeaf> leaves = [];
 
     private float level;
 
-    /// <param name="levels">8.5: half the way from the eighth leaf to the ninth.</param>
+    /// <param name="levels">The height of the vine in leaves. 8.5 means half the way from the eighth leaf to the ninth.</param>
     public void Stand(float levels)
     {
         Pose(levels);
@@ -52,18 +52,18 @@ internal sealed class Vine : Component
         }
     }
 
-    /// <summary>Where the vine leaves room.</summary>
+    /// <summary>The place beside a leaf where the vine leaves room.</summary>
     private static Vector2 BesideLeaf(int index) => index < 0 ? besidePot : new(-2.7f * Aside(index + 0.5f), (index + 0.5f) * PITCH);
 
     public static float Aside(float height) => SWING * MathF.Sin(height * MathF.PI);
 }
 
-/// <param name="levels">So many leaves.</param>
+/// <param name="levels">The number of leaves.</param>
 internal sealed class VineLayout(int levels) : CanvasLayout<Vine>
 {
     private const float PART_WIDTH = 228f;
 
-    /// <summary>Of its pictures, in leaves.</summary>
+    /// <summary>The length of each picture, in leaves.</summary>
     private const int PART = 2;
 
     protected override void Build(Rect root, Vine vine)
@@ -72,7 +72,7 @@ internal sealed class VineLayout(int levels) : CanvasLayout<Vine>
         int parts = (levels + PART - 1) / PART;
         for (int i = 0; i < parts; i++)
         {
-            // Of an odd number of leaves, the last one has half a part.
+            // With an odd number of leaves, the last picture is cut in half.
             Image shadow = AddPart(root, i);
             shadow.Unknown();
             shadow.FillAmount = Math.Min(1f, (levels - i * PART) / (float)PART);

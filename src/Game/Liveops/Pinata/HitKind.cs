@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What tells these events apart for the eye.</summary>
+/// <summary>The pictures, sounds and texts that differ between these events.</summary>
 /// <param name="Dye">The event's colour.</param>
-/// <param name="Thing">Picture of what is hit, and the other of what it is hit with.</param>
-/// <param name="Sound">Of a hit.</param>
-/// <param name="Goal">What has to be done.</param>
-/// <param name="Empty">The player has nothing left to hit with.</param>
-/// <param name="Source">Where there is more.</param>
-/// <param name="Done">Nothing is left to be hit.</param>
+/// <param name="Thing">The picture of the toy. <paramref name="Tool"/> is that of the tool that hits it.</param>
+/// <param name="Sound">The sound of a hit.</param>
+/// <param name="Goal">The text about what to do.</param>
+/// <param name="Empty">The text when no tools are left.</param>
+/// <param name="Source">The text about where to get more tools.</param>
+/// <param name="Done">The text when all toys are open.</param>
 public sealed record HitKind(
     string Title, string Dye, string Thing, string Tool, string Sound, string Goal, string Empty, string Source, string Done)
 {
@@ -32,6 +32,6 @@ public sealed record HitKind(
         Rain = ["Cards/card_4_9", "die", "Cards/card_4_2", "balloon", "Cards/card_8_5", "Cards/card_4_3", "Cards/card_7_2", "star", "Cards/card_7_5"],
     };
 
-    /// <summary>Pictures of what comes out.</summary>
+    /// <summary>Pictures of the things that fall out of the toy.</summary>
     public IReadOnlyList<string> Rain { get; private init; } = [];
 }

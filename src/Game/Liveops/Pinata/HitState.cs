@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How far the player is.</summary>
-/// <param name="Current">Which one hangs there, from 0 on.</param>
-/// <param name="Count">All that there are.</param>
-/// <param name="Goal">Hits that it takes.</param>
-/// <param name="Prize">What is in it.</param>
+/// <summary>The player's progress.</summary>
+/// <param name="Current">The index of the current toy.</param>
+/// <param name="Count">The number of toys.</param>
+/// <param name="Goal">The hits that the toy takes.</param>
+/// <param name="Prize">The toy's prize.</param>
 public sealed record HitState(int Current, int Count, int Score, int Goal, IReadOnlyDictionary<string, object?> Prize)
 {
-    /// <summary>The run of the event, and the place in it.</summary>
+    /// <summary>Identifies the event's run and the toy.</summary>
     public string Id { get; init; } = "";
 
-    /// <summary>What it is hit with.</summary>
+    /// <summary>The currency of the tools.</summary>
     public string Currency { get; init; } = "";
 
     public bool IsLast => Current == Count - 1;

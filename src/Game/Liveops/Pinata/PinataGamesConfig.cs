@@ -1,8 +1,8 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What a scene in which something is hit brings to the board. It has the scene's name; scenes without one have this.</summary>
-/// <param name="CompletePopup">Closes the event, and answers on its badge from then on.</param>
-/// <param name="PillarFx">Plays on pillars while the event is open.</param>
+/// <summary>What the scene of such an event changes on the board. Found by the scene's name; other scenes use these defaults.</summary>
+/// <param name="CompletePopup">The popup that ends the event, and opens from its badge afterwards.</param>
+/// <param name="PillarFx">The effect on pillars while the event is open.</param>
 public record PinataGamesConfig(string CompletePopup = "pinataCompletePopup", string PillarFx = "Confetti");
 
 [Asset("Minigame-HiddenChest")]

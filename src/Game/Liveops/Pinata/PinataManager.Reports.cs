@@ -5,16 +5,16 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is reported of these events, all in one form.</summary>
+/// <summary>The reports of these events, which share one format.</summary>
 public abstract partial class PinataManager
 {
     private const string TABLE = "pinata";
 
     private bool _loginStatusEventSent;
 
-    /// <param name="source">Where something came from, or the way out.</param>
-    /// <param name="amount">Of what the player hits with.</param>
-    /// <param name="opened">What it is about; otherwise what hangs there now.</param>
+    /// <param name="source">The source of an item, or the way out of the scene.</param>
+    /// <param name="amount">The number of tools.</param>
+    /// <param name="opened">The toy in question; null for the current one.</param>
     internal void Send(string name, string? source = null, string? sourceId = null, long amount = 0, Mission? opened = null)
     {
         if (Event is not { } pinata)
@@ -40,13 +40,13 @@ public abstract partial class PinataManager
         ]);
     }
 
-    /// <summary>Once in each run, also while the player's level keeps it locked.</summary>
+    /// <summary>Reports once in each run that the event has appeared, even when the player's level still locks it.</summary>
     private void ReportJoining()
     {
         if (Badge == null || Event is not { } run || Frame.Preferences.HasSeenFeature(run.Id, run.UninqueId))
             return;
 
-        // Games of older versions have reported it with the first visit.
+        // Older versions of the game have already reported this with the first visit.
         if (Frame.Preferences.GetText(JoinedKey) != run.UninqueId)
             Send("pinata joined");
         Frame.Preferences.SetFeatureAsSeen(run.Id, run.UninqueId);

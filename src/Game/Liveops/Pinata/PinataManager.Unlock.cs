@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The unlock bar leads to the first of these events.</summary>
 public abstract partial class PinataManager : IUnlockableManager
 {
     public UnlockId UnlockId => UnlockId.Pinata;

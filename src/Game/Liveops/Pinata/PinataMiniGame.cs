@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The match behind a visit. Hits are counted here, and told when something has opened or the player leaves; what the server didn't
-/// hear, it is told the next time.
+/// The match behind a visit. Hits are counted here, and reported when a toy opens or the player leaves. Hits that the server hasn't received
+/// are reported again the next time.
 /// </summary>
 public sealed class PinataMiniGame : SocialGame
 {
@@ -16,17 +16,17 @@ public sealed class PinataMiniGame : SocialGame
     internal PinataMiniGame(Client client, string matchId, string liveopsId, Pinata pinata, Catalog catalog) : base(client, matchId, liveopsId) =>
         (this.pinata, this.catalog) = (pinata, catalog);
 
-    /// <summary>What has come out in this visit, in that order.</summary>
+    /// <summary>The prizes of this visit, in their order.</summary>
     public IReadOnlyList<CatalogItem> BundlePrizeBank => bank;
 
-    /// <summary>Hits that the server has yet to answer.</summary>
+    /// <summary>The hits that the server hasn't confirmed yet.</summary>
     public int Untold { get; private set; }
 
-    /// <summary>An answer has never come, so the server may know more or less than it was told.</summary>
+    /// <summary>A report wasn't answered, so the server may or may not have counted it.</summary>
     public bool IsInDoubt { get; private set; }
 
     /// <summary>Counts one hit.</summary>
-    /// <returns>What it has opened, if anything.</returns>
+    /// <returns>The toy that the hit has opened; null for none.</returns>
     public Mission? Hit()
     {
         if (pinata.IsCompleted)
@@ -44,7 +44,7 @@ public sealed class PinataMiniGame : SocialGame
         return current;
     }
 
-    /// <summary>Tells the rest, and leaves the match.</summary>
+    /// <summary>Reports the remaining hits, and leaves the match.</summary>
     public async Task Quit()
     {
         await telling;

@@ -4,11 +4,11 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What tells these events apart for the rest of the game.</summary>
-/// <param name="Currency">What the player hits with.</param>
-/// <param name="Ticket">By which the server knows the match.</param>
-/// <param name="Treasure">Brings the currency on the board; nothing where it comes another way.</param>
-/// <param name="Popup">The one that leads there.</param>
-/// <param name="Completed">Follows the visit in which the last one has opened, and the other any other visit.</param>
+/// <summary>The ids and moments that differ between these events.</summary>
+/// <param name="Currency">The code of the tools.</param>
+/// <param name="Ticket">The server's name for the match.</param>
+/// <param name="Treasure">The treasure on pillars that brings tools; empty when they come in another way.</param>
+/// <param name="Popup">The popup that leads to the event.</param>
+/// <param name="Completed">The moment after the visit in which the last toy was opened. <paramref name="Back"/> follows all other visits.</param>
 public sealed record PinataTerms(
     HitKind Kind, string Currency, string Ticket, string? Treasure, string Popup, EventType Completed, EventType Back, RewardGainSource Source);

@@ -3,6 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets the rockets introduce themselves.</summary>
+/// <summary>Introduces the rocket event.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class RocketPopUpPredicate(RocketManager rocket) : EntryPopupPredicate(rocket);

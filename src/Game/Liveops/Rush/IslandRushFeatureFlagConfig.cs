@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>How the island rush shows itself, by the names of the backend.</summary>
+/// <summary>The settings for the views of the island rush, with the backend's names.</summary>
 public sealed class IslandRushFeatureFlagConfig
 {
     public bool use_new_flow;

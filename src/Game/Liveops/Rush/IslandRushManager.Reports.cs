@@ -2,15 +2,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the island rush.</summary>
+/// <summary>Reports of the island rush.</summary>
 public sealed partial class IslandRushManager
 {
     private const string TABLE = "island_rush";
 
-    /// <summary>A popup is there. It tells also what waits at the end of the way.</summary>
+    /// <summary>Reports that a popup was opened, together with the last prize of the rush.</summary>
     private void Report(string happening, CatalogItem? prize = null)
     {
-        // A prize may come when the run is gone.
+        // The prize may be shown after the end of the run.
         if (Event is not { } rush)
             return;
 

@@ -1,23 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The islands of the rush: all of them, or as many as there is room for. The player's animal stands at the one that is being built.
-/// </summary>
+/// <summary>The islands of the rush: all of them, or as many as fit. The player's animal stands at the current one.</summary>
 public sealed class IslandRushPopup : PopUp
 {
-    /// <summary>In the order of the steps. Those that scroll grow in number with the way.</summary>
+    /// <summary>The islands in the order of the steps. In a scrolling list, more are added when needed.</summary>
     [SceneData] internal List<IslandRushItem> items = [];
 
-    /// <summary>The last step, wherever the others are. Missing where all are alike.</summary>
+    /// <summary>The last island, if it has a place of its own.</summary>
     [SceneData] internal IslandRushItem? grandItem;
 
-    /// <summary>Makes one more for the way, behind the others.</summary>
+    /// <summary>Creates another island for the list; null when their number is fixed.</summary>
     [SceneData] internal Func<IslandRushItem>? addItem;
     [SceneData] internal ScrollView? scroller;
     [SceneData] internal Image playerImage = null!;
     [SceneData] internal Label counterText = null!;
 
-    /// <summary>Along the islands; missing where they show by themselves how far the player is.</summary>
+    /// <summary>The bar along the islands; null when the islands themselves show the progress.</summary>
     [SceneData] internal fillAnimation? bar;
     [SceneData] internal float beforeMoveDelay = 0.7f, playerMoveDuration = 0.7f, afterMoveDelay = 1.1f;
 
@@ -25,7 +23,7 @@ public sealed class IslandRushPopup : PopUp
 
     private readonly List<IslandRushItem> way = [];
 
-    /// <summary>Where the animal stands, as a place on the way; and where it goes, or 0 when it stays.</summary>
+    /// <summary>The place where the animal stands, and the one to which it goes; 0 when it stays.</summary>
     private int present, goingOnTo;
 
     public override void Enabled()
@@ -34,7 +32,7 @@ public sealed class IslandRushPopup : PopUp
         GoOn();
     }
 
-    /// <param name="showLastPrizeAnimation">The last step was reached just now: the animal goes on from there, and the popup closes by itself.</param>
+    /// <param name="showLastPrizeAnimation">The last step was just reached: the animal moves on from there, and the popup closes by itself.</param>
     public async Task Render(
         Picture? player, IReadOnlyList<TierData> tiers, Timer? countdown, bool showLastPrizeAnimation,
         IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
@@ -58,10 +56,8 @@ public sealed class IslandRushPopup : PopUp
             GoOn();
     }
 
-    /// <summary>
-    /// The first step that is seen where there are more of them than places. What was seen last comes first then, so that the way goes on.
-    /// </summary>
-    /// <param name="isArriving">The last step that was reached is to be seen, not the next one.</param>
+    /// <summary>The first visible step, when there are more steps than places. The last known step comes first, so that the way continues.</summary>
+    /// <param name="isArriving">Shows the step that was just reached, not the next one.</param>
     internal static int FindFirst(int reached, int steps, int places, bool isArriving)
     {
         int gain = Math.Max(1, places - 1), seen = Math.Max(0, reached - 1);
@@ -70,7 +66,7 @@ public sealed class IslandRushPopup : PopUp
         return Math.Clamp(seen / gain * gain, 0, Math.Max(0, steps - places));
     }
 
-    /// <summary>Answers with which step it begins.</summary>
+    /// <summary>Lays out the islands, and returns the first visible step.</summary>
     private int LayWay(int steps, int reached, bool isMoving)
     {
         int rows = grandItem == null ? steps : steps - 1;
@@ -94,7 +90,7 @@ public sealed class IslandRushPopup : PopUp
         bar?.Set(GetShare(step), 1f);
     }
 
-    /// <summary>When it can be seen.</summary>
+    /// <summary>Starts the animation when the popup is visible.</summary>
     private void GoOn()
     {
         scroller?.ScrollTo(way.Count > 0 ? way[Math.Min(present, items.Count - 1)] : this);

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A step of the rush: the island that leads to it, and what it brings.</summary>
-/// <param name="IslandName">With its number.</param>
-/// <param name="IsLocked">Others come first.</param>
-/// <param name="IsComingSoon">There is no such island yet.</param>
+/// <summary>A step of the rush: its island, and its prize.</summary>
+/// <param name="IslandName">The island's name with its number.</param>
+/// <param name="IsLocked">Earlier islands have to be finished first.</param>
+/// <param name="IsComingSoon">The island doesn't exist in the game yet.</param>
 public sealed record TierData(
     string IslandName, int StepNumber, bool IsCompleted, bool IsLocked, IReadOnlyDictionary<string, object?> Prizes, bool IsComingSoon);

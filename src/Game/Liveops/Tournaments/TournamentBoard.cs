@@ -2,18 +2,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A tournament's board as views take it.</summary>
+/// <summary>A contest's leaderboard, as the views need it.</summary>
 /// <param name="Rows">Best first.</param>
-/// <param name="Own">The player's, which needn't be among them.</param>
-/// <param name="Places">So many are shown at most.</param>
-/// <param name="Images">What the server has chosen for the contest.</param>
+/// <param name="Own">The player's own row. It may be missing in <paramref name="Rows"/>.</param>
+/// <param name="Places">The number of rows that are shown at most.</param>
+/// <param name="Images">The pictures that the server has configured for the contest.</param>
 public sealed record TournamentBoard(
     List<Dictionary<string, object?>> Rows, Dictionary<string, object?> Own, int Places,
     IReadOnlyList<Dictionary<string, object?>>? Images = null)
 {
     private const string NAMELESS = "A neighbour";
 
-    /// <param name="prizes">What the place brings, as <see cref="PrizePanel"/> shows it.</param>
+    /// <param name="prizes">The prize for the rank, as <see cref="PrizePanel"/> shows it.</param>
     public static Dictionary<string, object?> Describe(TournamentLeaderboardRecord record, Dictionary<string, object?>? prizes)
     {
         TournamentPlayer player = record.Player;
@@ -29,14 +29,14 @@ public sealed record TournamentBoard(
         };
     }
 
-    /// <summary>What waits at the end of the bar that leads onto a board.</summary>
+    /// <summary>The prize at the end of the bar that leads to a leaderboard.</summary>
     public static Dictionary<string, object?> DescribeEntry(bool isRace)
     {
         Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "boat" };
         return new() { ["Board"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { picture } } };
     }
 
-    /// <summary>For podiums and boats.</summary>
+    /// <summary>Reads a row for podiums and boats.</summary>
     public static RankedPlayer ReadPlayer(Dictionary<string, object?> row, string ownId)
     {
         bool isOwn = LeaderboardItemBase.GetId(row) == ownId;

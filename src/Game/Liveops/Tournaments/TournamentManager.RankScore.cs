@@ -3,13 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What a player's statistics are worth in a ranking, by the server's rules.</summary>
+/// <summary>The server's rules for the value of a player's statistics in a ranking.</summary>
 public abstract partial class TournamentManager
 {
     private const string CHANGED_STEPS = "st_changed";
 
-    /// <param name="rankerRules">Each with its "statistics_name" and the "scores" of its ranges; a range that ends at -1 has no end.</param>
-    /// <returns>An object with the statistic and its "rank"; empty where no rule fits.</returns>
+    /// <param name="rankerRules">The rules, each with a "statistics_name" and the "scores" of its ranges. A range that ends at -1 has no end.</param>
+    /// <returns>An object with the statistic and its "rank"; empty when no rule fits.</returns>
     public static string GetRankScore(long playerScore, IReadOnlyList<Dictionary<string, object?>> rankerRules, string statisticsName)
     {
         Dictionary<string, string> result = [];

@@ -3,12 +3,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells of a tournament that has begun.</summary>
+/// <summary>Announces a new tournament.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 public sealed class TournamentPopupPredicate(TournamentA tournA, TournamentB tournB) : EntryPopupPredicate(tournB, tournA);
 
-/// <summary>Shows how a tournament has ended while the player was away.</summary>
+/// <summary>Shows the result of a tournament that ended while the player was away.</summary>
 [Follows(EventType.AppLoad)]
 public sealed class TournamentEndPopupPredicate(TournamentA tournA, TournamentB tournB) : PredicateRender
 {

@@ -1,9 +1,9 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Two days for a place among twenty.</summary>
+/// <summary>The contest of two days, with twenty players on a leaderboard.</summary>
 public sealed class TournamentA(EventFrame frame)
     : TournamentManager(frame, "TournamentA", Currencies.CUP_POINTS, "tournAManager.Init.");
 
-/// <summary>A day for a place among five.</summary>
+/// <summary>The contest of one day, with five players on a leaderboard.</summary>
 public sealed class TournamentB(EventFrame frame)
     : TournamentManager(frame, "TournamentB", Currencies.RACE_POINTS, "tournBManager.Init");

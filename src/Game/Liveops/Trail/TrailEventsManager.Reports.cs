@@ -3,13 +3,13 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of the river.</summary>
+/// <summary>Reports of the river.</summary>
 public sealed partial class TrailEventsManager
 {
-    /// <summary>Of the last spin.</summary>
+    /// <summary>The prizes of the last spin.</summary>
     private Dictionary<string, long> previousRewards = [];
 
-    /// <param name="milestoneLocation">That which is meant; otherwise the next one.</param>
+    /// <param name="milestoneLocation">The milestone in question; null for the next one.</param>
     internal void SendInScene(string name, int? milestoneLocation = null, params IEnumerable<(string Key, object? Value)> details) =>
         SendPlain(name, [.. scene.GetSceneState(milestoneLocation), .. details]);
 
@@ -31,7 +31,7 @@ public sealed partial class TrailEventsManager
         ]);
     }
 
-    /// <summary>Once for the last milestone, and once for the whole way.</summary>
+    /// <summary>Reports the last milestone, and then the whole trail.</summary>
     internal void SendCompleted(TrailPrize grandPrize)
     {
         SendInScene("trail_completed");

@@ -2,12 +2,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is reported of the board and of the bar.</summary>
+/// <summary>Reports of the board and of the bar.</summary>
 public abstract partial class FortuneChaseEventsManager
 {
     internal const string TABLE = "fortune_chase";
 
-    /// <summary>Of the run, in all reports of it.</summary>
+    /// <summary>The values about the run that all its reports include.</summary>
     internal (string, object?)[] DescribeRun()
     {
         FortuneChase run = Event!;

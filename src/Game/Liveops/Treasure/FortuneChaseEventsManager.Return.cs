@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The way to the board and back. The grand prize is opened at home.</summary>
+/// <summary>The way to the board and back. The grand prize is opened on the main board.</summary>
 public abstract partial class FortuneChaseEventsManager
 {
     private const string GIFT_POPUP_ID = "dailyGiftPopup";
@@ -14,7 +14,7 @@ public abstract partial class FortuneChaseEventsManager
 
     public bool HasRewardsToGrant => grandPrizes.Items.Count > 0;
 
-    /// <summary>The grand prize in its box. It is given once the popup closes, and the next one waits for it.</summary>
+    /// <summary>Shows the grand prize in its box, and grants it when the popup closes. The next popup waits until then.</summary>
     public async Task<PopUp?> RenderPrizePopup()
     {
         if (await Frame.Router.popUps.FindAsync(GIFT_POPUP_ID) is not GiftPopup popup)
@@ -26,8 +26,8 @@ public abstract partial class FortuneChaseEventsManager
         return popup.OnceClosed(() => GrantWhileHeld(hold).Forget($"Giving the grand prize of {LiveopsID}"));
     }
 
-    /// <summary>The last treasure was found.</summary>
-    /// <param name="bank">Of the moment when the server has paid it.</param>
+    /// <summary>Keeps the grand prize for the way back, when the last treasure is found.</summary>
+    /// <param name="bank">The balances at the moment when the server paid the prize.</param>
     internal void Keep(CatalogItem grandPrize, string? multipliersId, Dictionary<string, long> bank)
     {
         Event!.Complete();
@@ -68,7 +68,7 @@ public abstract partial class FortuneChaseEventsManager
         if (!HasRewardsToGrant)
             return;
 
-        // Whatever has become of the popups: it is the player's.
+        // The prize is the player's, whatever happened to the popups.
         await Frame.Router.popUps.WaitForChain(moment);
         await Grant();
     }
@@ -79,7 +79,7 @@ public abstract partial class FortuneChaseEventsManager
             await Grant();
     }
 
-    /// <summary>Never twice, whatever fails in it.</summary>
+    /// <summary>Grants the grand prize. It is forgotten first, so that a failure can't lead to a second grant.</summary>
     private async Task Grant()
     {
         if (!HasRewardsToGrant)

@@ -4,11 +4,11 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Buried treasures as the main board sees them: maps on pillars bring something to dig with, the badge leads to the board, and what
-/// lies at its end is taken on the way back.
+/// Buried treasures as the main board sees them: maps on pillars bring tools for digging, the badge leads to the treasure board, and the
+/// grand prize is granted on the way back.
 /// </summary>
-/// <param name="dye">The colour of its badge.</param>
-/// <param name="boards">All that it can be played on.</param>
+/// <param name="dye">The colour of the badge.</param>
+/// <param name="boards">All boards on which the event can be played.</param>
 public abstract partial class FortuneChaseEventsManager(
     EventFrame frame, Characters characters, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
     : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
@@ -21,7 +21,7 @@ public abstract partial class FortuneChaseEventsManager(
     public override string[] BucketItemIds => terms.Maps;
     public bool HoldsNews => IsInScene;
 
-    /// <summary>The player is there, or on the way.</summary>
+    /// <summary>The player is at the treasure board, or on the way there.</summary>
     public bool IsInScene => games.Values.Any(game => game.IsRunning);
 
     internal FortuneChaseTerms Terms => terms;
@@ -37,7 +37,7 @@ public abstract partial class FortuneChaseEventsManager(
     internal Dictionary<string, object?> DescribeGrandPrize() =>
         FindGrandPrize().ResolvePrizes(Event!.Config.grand_prize_vc_multipliers_id, Player.GetLevel(), 1);
 
-    /// <summary>Some boards belong to an event that this game doesn't know.</summary>
+    /// <summary>Rejects runs with a board that this event doesn't have.</summary>
     protected override bool IsWanted(FortuneChase found) => boards.Contains(found.GameType);
 
     protected override void Bind(Router router)
@@ -85,7 +85,7 @@ public abstract partial class FortuneChaseEventsManager(
         {
             Send("badge_clicked");
 
-            // The popup has nothing new to say to a player who has been there, and can go on.
+            // The popup is skipped for a player who knows the board already and has tools left.
             if (IsAvailable() && Player.GetCurrency(terms.Currency) > 0 && games[Event.GameType].IsKnown(Event))
             {
                 using IDisposable hold = Frame.Router.popUps.Hold();

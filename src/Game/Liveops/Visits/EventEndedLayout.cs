@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>In the middle of a visit. The scene says whether the player can still play on.</summary>
+/// <summary>Tells during a visit that the event has ended. The scene says whether the player can still play on.</summary>
 [Asset("eventEndedPopup")]
 internal sealed class EventEndedLayout() : NoteLayout(
     "Time's up!", "ribbonTrail", "stopwatch", "The event is over. All that you have won comes home with you.", "Home")

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What waits at the end of an event, or of its phase.</summary>
+/// <summary>The grand prize at the end of an event or phase.</summary>
 public sealed class EntryPopupGrandPrizePanel : Component
 {
     [SceneData] internal PrizePanel? prizePanel;

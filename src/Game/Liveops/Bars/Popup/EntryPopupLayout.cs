@@ -8,7 +8,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 {
     protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 500f;
 
-    /// <summary>Of what stands in the picture.</summary>
+    /// <summary>The scale of the things in the picture.</summary>
     private const float GROWTH = 1.22f;
     private static readonly Color beams = new(255, 255, 255, 120), glow = new(255, 250, 224, 240);
 
@@ -16,16 +16,16 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     protected abstract string Title { get; }
     protected virtual string PlayText => "Let's go!";
 
-    /// <summary>Of the ribbon and the bar: an event's name, such as "Trail".</summary>
+    /// <summary>The colour of the ribbon and the bar: an event's name, such as "Trail".</summary>
     protected virtual string Dye => "";
 
-    /// <summary>Of the points, unless the event brings its own.</summary>
+    /// <summary>The picture of the points, unless the event brings its own.</summary>
     protected virtual string Sign => "star";
 
-    /// <summary>Off for events whose points come from one source.</summary>
+    /// <summary>False for events whose points come from a single source.</summary>
     protected virtual bool HasTable => true;
 
-    /// <summary>Things that stand in front of the light, and the grand prize among them. The main one has the id "popup_image".</summary>
+    /// <summary>Adds the things in front of the light, and the grand prize among them. The main one has the id "popup_image".</summary>
     protected abstract void AddPicture(Rect scene);
 
     protected override void Build(Rect panel, TPopup popup)
@@ -54,7 +54,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.grandPrizePanel = AddGrandPrize(scene.Rect).Hidden();
     }
 
-    /// <summary>Every event takes place on the same sea, under a sky of its own colour.</summary>
+    /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
     private void AddSea(Rect view)
     {
         view.With<Mask>().Shape = view.Host.Assets.GetPicture("cardBack");
@@ -65,14 +65,14 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: -230f);
     }
 
-    /// <summary>In the middle of the picture, for events that show it at all.</summary>
+    /// <summary>Adds the grand prize to the middle of the picture, for events that have one.</summary>
     protected virtual EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
     {
         EntryPopupGrandPrizePanel grand = scene.Area().Sized(330f, PICTURE_HEIGHT).At(Spot.Middle, y: 44f).With<EntryPopupGrandPrizePanel>();
         Image light = grand.Image("glow").Sized(620f, 460f).At(Spot.Middle);
         (light.Color, light.IgnoresPresses) = (glow, true);
 
-        // Wider ones would cover what stands beside them.
+        // Wider prizes would cover the things beside them.
         grand.prizePanel = grand.PrizesWithin(220f, 495f);
 
         Rect phase = grand.Chip().At(Spot.Bottom, y: 24f).Hidden();

@@ -3,13 +3,13 @@ namespace Kestrane.Ombrix;
 /// <summary>What the entry popup of an event shows.</summary>
 public sealed class EntryPopupViewModel
 {
-    /// <summary>The player has to go on from here.</summary>
+    /// <summary>The popup can't be closed, only left for the event.</summary>
     public bool hideCloseButton { get; set; }
 
-    /// <summary>Only "no" hides the bar.</summary>
+    /// <summary>Only false hides the bar; null shows it.</summary>
     public bool? showProgressBar { get; set; }
 
-    /// <summary>Nothing for events without one.</summary>
+    /// <summary>Null for events without grand prizes.</summary>
     public IReadOnlyDictionary<string, object?>? grandPrizes { get; set; }
 
     /// <summary>See <see cref="Tarnhold.GaeBarHandler.FillGaeDataForGaeBar"/>.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The entry popup of an event with a bar: how far it is to the next prize, what brings points, and how long it runs.</summary>
+/// <summary>The entry popup of an event with a bar. It shows the way to the next prize, the sources of points, and the remaining time.</summary>
 public class GaePopup : PopUp
 {
     [SceneData] internal GaeBar gaeBar = null!;
@@ -15,7 +15,7 @@ public class GaePopup : PopUp
     [SceneData] internal Timer? popupTimer;
     [SceneData] internal ProgressCounterPanel? progressCounterPanel;
 
-    /// <summary>The player has closed it, or goes on to the event.</summary>
+    /// <summary>Raised when the player has closed the popup, and when they go on to the event.</summary>
     public readonly SceneEvent OnExitPopup = new(), OnPlayPopup = new();
 
     private IReadOnlyList<Dictionary<string, object?>>? dynamicImages;
@@ -30,9 +30,9 @@ public class GaePopup : PopUp
         play.OnClick.Add(OnPlayPopup.Raise);
     }
 
-    /// <summary>Ends when all is drawn.</summary>
+    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="amount">Points in the current mission.</param>
-    /// <param name="timer">When it ends, the popup closes.</param>
+    /// <param name="timer">The popup closes when this ends.</param>
     public async Task Render(int amount, Timer? timer, EntryPopupViewModel popupData)
     {
         timer?.OnTick -= UpdateTime;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The mission bar of the board.</summary>
+/// <summary>The popup of the board's mission bar.</summary>
 [Asset("gae")]
 internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
 {

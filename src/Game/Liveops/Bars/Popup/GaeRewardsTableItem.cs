@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A group of sources: its picture, and a place for each, two side by side.</summary>
+/// <summary>A card for a group of sources: its picture, and a place for each source, two side by side.</summary>
 public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictures
 {
     private static readonly string[] pictures = ["image_address", "image_url", "imageSprite"];
@@ -12,16 +12,16 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
     [SceneData] internal ILayout<GaeRowText> row = null!;
     [SceneData] internal DynamicImage picture = null!;
 
-    /// <summary>Where the sources are met.</summary>
+    /// <summary>Names the place where the sources are found.</summary>
     [SceneData] internal Label heading = null!;
 
-    /// <summary>For the sources. More than fit in are smaller.</summary>
+    /// <summary>The height for the sources. If there are too many, they are shrunk.</summary>
     [SceneData] internal float height;
 
-    /// <summary>Between the sources and both edges.</summary>
+    /// <summary>The margin between the sources and both edges.</summary>
     [SceneData] internal float margin;
 
-    /// <summary>The source that it stands for, by the picture that it shows.</summary>
+    /// <summary>The id of the source for which the card's picture stands.</summary>
     public string Id
     {
         get => picture.Id;

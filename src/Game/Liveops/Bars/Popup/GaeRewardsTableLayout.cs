@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The sources of an event's points, side by side. Of more than two groups the third looks in at the edge, and can be swiped to.</summary>
+/// <summary>The sources of an event's points, side by side. With more than two groups, the third is partly visible and can be scrolled to.</summary>
 internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<GaeRewardsTable>
 {
-    /// <summary>Of a card, when there are more.</summary>
+    /// <summary>The gap between cards, and the visible part of the third one.</summary>
     private const float GAP = 20f, LOOKS_IN = 64f;
 
-    /// <summary>For four sources.</summary>
+    /// <summary>The height for four sources.</summary>
     private const float HEIGHT = 384f;
 
-    /// <summary>Of the window, for a group that is alone.</summary>
+    /// <summary>The width of a single group, as a share of the window.</summary>
     private const float ALONE = 0.72f;
 
     protected override void Build(Rect root, GaeRewardsTable table)
@@ -45,7 +45,7 @@ internal sealed class GaeRewardsTableLayout(float width = 852f) : CanvasLayout<G
         }
     }
 
-    /// <summary>What it is worth, and below that what it is.</summary>
+    /// <summary>A source's points, with its name below.</summary>
     private sealed class Source(float width) : CanvasLayout<GaeRowText>
     {
         private const float HEIGHT = 118f, SIGN_SIZE = 62f, WORDS_HEIGHT = 44f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a picnic needs.</summary>
+/// <summary>The meshes of the picnic.</summary>
 internal static class DiceForms
 {
     public const float TILE_HEIGHT = 0.24f;
@@ -10,7 +10,7 @@ internal static class DiceForms
     private static readonly Mesh berry = new Mesh().Lathe(
         10, (0f, 0f, Paint.Cherry.Darker()), (0.07f, 0.08f, Paint.Cherry), (0.1f, 0.17f, Paint.Cherry), (0.05f, 0.22f, Paint.Leaf), (0f, 0.23f, Paint.Leaf));
 
-    /// <summary>A colour for each prize; whatever stands there often is made once.</summary>
+    /// <summary>The tiles by prize, each in its own colour. They are cached, because many tiles look the same.</summary>
     private static readonly Dictionary<string, Mesh> tiles = new()
     {
         [""] = Tile(Paint.Cream),
@@ -30,22 +30,22 @@ internal static class DiceForms
     public static Mesh Daisies { get; } = new Mesh()
         .Add(Plants.Flower(Paint.White, 0.1f), new(-0.2f, 0f, -0.1f), default, 2f).Add(Plants.Flower(Paint.Pink, 0.08f), new(0.2f, 0f, 0.16f), default, 2f);
 
-    /// <summary>Under the tile where the dice lead: its rim shines.</summary>
+    /// <summary>The shining rim under the tile to which the dice lead.</summary>
     public static Mesh Goal { get; } = Solids.Block(1.38f, 0.14f, 1.38f, Paint.Light, 0.06f);
 
-    /// <summary>What often lies there has a picture of its own name.</summary>
+    /// <summary>Whether there is a special tile for the prize.</summary>
     public static bool HasTile(string prize) => tiles.ContainsKey(prize);
 
     public static Mesh TileFor(string prize, bool isGolden) => isGolden ? goldenTile : tiles.GetValueOrDefault(prize) ?? tiles["gift"];
 
-    /// <summary>A lawn by the sea, with all that doesn't move.</summary>
+    /// <summary>The lawn by the sea, with everything that doesn't move.</summary>
     public static Mesh Meadow() => Land.Board(10.2f, 12.4f, 1.7f, lawn)
         .Add(Plants.Bush(0.9f), new(-2.6f, 0f, 5.7f)).Add(Plants.Bush(0.8f, Paint.Pink), new(2.7f, 0f, 5.7f))
         .Add(Land.Patch(1.2f, lawn.Lighter(0.12f)), new(-1.9f, 0f, 2.4f)).Add(Land.Patch(1.2f, lawn.Lighter(0.12f)), new(1.9f, 0f, 2.4f))
         .Add(Basket(), new(-2f, 0.06f, 0.45f), new(0f, 30f, 0f)).Add(Plate(), new(1.9f, 0.06f, 0.6f)).Add(Plate(), new(-2f, 0.06f, -3.1f))
         .Add(Plate(), new(2f, 0.06f, -3f));
 
-    /// <summary>Two dyes, crossed. It stays empty: the dice fall there.</summary>
+    /// <summary>A chequered blanket. Its middle stays empty, because the dice fall there.</summary>
     public static Mesh Blanket()
     {
         const int SQUARES = 11;
@@ -78,7 +78,7 @@ internal static class DiceForms
         return cake.Add(Forms.Pole(0.05f, 0.4f, Paint.Sky), new(0f, y, 0f)).Add(Forms.Flame(0.28f), new(0f, y + 0.4f, 0f));
     }
 
-    /// <summary>At the far end of the lawn, for the evening: the paper, which shines, and what it hangs on.</summary>
+    /// <summary>Lanterns for the evening, at the far end of the lawn: the glowing paper, and the poles.</summary>
     public static (Mesh Paper, Mesh Poles) Lanterns()
     {
         Mesh lantern = new Mesh().Lathe(12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow), (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange)), paper = new(), poles = new();

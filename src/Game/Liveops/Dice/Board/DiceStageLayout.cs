@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The sea around the board, and a camera that sees all of it.</summary>
 internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
 {
-    /// <summary>All tiles, and room for what lies over and under them on the screen.</summary>
+    /// <summary>The corners that the camera keeps in view: all tiles, with room for the controls above and below.</summary>
     private static readonly Vector3[] corners = [new(-4.35f, 0f, -5.3f), new(4.35f, 0f, -5.3f), new(0f, 0f, -9.3f), new(0f, 0f, 11.4f)];
 
     /// <summary>In hundredths of a metre.</summary>
@@ -40,7 +40,7 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
         worms.PlaysWhenShown = true;
     }
 
-    /// <summary>Below the animal, for a picture of the server's choice.</summary>
+    /// <summary>Adds a stand below the animal, for a picture from the server.</summary>
     private static void AddStand(DicePlayer piece)
     {
         Rect ground = piece.Canvas(STAND, STAND).Standing(0f, 0.03f, 0f);

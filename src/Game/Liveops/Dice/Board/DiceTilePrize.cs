@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a tile shows: the one kind of thing that it brings, or a gift for several.</summary>
-/// <param name="Kind">A currency's code, or the kind of an item; nothing for a tile that is empty.</param>
-/// <param name="Amount">As the present bet brings it; 0 where there is nothing to count.</param>
-/// <param name="Images">Of that thing; its picture is the first one.</param>
+/// <summary>What a tile shows: its single prize, or a gift for several.</summary>
+/// <param name="Kind">A currency's code, or the kind of an item; empty for an empty tile.</param>
+/// <param name="Amount">The amount for the current bet; 0 for prizes without an amount.</param>
+/// <param name="Images">The pictures of the prize. The first one is shown.</param>
 public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<Dictionary<string, object?>>? Images = null)
 {
     private const string GIFT = "Gift", SEVERAL = "gift";
 
-    /// <summary>A gift opens at once: with one thing in it, that one is seen.</summary>
-    /// <param name="prizes">By their kinds, as items of the catalog tell them.</param>
+    /// <summary>Shows the content of a gift when it holds a single prize, because gifts open at once.</summary>
+    /// <param name="prizes">The prizes by kind, as items of the catalog describe them.</param>
     public static DiceTilePrize Of(IReadOnlyDictionary<string, object?> prizes)
     {
         IReadOnlyList<Dictionary<string, object?>>? wrapping = null;

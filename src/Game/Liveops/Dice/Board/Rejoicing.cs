@@ -4,7 +4,7 @@ internal static class Rejoicing
 {
     private const float SECONDS = 1.5f;
 
-    /// <summary>For a moment; then it looks about again.</summary>
+    /// <summary>Lets the animal cheer for a moment, and then look around again.</summary>
     public static void Rejoice(this Character animal)
     {
         async Task Jump()

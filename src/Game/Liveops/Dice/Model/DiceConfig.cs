@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server says of the board, and of how the event shows itself. Each has a golden half.</summary>
+/// <summary>The server's settings for the board and the event's views. Each has a second set for the golden board.</summary>
 public sealed class DiceConfig : LiveopsStructure
 {
-    /// <summary>Tiles of the ring.</summary>
+    /// <summary>The number of tiles in the ring.</summary>
     public int trail_length;
     public bool show_introduction_flow = true;
     public BoardConfig? board_config, golden_board_config;

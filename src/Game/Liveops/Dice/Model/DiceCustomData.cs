@@ -1,10 +1,10 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far the player is.</summary>
+/// <summary>The player's progress.</summary>
 public sealed class DiceCustomData
 {
     public bool is_golden_board;
 
-    /// <summary>By the names of the boards.</summary>
+    /// <summary>The scores by the names of the boards.</summary>
     public Dictionary<string, int> gae_scene_scores = [];
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The match behind a visit: the server throws the dice, and says what the tiles hold.</summary>
+/// <summary>The match behind a visit: the server throws the dice, and decides about the tiles.</summary>
 public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceConfig)
     : SocialGame(client, matchId, DiceEvent.SOCIAL_GAME_ID)
 {
@@ -8,11 +8,10 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
 
     public bool IsGoldenBoard { get; private set; }
 
-    /// <summary>The tile on which the piece stands.</summary>
     public int CurrentLocation { get; private set; }
     public BoardConfig BoardConfig { get; private set; } = new();
 
-    /// <summary>On the board's bar, when the match was joined.</summary>
+    /// <summary>The score on the board's bar when the match was joined.</summary>
     public int Score { get; private set; }
 
     public async Task Join()
@@ -22,7 +21,9 @@ public sealed class DiceMiniGame(Client client, string matchId, DiceConfig diceC
         Score = state.gae_scores.GetValueOrDefault(Currencies.DICE_BERRIES);
     }
 
-    /// <summary>When the board is completed, the match is on the golden one already; what it was is in the result.</summary>
+    /// <summary>
+    /// Throws the dice. When this completes the board, the match is already on the golden one, and only the result describes the old one.
+    /// </summary>
     public async Task<DiceRollResult> RollDice(int bet)
     {
         DiceRollMatchState state = await Ask<DiceRollMatchState>(THROW, ("bet", bet));

@@ -1,9 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The event's configuration as a whole.</summary>
 public sealed class DiceStructure : EventStructure<DiceConfig>
 {
-    /// <summary>By which prizes grow with the level, and those on tiles.</summary>
+    /// <summary>The tables by which prizes grow with the level: in general, and for tiles.</summary>
     public string vcmultipliers_id = "", vcmultipliers_id_trail = "";
 
     /// <summary>The bar over the main board, which brings throws.</summary>

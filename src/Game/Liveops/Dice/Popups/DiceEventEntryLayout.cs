@@ -18,7 +18,7 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
         base.Build(panel, popup);
         panel.Text("Baskets on pillars bring more throws.", Look.Body).Transform.SiblingIndex = popup.play.Transform.SiblingIndex;
 
-        // The grand prize has the middle; the golden board has none.
+        // The grand prize stands in the middle. The golden board has none.
         Rect scene = popup.grandPrizePanel!.Rect.Parent!.Area().Fill();
         scene.SiblingIndex = popup.grandPrizePanel.Transform.SiblingIndex;
         popup.bgRegular = AddPictures(scene, "cake", 210f, 14f);

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What goals have brought, or a whole visit.</summary>
+/// <summary>Shows the prizes of milestones, or of a whole visit.</summary>
 public sealed class DiceEventPrizePopup : RewardClaimPopup
 {
     [SceneData] internal Component logoImage = null!, hintText = null!;
 
-    /// <param name="showHintText">That it is kept until the way back.</param>
+    /// <param name="showHintText">Shows a hint that the prizes are kept until the way back.</param>
     public Task Render(IReadOnlyDictionary<string, object?> prizes, string headerText, bool showLogo, bool showHintText)
     {
         logoImage.SceneObject.SetActive(showLogo);

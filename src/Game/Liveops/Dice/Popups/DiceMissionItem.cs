@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A goal and its prize. On the one that is being filled lies its bar.</summary>
+/// <summary>A milestone and its prize. The current one has a bar.</summary>
 public sealed class DiceMissionItem : Component
 {
     [SceneData] internal DiceMilestoneView milestoneView = null!;

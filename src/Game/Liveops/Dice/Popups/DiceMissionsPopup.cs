@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The goals around the present one, with their prizes.</summary>
+/// <summary>The milestones around the current one, with their prizes.</summary>
 public sealed class DiceMissionsPopup : PopUp
 {
     [SceneData] internal PrizePanel grandRewardPrizePanel = null!;
     [SceneData] internal Label title = null!;
 
-    /// <summary>In place of the grand prize, on the board without one.</summary>
+    /// <summary>Replaces the grand prize on the golden board, which has none.</summary>
     [SceneData] internal Image crown = null!;
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal List<DiceMissionItem> missionViews = [];
 
-    /// <summary>Ends when all is drawn.</summary>
-    /// <param name="score">In the present mission.</param>
+    /// <summary>Ends when everything is drawn.</summary>
+    /// <param name="score">The score in the current mission.</param>
     public Task Render(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
     {
         countdown.StartTimer(secondsLeft);
@@ -31,7 +31,7 @@ public sealed class DiceMissionsPopup : PopUp
         return Task.WhenAll(drawing);
     }
 
-    /// <summary>The first mission in view: the one before the present one, unless the end is near. Without a present one, the first of all.</summary>
+    /// <summary>The first visible mission: the one before the current one, except near the end. Without a current one, the first of all.</summary>
     internal static int FindStart(int rows, int missions, int active) =>
         active >= missions ? 0 : Math.Max(0, Math.Min(active - rows / 2 + 1, missions - rows));
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells something that holds only until the event is over.</summary>
+/// <summary>A note that closes when the event is over.</summary>
 public sealed class TimedNote : PopUp
 {
     [SceneData] internal Timer countdown = null!;

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What a visit to the board has brought.</summary>
+/// <summary>Grants the prizes of a visit to the board.</summary>
 [Follows(EventType.CompleteDice, After = 0.5f)]
 [Follows(EventType.BackFromRegularDice, After = 0.5f)]
 [Follows(EventType.BackFromGoldenDice, After = 0.5f)]

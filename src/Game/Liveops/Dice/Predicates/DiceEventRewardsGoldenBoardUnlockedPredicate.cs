@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What the completed board has brought, before the golden one opens.</summary>
+/// <summary>Shows the prizes of the completed board, before the golden one opens.</summary>
 [Follows(EventType.DiceGoldenBoardTransition, After = 0.5f)]
 public sealed class DiceEventRewardsGoldenBoardUnlockedPredicate(DiceEventsManager dice) : PredicateRender
 {

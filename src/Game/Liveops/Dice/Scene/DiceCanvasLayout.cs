@@ -2,7 +2,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The way to the cake on top, the thumbs' controls where the main board has them, and a basket for what is won.</summary>
+/// <summary>The milestones on top, the controls in the same places as on the main board, and a basket for the prizes.</summary>
 internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
 {
     private const float MARGIN = 32f, BAR_WIDTH = 800f, PLATE = 76f, CAKE = 108f, BASKET = 168f;
@@ -19,7 +19,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         canvas.laterButtons = [canvas.exit, canvas.infoButton.With<CanvasGroup>(), canvas.betButton.With<CanvasGroup>()];
         AddFlights(screen, canvas);
 
-        // Until the piece has arrived.
+        // The controls are locked until the piece has arrived.
         canvas.controls.IsInteractable = canvas.exit.IsInteractable = canvas.spinButton.isInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }

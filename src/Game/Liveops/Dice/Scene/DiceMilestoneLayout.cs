@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A round plate: pale while it is ahead, golden while the player is on the way there, and ticked off after that.</summary>
+/// <summary>A round plate for a milestone: pale for later ones, golden for the current one, and ticked off when it is reached.</summary>
 internal sealed class DiceMilestoneLayout(float size) : CanvasLayout<DiceMilestoneView>
 {
     protected override void Build(Rect root, DiceMilestoneView milestone)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where the player is with a goal of the board.</summary>
+/// <summary>Whether a milestone of the board is reached, current, or still to come.</summary>
 public enum DiceMilestoneState
 {
     Idle,

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A goal by its number.</summary>
+/// <summary>A milestone, shown as its number.</summary>
 public sealed class DiceMilestoneView : Component
 {
     [SceneData] internal Label text = null!;

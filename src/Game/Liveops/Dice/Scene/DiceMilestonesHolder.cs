@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The goals of the board in a row, the last one always among them, and at their end the grand prize, where there is one.</summary>
+/// <summary>The board's milestones in a row, always including the last one, followed by the grand prize if there is one.</summary>
 public sealed class DiceMilestonesHolder : Component
 {
     private const string MORE = "...";
@@ -30,7 +30,7 @@ public sealed class DiceMilestonesHolder : Component
         Arrange();
     }
 
-    /// <summary>What the plates say, and how far each is.</summary>
+    /// <summary>The text and the state of each plate.</summary>
     internal static IEnumerable<(string Title, DiceMilestoneState State)> Describe(int plates, int missions, int active)
     {
         bool isAtEnd = active > Math.Max(0, missions - plates);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where the main board has its own: a press throws the dice, a long one throws them again and again.</summary>
+/// <summary>The button in the main board's place: a press throws the dice, a long press starts auto-play.</summary>
 internal sealed class DiceRollButtonLayout : CanvasLayout<PlayButton>
 {
     private const float HOLD_SECONDS = 1f;

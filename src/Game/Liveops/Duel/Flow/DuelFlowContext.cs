@@ -2,8 +2,8 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the steps of a ceremony work with.</summary>
-/// <param name="NeedPlayUnlock">The event has opened just now.</param>
+/// <summary>The objects that the steps of a ceremony need.</summary>
+/// <param name="NeedPlayUnlock">The event has just opened.</param>
 internal sealed record DuelFlowContext(
     DuelEventsView View, Tolvik.DuelEvent Event, DuelFlowRunner Flow, DuelRpcGateway Rpc, EventFrame Frame, ShopManager Shop, Timer Timer,
     DuelEventAnalyticsManager AnalyticsManager, Action FinishPhase, bool NeedPlayUnlock, MainBoardSceneGate SceneGate)

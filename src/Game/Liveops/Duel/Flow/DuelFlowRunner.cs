@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Plays one ceremony at a time. Its steps follow the state, which changes with what they do.</summary>
+/// <summary>Runs one ceremony at a time. Its steps depend on the duel's state, which they change in turn.</summary>
 internal sealed class DuelFlowRunner
 {
     private readonly LinkedList<DuelStepBase> chain = [];
@@ -12,7 +12,7 @@ internal sealed class DuelFlowRunner
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>False when a step couldn't be played to its end.</summary>
+    /// <summary>False when a step has failed.</summary>
     public async Task<bool> Run(DuelFlowContext given)
     {
         if (IsRunning)
@@ -57,7 +57,7 @@ internal sealed class DuelFlowRunner
         }
     }
 
-    /// <summary>The event's time is up: its end follows as soon as the present step allows it.</summary>
+    /// <summary>Requests the end of the event, which follows as soon as the current step allows it.</summary>
     public void RequestEventEnd()
     {
         eventEndRequested = true;
@@ -65,7 +65,7 @@ internal sealed class DuelFlowRunner
             EndEvent();
     }
 
-    /// <summary>Right behind the present one.</summary>
+    /// <summary>Adds steps right after the current one.</summary>
     public void AppendSteps(params DuelStepBase[] steps)
     {
         if (active == null)
@@ -92,7 +92,7 @@ internal sealed class DuelFlowRunner
         _ => [],
     };
 
-    /// <summary>A server that has closed the event instead of starting a duel is believed.</summary>
+    /// <summary>The steps that start a duel. The event's end is among them, because the server may close the event instead.</summary>
     private static DuelStepBase[] FindStart(DuelFlowContext context, string source) =>
     [
         .. context.NeedPlayUnlock ? (DuelStepBase[])[new DuelUnlockStep()] : [],
@@ -127,7 +127,7 @@ internal sealed class DuelFlowRunner
         active = active!.Next;
     }
 
-    /// <summary>Whatever would have followed, the event's end does now.</summary>
+    /// <summary>Replaces all remaining steps by the event's end.</summary>
     private void EndEvent()
     {
         eventEndRequested = false;

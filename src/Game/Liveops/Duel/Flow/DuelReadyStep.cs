@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>A duel has a clock, so the player says when it starts.</summary>
+/// <summary>Waits until the player starts the duel, because its time runs from then on.</summary>
 internal sealed class DuelReadyStep : DuelStepBase
 {
     public override bool IsInterruptible => true;

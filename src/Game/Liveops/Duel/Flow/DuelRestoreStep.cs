@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The streak can be saved for a few gems.</summary>
+/// <summary>Offers to save the streak after a loss.</summary>
 internal sealed class DuelRestoreStep : DuelStepBase
 {
     public override bool IsInterruptible => true;

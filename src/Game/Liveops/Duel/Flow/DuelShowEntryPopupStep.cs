@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Introduces the event, where the server wants it. Without its popup the first duel begins all the same.</summary>
+/// <summary>Introduces the event, if the server asks for it. If the popup is missing, the first duel begins all the same.</summary>
 internal sealed class DuelShowEntryPopupStep : DuelStepBase
 {
     private const string ENTRY_POPUP_ID = "duelEventEntryPopup";

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>How a duel has begun, for reports.</summary>
+/// <summary>How a duel was started, for reports.</summary>
 public static class DuelStartSource
 {
     public const string AUTO_FIRST_DUEL = "auto_first_duel";

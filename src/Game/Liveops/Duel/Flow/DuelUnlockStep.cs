@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The padlock falls off.</summary>
+/// <summary>Removes the badge's padlock.</summary>
 internal sealed class DuelUnlockStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.EventLaunch;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The player was first.</summary>
+/// <summary>Celebrates a win.</summary>
 internal sealed class DuelWinStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.Win;

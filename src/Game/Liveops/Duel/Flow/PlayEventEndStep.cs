@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The event's time is up.</summary>
+/// <summary>Closes the event when its time is up.</summary>
 internal sealed class PlayEventEndStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.EventFinished;

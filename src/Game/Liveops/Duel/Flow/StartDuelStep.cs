@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The clock runs from now on.</summary>
+/// <summary>Starts the duel's clock.</summary>
 /// <param name="source">One of <see cref="DuelStartSource"/>.</param>
 internal sealed class StartDuelStep(string source) : DuelStepBase
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Leads to the next grand prize, or out of the event.</summary>
+/// <summary>Leads to the next phase, or out of the event.</summary>
 internal sealed class StartNextPhaseStep : DuelStepBase
 {
     public override bool CanRun() => State is DuelStateType.None or DuelStateType.EventCompleted or DuelStateType.EventFinished;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <param name="isStreak">A loss costs the wins before it: the badge wears a flame.</param>
+/// <param name="isStreak">A loss takes the previous wins away. The badge shows a flame.</param>
 internal sealed class DuelBadgeLayout(bool isStreak) : CanvasLayout<DuelBadge>
 {
     private const float FLAME = 38f, RADIUS = 71f, BEAD = 29f, FACE = 112f;
@@ -10,7 +10,7 @@ internal sealed class DuelBadgeLayout(bool isStreak) : CanvasLayout<DuelBadge>
     {
         new StickerLayout("raceFlag", "stickerDuel", orFirst: false).Dress(root, badge);
 
-        // Others may look at the time: an event that is over still has a result to tell.
+        // The badge stays when the time is up, because the result is still to be shown.
         badge.hideWhenTimerEnded = false;
         badge.ring = root.Area().Sized(144f, 144f).At(Spot.Top).Hidden();
         badge.ring.SiblingIndex = 1;
@@ -35,7 +35,7 @@ internal sealed class DuelBadgeLayout(bool isStreak) : CanvasLayout<DuelBadge>
 
     private static Image AddBead(Rect ring, int index, float side, Color color)
     {
-        // From below, where the time stands, up to the flag.
+        // The beads lead from the time at the bottom up to the flag.
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(180f - 46f - index * 20f));
         Image rim = ring.Image("dot").Sized(BEAD, BEAD).At(Spot.Middle, side * sin * RADIUS, cos * RADIUS + 2f);
         Image bead = rim.Image("dot").Sized(BEAD - 9f, BEAD - 9f).At(Spot.Middle);

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whose bridge is first?</summary>
 [Asset("duelEventEntryPopup")]
 internal sealed class DuelEntryLayout : EntryPopupLayout<GaePopup>
 {

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Holds all other popups back while a duel's ceremony plays on the board. It isn't seen, and only the ceremony's end closes it for
-/// those who wait; meanwhile it steps aside for prizes that need room.
+/// Holds all other popups back while a duel's ceremony plays on the board. The popup is invisible. It closes for a while when a prize needs
+/// room, but callers that wait for it go on only after the ceremony's end.
 /// </summary>
 public sealed class DuelForceCeremonyPopup : PopUp
 {
@@ -18,7 +18,7 @@ public sealed class DuelForceCeremonyPopup : PopUp
         OnCeremonyFinished.Raise();
     }
 
-    /// <summary>Whatever comes of it, the popup is back afterwards.</summary>
+    /// <summary>Closes the popup during an action, and opens it again afterwards, even when the action fails.</summary>
     public async Task RunTemporarilyClosed(Popups popups, Func<Task> action)
     {
         if (!SceneObject.IsActive)

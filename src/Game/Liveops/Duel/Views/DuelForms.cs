@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a duel is drawn with: the same toys as on the board, as pictures.</summary>
+/// <summary>Pictures of a duel, made from the meshes of the board.</summary>
 internal static class DuelForms
 {
     private static readonly Color own = new(46, 155, 230), other = new(240, 86, 60);
@@ -14,7 +14,7 @@ internal static class DuelForms
 
     public static Picture Flag { get; } = Picture.Of(Finish(), 0f);
 
-    /// <summary>For each win of a streak.</summary>
+    /// <summary>The picture for each win of a streak.</summary>
     public static Picture Step { get; } = Picture.Of(Board(Paint.PaleWood, Paint.Slate), 0f);
     public static Picture MissingStep { get; } = Picture.Of(Board(new Color(226, 200, 164), new Color(206, 178, 140)), 0f);
 

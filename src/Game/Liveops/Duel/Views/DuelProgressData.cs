@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How far both bridges are.</summary>
+/// <summary>The progress of both bridges.</summary>
 /// <param name="PresserPointReached">The rival is about to finish.</param>
 public sealed record DuelProgressData(long TargetProgress, long PlayerProgress, long BotProgress, bool PresserPointReached, string MissionDescription);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks whether to go home, and says what becomes of what was won. The close button plays on.</summary>
+/// <summary>Asks whether to go home, and says what happens to the prizes so far. The close button continues the game.</summary>
 public sealed class GuessingConfirmPopup : PopUp
 {
     [SceneData] internal PrizePanel prizes = null!;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A ticket was won: says which game it opens, and how that goes. There is no way out but to play.</summary>
+/// <summary>Announces the game that a ticket opens, with its rules. The player can't close it without playing.</summary>
 public sealed class GuessingEntryPopup : PopUp
 {
     [SceneData] internal PrizePanel grandPrize = null!;
     [SceneData] internal Label levelsText = null!;
 
-    /// <summary>The game is played on the golden stage, or on the usual one.</summary>
+    /// <summary>Raised with the stage on which the game is played: the golden one, or the usual one.</summary>
     public readonly SceneEvent OnVip = new(), OnRegular = new();
 
     public async Task Render(

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A ticket opens a game: what it is, and what can be won at its end.</summary>
+/// <summary>Announces the game of a ticket, with its grand prize.</summary>
 internal abstract class GuessingEntryLayout(string title, string dye, string picture, string words) : PopupLayout<GuessingEntryPopup>
 {
     private const float PRIZE = 150f;
@@ -78,7 +78,7 @@ internal sealed class LoseLayout : PopupLayout<LosePopup>
     }
 }
 
-/// <summary>A crown over it all after games on the golden stage.</summary>
+/// <summary>Shows the prizes, with a crown after games on the golden stage.</summary>
 internal abstract class GuessingRewardsLayout : RewardLayout<RewardClaimPopup>
 {
     private const float CROWN = 190f;
@@ -107,7 +107,7 @@ internal static class VipCrowns
 {
     private const float SIZE = 0.42f, TILT = 14f;
 
-    /// <summary>On a popup's hero, until it is hidden.</summary>
+    /// <summary>Adds a hidden crown to the picture on top of a popup.</summary>
     public static Image VipCrown(this Image hero)
     {
         float size = hero.Rect.Size.X * SIZE;

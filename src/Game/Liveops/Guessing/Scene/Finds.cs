@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What was found on a stage flies to what was won so far.</summary>
+/// <summary>The flight of prizes from the stage to the prizes so far.</summary>
 internal static class Finds
 {
     private const int MOST_PICTURES = 11;
     private const float FLIGHT_SECONDS = 0.55f;
 
-    /// <summary>Ends when all of it has arrived. It counts from the first picture on.</summary>
+    /// <summary>Ends when all prizes have arrived. The amount counts up from the arrival of the first picture.</summary>
     public static async Task Take(this Winnings won, Component from, IReadOnlyDictionary<string, object?> prize)
     {
         Task? counting = null;
@@ -27,7 +27,7 @@ internal static class Finds
         }
     }
 
-    /// <summary>Things have no amount, and currencies may have no pictures but those of the game.</summary>
+    /// <summary>Items have no amount, and currencies may have only the game's own pictures.</summary>
     private static (long Amount, IReadOnlyList<Dictionary<string, object?>> Images) Read(object? value) => value switch
     {
         long amount => (amount, []),

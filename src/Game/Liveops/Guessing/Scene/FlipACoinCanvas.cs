@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Before the coin: a bar with the rounds, and the two sides to call.</summary>
+/// <summary>The controls for the coin: a bar with the rounds, and the two sides to choose from.</summary>
 public sealed class FlipACoinCanvas : GuessingCanvas
 {
     [SceneData] internal PrizeBar bar = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The two sides of the coin lie where the thumb is.</summary>
+/// <summary>Places the two sides of the coin within reach of the thumb.</summary>
 internal sealed class FlipACoinCanvasLayout : GuessingCanvasLayout<FlipACoinCanvas>
 {
     private const float CALL_SIZE = 264f, PRIZE_SIZE = 124f;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Sprout or sun? The coin takes its time, and stands on its edge for a breath.</summary>
+/// <summary>The player calls a side of the coin. It is tossed, and stands on its edge for a moment.</summary>
 public sealed class FlipACoinGame : GuessingGame
 {
     private const int SUN = 1;
@@ -10,13 +10,13 @@ public sealed class FlipACoinGame : GuessingGame
 
     [SceneData] internal TossedCoin coin = null!;
 
-    /// <summary>Over each call: what it brings, and the number of the round.</summary>
+    /// <summary>The two sides to call, each with its prize and the number of the round.</summary>
     [SceneData] internal List<(Image Plate, PrizePanel Prize, Label Round)> sides = [];
 
-    /// <summary>From there prizes fly.</summary>
+    /// <summary>The point from which prizes fly.</summary>
     private Transform source = null!;
 
-    /// <summary>The side that was called stays: the coin is turned over for it.</summary>
+    /// <summary>False, because the coin is only turned over to the side that was called.</summary>
     public override bool AsksAgain => false;
 
     protected override string Question => "Your call!";
@@ -29,7 +29,7 @@ public sealed class FlipACoinGame : GuessingGame
         coin.OnStand.Add(() => theatre.view.camera.Feel().ComeCloser(NEARER));
     }
 
-    /// <summary>A side that can't win shows nothing.</summary>
+    /// <summary>Shows the prize of each side. A side that can't win shows none.</summary>
     public override async Task Prepare(IReadOnlyList<ShownChoice> choices, int round)
     {
         theatre.Wonder();

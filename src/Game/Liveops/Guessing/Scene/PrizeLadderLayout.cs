@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A prize on each rung, from the bottom up.</summary>
+/// <summary>The prizes as a ladder, from the bottom up.</summary>
 internal sealed class PrizeLadderLayout(IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes) : CanvasLayout<PrizeSteps>
 {
     private const float PLATE = 134f, STEP = 124f;

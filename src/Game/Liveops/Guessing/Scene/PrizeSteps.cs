@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Prizes that follow each other: those that are won bear a tick, the next one is large, and so is the last.</summary>
+/// <summary>Prizes that follow each other. Those that are won have a tick; the next one and the last one are large.</summary>
 internal sealed class PrizeSteps : Component
 {
     private const float REST = 0.69f;
@@ -32,7 +32,7 @@ internal sealed class PrizeSteps : Component
         }
     }
 
-    /// <summary>The next prize is won, and the one after it comes closer.</summary>
+    /// <summary>Ticks the next prize off, and enlarges the one after it.</summary>
     public async Task GoOn()
     {
         Tick(reached);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Before the hats: a ladder with the prizes, and the number of the round.</summary>
+/// <summary>The controls for the hats: a ladder with the prizes, and the number of the round.</summary>
 public sealed class VadizCanvas : GuessingCanvas
 {
     [SceneData] internal Image banner = null!;

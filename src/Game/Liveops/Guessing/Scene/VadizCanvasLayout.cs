@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The hats on the table are pressed themselves; the ladder stands beside them.</summary>
+/// <summary>Places the ladder beside the hats, which are pressed directly.</summary>
 internal sealed class VadizCanvasLayout : GuessingCanvasLayout<VadizCanvas>
 {
     protected override Color Cloth => new(90, 47, 168);

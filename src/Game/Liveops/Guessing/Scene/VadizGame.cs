@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Some hats, and a dove under one of them. They are mixed so quickly that one can only believe to have followed.</summary>
+/// <summary>The player looks for the dove under one of several hats, which are shuffled too fast to follow.</summary>
 public sealed class VadizGame : GuessingGame
 {
     private const int FEWEST_SWAPS = 5, MOST_SWAPS = 10;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Sits with folded wings until it is to fly.</summary>
+/// <summary>A dove that sits with folded wings until it flies.</summary>
 internal sealed class Dove : Component
 {
     private const float BEATS_PER_SECOND = 4.2f;

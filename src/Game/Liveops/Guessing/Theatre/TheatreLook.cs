@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the raccoon's theatre is dressed in.</summary>
-/// <param name="Cloth">Of the house and the table: the event's colour.</param>
+/// <summary>The colours of the raccoon's theatre.</summary>
+/// <param name="Cloth">The colour of the house and the table, which is the event's.</param>
 internal sealed record TheatreLook(Color Cloth)
 {
     private static readonly Color wine = new(206, 50, 78), silk = new(66, 46, 112);
 
-    /// <summary>For few, and seldom.</summary>
+    /// <summary>The look of VIP games.</summary>
     private static readonly TheatreLook golden = new(new Color(46, 38, 96))
     {
         Velvet = new Color(232, 164, 34),
@@ -14,18 +14,18 @@ internal sealed record TheatreLook(Color Cloth)
         Bow = TheatreForms.Bow(Paint.Gold),
     };
 
-    /// <summary>Of the curtain.</summary>
+    /// <summary>The colour of the curtain.</summary>
     public Color Velvet { get; init; } = wine;
 
-    /// <summary>On the table, and on the raccoon's head.</summary>
+    /// <summary>The hats on the table, and the raccoon's.</summary>
     public Mesh Hat { get; init; } = PlainHat;
     public Mesh Bow { get; init; } = PlainBow;
 
     private static Mesh PlainHat => field ??= TheatreForms.Hat(silk, wine);
     private static Mesh PlainBow => field ??= TheatreForms.Bow(wine);
 
-    /// <param name="usual">Of the event.</param>
-    /// <param name="background">Takes the place of the cloth, if it is a colour as web pages write it.</param>
+    /// <param name="usual">The event's own look.</param>
+    /// <param name="background">Replaces the cloth's colour, if it is a valid web colour.</param>
     public static TheatreLook Of(TheatreLook usual, bool isVip, string background)
     {
         TheatreLook look = isVip ? golden : usual;

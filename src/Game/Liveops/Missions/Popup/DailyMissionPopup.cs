@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The missions of the day over their bar: first the regular ones, then the golden ones, then the time until the next day. It shows
-/// what it is given and reports claims.
+/// The popup of the daily missions with their bar: first the regular ones, then the golden ones, then the time until the next day. It
+/// shows the given values and reports claims.
 /// </summary>
 public sealed class DailyMissionPopup : PopUp
 {
@@ -10,26 +10,26 @@ public sealed class DailyMissionPopup : PopUp
     [SceneData] internal List<DailyMissionRow> dailyMissionRows = [];
     [SceneData] internal Func<DailyMissionRow> makeRow = null!;
 
-    /// <summary>As high as its rows, up to that. Further ones are reached by scrolling.</summary>
+    /// <summary>Grows with its rows up to a limit. Further rows are reached by scrolling.</summary>
     [SceneData] internal ScrollView list = null!;
     [SceneData] internal float mostHeight;
 
-    /// <summary>Until the next missions: while there are some, and when all are claimed.</summary>
+    /// <summary>Count down to the next missions: the first while there are some, the second when all are claimed.</summary>
     [SceneData] internal Timer popupTimer = null!, missionCompleteTimer = null!;
 
-    /// <summary>Seconds in which a completed stage is still seen, its rows go, and the next ones come.</summary>
+    /// <summary>Seconds until a completed stage disappears, for its disappearance, and until the next stage appears.</summary>
     [SceneData] internal float delayBeforeHideAllMissions, hideMissionsDelay, newCategoryStartedDelay;
 
-    /// <summary>Seconds in which the full bar is seen before its prize is.</summary>
+    /// <summary>Seconds for which the full bar is shown before its prize.</summary>
     [SceneData] internal float beforeProgressBarGrantingDelay = 1f;
 
     public readonly SceneEvent OnPopupInitialize = new(), StartGoldMissions = new(), OnAllMissionsCompleted = new();
 
-    /// <summary>The day is over: with missions in view, or with none left.</summary>
+    /// <summary>Raised when the day is over: the first with missions left, the second without.</summary>
     public readonly SceneEvent OnTimeEnded = new(), OnTimeEndedWithoutMissions = new();
     public readonly SceneEvent HideMissionsWhenTimeEnded = new();
 
-    /// <summary>All that were shown are claimed; and then, unless they were the last ones, the golden ones begin.</summary>
+    /// <summary>Raised when all visible missions are claimed, and then when the golden ones begin.</summary>
     public readonly SceneEvent OnStageCompleted = new(), OnGoldenMissionsStarted = new();
     public readonly SceneEvent<MissionDataViewModel> OnClaimClicked = new();
 
@@ -40,7 +40,7 @@ public sealed class DailyMissionPopup : PopUp
 
     public float BeforeProgressBarGrantingDelay => beforeProgressBarGrantingDelay;
 
-    /// <summary>Whose claim is under way, or was the last one.</summary>
+    /// <summary>The row of the running claim, or of the last one.</summary>
     public DailyMissionRow? ClaimedMissionRow { get; private set; }
 
     public override void Created()
@@ -58,7 +58,7 @@ public sealed class DailyMissionPopup : PopUp
             list.Sized(list.Rect.Size.X, height);
     }
 
-    /// <summary>Ends when all is drawn.</summary>
+    /// <summary>Ends when everything is drawn.</summary>
     public async Task Render(DailyMissionPopupViewModel day)
     {
         lockScreenIsOn = isTimeOver = false;
@@ -82,7 +82,7 @@ public sealed class DailyMissionPopup : PopUp
 
     public void OnFirstRewardGranted() => ClaimedMissionRow?.FirstPrizeGainEnded();
 
-    /// <summary>A claim is over. Ends when the player can go on, with the next missions if there are any.</summary>
+    /// <summary>Ends a claim. The task ends when the player can go on, with the next missions if there are any.</summary>
     public async Task AllPrizesGainsEnded(int secondsRemaining)
     {
         if (!missionsData.Exists(mission => !mission.IsClaimed) && !isTimeOver)
@@ -138,7 +138,7 @@ public sealed class DailyMissionPopup : PopUp
             row.Show();
         }
 
-        // What can be claimed comes first.
+        // Missions that can be claimed come first.
         foreach (DailyMissionRow row in dailyMissionRows.Where(row => row.MissionData is { CanBeClaimed: true }).Reverse())
             row.Transform.SiblingIndex = 0;
         await Task.WhenAll(drawing);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A mission in the popup: what there is to do, how far it is done, and what it brings.</summary>
+/// <summary>A mission in the popup, with its task, progress and prizes.</summary>
 public sealed class DailyMissionRow : Component, IShowsPictures
 {
     [SceneData] internal GaeBar? gaeBar;
@@ -8,10 +8,10 @@ public sealed class DailyMissionRow : Component, IShowsPictures
     [SceneData] internal Button claimButton = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
 
-    /// <summary>Whenever the row is shown: it can be claimed, or has been.</summary>
+    /// <summary>Raised when the row is shown with a mission that can be claimed, or is claimed already.</summary>
     public readonly SceneEvent ClaimAvailable = new(), ClaimedMission = new();
 
-    /// <summary>The player claims it; and when the first of several prizes is given.</summary>
+    /// <summary>Raised when the player claims the mission, and when the first of several prizes is granted.</summary>
     public readonly SceneEvent OnClaim = new(), OnClaimLast = new();
     public readonly SceneEvent OnMultipleRewards = new(), OnSingleReward = new();
     public readonly SceneEvent HideMission = new(), ShowMission = new(), ShowGoldMission = new();
@@ -37,7 +37,7 @@ public sealed class DailyMissionRow : Component, IShowsPictures
             ClaimAvailable.Raise();
     }
 
-    /// <summary>Ends when all is drawn.</summary>
+    /// <summary>Ends when everything is drawn.</summary>
     public async Task Render(MissionDataViewModel data)
     {
         MissionData = data;
@@ -52,7 +52,7 @@ public sealed class DailyMissionRow : Component, IShowsPictures
 
     public void SetInteractable(bool isInteractable) => claimButton.IsInteractable = isInteractable;
 
-    /// <summary>The first of its prizes has been given.</summary>
+    /// <summary>Called when the first prize of the mission is granted.</summary>
     public void FirstPrizeGainEnded()
     {
         if (!isSingleReward)

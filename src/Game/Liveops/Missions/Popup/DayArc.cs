@@ -1,19 +1,19 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The way of the sun from morning to evening. As far as the bar is filled, so far has it come.</summary>
+/// <summary>The sun's path from morning to evening. The sun moves with the bar's progress.</summary>
 internal sealed class DayArc : Component
 {
     public const float WIDTH = 860f, HEIGHT = 370f;
 
-    /// <summary>Degrees over the horizon where it rises and sets.</summary>
+    /// <summary>The sun's angle above the horizon at sunrise and sunset, in degrees.</summary>
     private const float LOWEST = 14f;
 
-    /// <summary>In the evening, before a new day begins.</summary>
+    /// <summary>Seconds for which the sun rests in the evening, before a new day begins.</summary>
     private const float SECONDS_TO_REST = 1.6f;
 
     [SceneData] internal Rect sun = null!;
 
-    /// <summary>Its right edge is what the bar moves.</summary>
+    /// <summary>The bar's filling. The sun follows its right edge.</summary>
     [SceneData] internal Rect filling = null!;
     [SceneData] internal List<Image> dots = [];
     [SceneData] internal List<MilestoneBar> stops = [];
@@ -21,7 +21,7 @@ internal sealed class DayArc : Component
     private float reached = -1f;
     private double restsUntil;
 
-    /// <summary>From the middle of the horizon.</summary>
+    /// <summary>The sun's position, measured from the middle of the horizon.</summary>
     public static Vector2 PlaceAt(float share)
     {
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(180f - LOWEST, LOWEST, share)));

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bar that is a day: its points are the sun, and its prize waits where the sun sets.</summary>
+/// <summary>A bar in the form of a day: the sun shows the points, and the prize waits where it sets.</summary>
 internal sealed class DayArcLayout : CanvasLayout<GaeBar>
 {
     private const int DOTS = 33;

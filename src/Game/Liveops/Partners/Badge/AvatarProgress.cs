@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A partner's face in a ring that fills with the house; without a partner a place that is free.</summary>
+/// <summary>A partner's face in a ring that fills with the house's progress, or a free place.</summary>
 public sealed class AvatarProgress : Component
 {
     [SceneData] internal Button button = null!;
@@ -12,7 +12,7 @@ public sealed class AvatarProgress : Component
     public bool IsFree { get; private set; }
     public bool IsShowingNotification => notification.IsShown;
 
-    /// <param name="partner">Nothing for a free place.</param>
+    /// <param name="partner">Null for a free place.</param>
     public void Render(AvatarProgressData? partner)
     {
         IsFree = partner == null;

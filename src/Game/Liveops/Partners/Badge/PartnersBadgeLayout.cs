@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>The event's sticker, with a face or a free place on its rim for each house.</summary>
 internal sealed class PartnersBadgeLayout(string token, string dye, string points) : CanvasLayout<PartnersBadge>
 {
-    /// <summary>Faces are smaller where there are many.</summary>
+    /// <summary>The size of a face, which shrinks when there are many, and the room for all of them.</summary>
     private const float FACE = 70f, FACES = 280f;
 
-    /// <summary>Of the sticker's middle, and from there to the faces: what lies between them leads to the houses.</summary>
+    /// <summary>The sticker's middle, and the distance of the faces from it. The area between them leads to the houses.</summary>
     private const float MIDDLE = 72f, ASIDE = 92f, ABOVE = 76f;
 
     protected override void Build(Rect root, PartnersBadge badge)
@@ -14,7 +14,7 @@ internal sealed class PartnersBadgeLayout(string token, string dye, string point
         new TournamentBadgeLayout(token, dye, points).Dress(root, badge);
         badge.places = root.Area().Fill().Hidden();
 
-        // Below the time, the mark and whatever else lies over a sticker.
+        // The faces lie below the time, the mark and other parts of the sticker.
         badge.places.SiblingIndex = 2;
         badge.make = (index, count) =>
         {

@@ -1,9 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Who builds with whom.</summary>
 public sealed partial class Client
 {
-    /// <summary>Friends with whom the player doesn't build yet.</summary>
+    /// <summary>Fetches the friends with whom the player isn't building yet.</summary>
     public Task<List<OtherPlayerInfo>> GetPotentialPartners(string liveopsId) => Report(
         "GetPotentialPartners_failed",
         async () => (Json.Read<List<Dictionary<string, object?>>>(await CallProcedure("GetPotentialPartners", new { liveopsID = liveopsId })) ?? [])

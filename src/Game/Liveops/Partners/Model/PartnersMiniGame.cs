@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The match behind a visit: the server turns the wheel, and knows what partners have done meanwhile.</summary>
+/// <summary>The match behind a visit: the server turns the wheel, and knows the partners' progress.</summary>
 public sealed class PartnersMiniGame(Client client, string matchId, PartnershipScoresHandler scores, TrailProgress trailProgress)
     : SocialGame(client, matchId, SOCIAL_ID)
 {
@@ -9,7 +9,7 @@ public sealed class PartnersMiniGame(Client client, string matchId, PartnershipS
 
     public async Task Join() => scores.Update((await JoinMatch<JoinState>()).partnership_scores);
 
-    /// <summary>Planks for a bet of 1.</summary>
+    /// <summary>Returns the number of planks for a bet of 1.</summary>
     public async Task<int> Spin(string partnerUserId, int bet)
     {
         SpinState state = await Ask<SpinState>(SPIN, ("bet", bet), (PARTNER, partnerUserId));
@@ -17,14 +17,14 @@ public sealed class PartnersMiniGame(Client client, string matchId, PartnershipS
         return state.pointsWon;
     }
 
-    /// <summary>The player has seen what the partner did.</summary>
+    /// <summary>Tells the server that the player has seen the partner's progress.</summary>
     public async Task Update(string partnerUserId, int partnerScore)
     {
         SpinState state = await Ask<SpinState>(UPDATE, ("partnerScore", partnerScore), (PARTNER, partnerUserId));
         scores.SetPendingUpdate(partnerUserId, state.currentPartnerScore);
     }
 
-    /// <summary>All stops on the way, in their order. A house that stands stays as it is.</summary>
+    /// <summary>The stops on the way of that many planks, in their order. A finished house has none.</summary>
     /// <param name="isPartnerProgress">The partner has brought the planks.</param>
     public List<TrailPrize> GetTurnResult(string partnerUserId, int planks, bool isPartnerProgress)
     {

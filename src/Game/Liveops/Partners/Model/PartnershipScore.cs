@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What two have done for their house.</summary>
-/// <param name="PartnerScore">As far as the player has seen it.</param>
+/// <summary>What two partners have contributed to their house.</summary>
+/// <param name="PartnerScore">The partner's score, as far as the player has seen it.</param>
 public sealed record PartnershipScore(int UserScore, int PartnerScore)
 {
-    /// <summary>How far the house is.</summary>
+    /// <summary>The progress of the house.</summary>
     public int Location => UserScore + PartnerScore;
 }

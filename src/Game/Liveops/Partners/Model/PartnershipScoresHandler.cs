@@ -1,11 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>With whom the player builds, in the order in which they have agreed on it, and how far each house is.</summary>
+/// <summary>The player's partners, in the order in which they joined, and the progress of each house.</summary>
 public sealed class PartnershipScoresHandler
 {
     private readonly Dictionary<string, PartnershipScore> partnershipScores = [];
 
-    /// <summary>What partners have done and the player hasn't seen yet: their new scores.</summary>
+    /// <summary>The partners' new scores that the player hasn't seen yet.</summary>
     private readonly Dictionary<string, int> pendingPartnerScoreUpdates = [];
     private readonly List<string> partnerUserIds = [];
 
@@ -18,7 +18,7 @@ public sealed class PartnershipScoresHandler
 
     public IReadOnlyList<string> PartnerUserIds => partnerUserIds;
 
-    /// <summary>False when they build together already.</summary>
+    /// <summary>False when they are already partners.</summary>
     public bool AddPartner(string id)
     {
         if (!partnershipScores.TryAdd(id, new PartnershipScore(0, 0)))
@@ -28,7 +28,7 @@ public sealed class PartnershipScoresHandler
         return true;
     }
 
-    /// <summary>Takes what the server says.</summary>
+    /// <summary>Takes over the server's scores.</summary>
     public void Update(IReadOnlyDictionary<string, PartnershipScoreStatus> statuses)
     {
         foreach ((string id, PartnershipScoreStatus status) in statuses)
@@ -41,7 +41,7 @@ public sealed class PartnershipScoresHandler
 
     public PartnershipScore? GetPartnershipScore(string id) => partnershipScores.GetValueOrDefault(id);
 
-    /// <summary>What has been seen waits no more.</summary>
+    /// <summary>Sets a score, and removes a pending update that it includes.</summary>
     public void Set(string id, PartnershipScore score)
     {
         partnershipScores[id] = score;
@@ -52,7 +52,7 @@ public sealed class PartnershipScoresHandler
     /// <summary>-1 when there is none.</summary>
     public int GetPendingUpdate(string id) => pendingPartnerScoreUpdates.GetValueOrDefault(id, -1);
 
-    /// <summary>The partner has done more. What is known already changes nothing.</summary>
+    /// <summary>Remembers a partner's new score, if it is higher than the known one.</summary>
     public void SetPendingUpdate(string id, int score)
     {
         if (score > Math.Max(GetPendingUpdate(id), partnershipScores.GetValueOrDefault(id)?.PartnerScore ?? 0))

@@ -13,7 +13,7 @@ internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>(
     }
 }
 
-/// <summary>A friend, when they were here last, and a button to ask them.</summary>
+/// <summary>A friend, with the time of their last visit and a button to invite them.</summary>
 internal sealed class PartnerRowLayout : CanvasLayout<FriendTabItem>
 {
     private const float FACE_SIZE = 108f;

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Friends who could build with the player.</summary>
+/// <summary>The friends whom the player can invite as partners.</summary>
 public sealed class PartnerInvitePopup : PopUp
 {
     [SceneData] internal FriendItemContainer friends = null!;
 
-    /// <summary>For those who have none, or none left.</summary>
+    /// <summary>Shown to players who have no friends left to invite.</summary>
     [SceneData] internal Button? findFriends;
 
-    /// <summary>The request is on its way.</summary>
+    /// <summary>Marks a friend as invited.</summary>
     public void ShowAsked(string id) => SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == id)?.OnFriendUnAvailable.Raise();
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows what all houses together have brought.</summary>
+/// <summary>Shows the grand prize for all houses.</summary>
 public sealed class PartnersCompletePopup : PopUp
 {
     [SceneData] internal PrizePanel grandPrize = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The goal on top, all that is to be opened below it, and what to hit with where the thumb is. Between them there is nothing but the thing itself.</summary>
+/// <summary>The progress on top, the map of all toys below it, and the tools within reach of the thumb. The middle is left to the toy.</summary>
 internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> world) : CanvasLayout<PinataCanvas>
 {
     private const float MARGIN = 32f;

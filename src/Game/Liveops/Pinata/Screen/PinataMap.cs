@@ -1,24 +1,24 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All that is to be opened, each with what it brings, and the grand prize at the end. The present one is in sight.</summary>
+/// <summary>All toys with their prizes, and the grand prize at the end. The current toy is always visible.</summary>
 internal sealed class PinataMap : Map<PinataMapItem>
 {
-    /// <summary>Which one it is, of how many.</summary>
+    /// <summary>The number of the current toy, and of all.</summary>
     [SceneData] internal Label number = null!;
     [SceneData] internal Image chest = null!;
 
-    /// <summary>Says what is in the chest, when that is pressed.</summary>
+    /// <summary>Shows the grand prize when its chest is pressed.</summary>
     [SceneData] internal Tooltip grandPrize = null!;
 
-    /// <summary>Goes to what is pressed, and says what is in it. It lies outside the list, which would cut it.</summary>
+    /// <summary>Shows the prize of a toy that is pressed. It lies outside the list, which would clip it.</summary>
     [SceneData] internal PrizeTooltip content = null!;
 
     private readonly HashSet<PinataMapItem> followed = [];
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes = [];
     private int current;
 
-    /// <param name="current">What hangs there now, from 0 on.</param>
-    /// <param name="prizes">Of each, in their order.</param>
+    /// <param name="current">The index of the current toy.</param>
+    /// <param name="prizes">The prizes of all toys, in their order.</param>
     public void Render(int current, IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes)
     {
         this.prizes = prizes;
@@ -41,7 +41,7 @@ internal sealed class PinataMap : Map<PinataMapItem>
         ScrollTo(Math.Min(next, prizes.Count - 1));
     }
 
-    /// <summary>What hangs there now is open.</summary>
+    /// <summary>Marks the current toy as open.</summary>
     public void Complete()
     {
         FindItem(current)?.Complete();

@@ -37,7 +37,7 @@ internal sealed class DeepStageLayout : WorldLayout<HitStage>
             .Image("glow").Sized(900f, 900f).At(Spot.Middle);
     }
 
-    /// <summary>Beams, some behind the chest and some before it.</summary>
+    /// <summary>Adds beams of light, some behind the chest and some before it.</summary>
     private static void AddLight(Transform root)
     {
         foreach ((float x, float z, float width, byte strength) in ((float, float, float, byte)[])[
@@ -73,7 +73,7 @@ internal sealed class DeepStageLayout : WorldLayout<HitStage>
         }
     }
 
-    /// <summary>Each piece sways on the one below it.</summary>
+    /// <summary>Adds a plant whose pieces each sway on the one below.</summary>
     private static void AddWeed(Transform root, Vector3 place, int pieces)
     {
         Component below = root.Add<Transform>("Weed").Standing(place.X, place.Y, place.Z);

@@ -1,8 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// A toy that is made to be hit: it swings and laughs, gives way where it is hit, and shines through its seams.
-/// </summary>
+/// <summary>A toy that is made to be hit: it swings and laughs, gives way where it is hit, and shines through its seams.</summary>
 internal sealed class HitToy : Component
 {
     private const float BLINK_SECONDS = 0.13f, LAUGH_SECONDS = 0.55f;

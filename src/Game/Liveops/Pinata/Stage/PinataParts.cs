@@ -3,12 +3,12 @@ using Json = Kestrane.Tolvik.Json;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What the things of a scene can be put together from. One that was left halfway looks the same when the player comes back.</summary>
-/// <param name="Colors">The last ones are those of the last thing.</param>
-/// <param name="IsRandom">Parts are drawn; otherwise they follow each other.</param>
+/// <summary>The parts from which a scene's toys are made. A toy that was left halfway looks the same when the player comes back.</summary>
+/// <param name="Colors">The number of colours. The last one is for the last toy.</param>
+/// <param name="IsRandom">The parts are chosen at random; otherwise in turn.</param>
 internal sealed record PinataParts(int Colors, int Hairs = 1, int Heads = 1, int Tails = 1, bool IsRandom = false)
 {
-    /// <summary>Under which, with the event's currency, the device keeps how the present one looks.</summary>
+    /// <summary>The key, followed by the event's currency, under which the device keeps the look of the current toy.</summary>
     private const string PINATA_MESH_DATA = "PINATA_MESH_DATA";
 
     public PinataData Choose(HitState state, Preferences preferences, Random luck)
@@ -33,7 +33,7 @@ internal sealed record PinataParts(int Colors, int Hairs = 1, int Heads = 1, int
         ? new PinataData(state.Id, Colors - 1, luck.Next(Hairs), headIndex: 0, tailIndex: 0)
         : new PinataData(state.Id, luck.Next(Colors - 1), headIndex: luck.Next(Heads), tailIndex: luck.Next(Tails), hairIndex: luck.Next(Hairs));
 
-    /// <summary>Another version of the game may have had more.</summary>
+    /// <summary>Whether all parts exist. The look may come from a version of the game that had more.</summary>
     private bool Has(PinataData look) => IsOne(look.pinataColorDataIndex, Colors) && IsOne(look.hairIndex, Hairs)
         && IsOne(look.headIndex, Heads) && IsOne(look.tailIndex, Tails);
 

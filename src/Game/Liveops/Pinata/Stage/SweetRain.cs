@@ -8,7 +8,7 @@ public sealed class SweetRain : Component
     private const float MIN_SIZE = 138f, MORE_SIZE = 52f;
     private const float ARC = 900f;
 
-    /// <summary>How much of its height one adds to the pile: they nestle.</summary>
+    /// <summary>The share of its height that a sweet adds to the pile, because sweets sink into each other.</summary>
     private const float NESTLING = 0.52f;
     private const int COLUMN = 30;
     private const float SINK_SECONDS = 0.5f, DEPTH = 700f;
@@ -18,7 +18,7 @@ public sealed class SweetRain : Component
     private readonly List<Image> sweets = [];
     private float[] pile = [];
 
-    /// <param name="from">On this canvas.</param>
+    /// <param name="from">The start of the flight, on this canvas.</param>
     public void Pour(Vector3 from)
     {
         Vector3 start = Transform.ToLocal(from);
@@ -28,7 +28,7 @@ public sealed class SweetRain : Component
             Throw(start, size, i);
     }
 
-    /// <summary>What lies there sinks out of the picture.</summary>
+    /// <summary>Lets the pile sink out of view.</summary>
     public void Clear()
     {
         foreach (Image sweet in sweets)
@@ -53,7 +53,7 @@ public sealed class SweetRain : Component
         float size = MIN_SIZE + MORE_SIZE * random.NextSingle();
         sweet.Sized(size, size).IgnoresPresses = true;
 
-        // What comes later lies behind what is there.
+        // New sweets lie behind the others.
         sweet.Rect.SiblingIndex = 0;
         Vector3 end = new(FindPlace(size) - new Vector2(0f, screen.Y / 2f), 0f);
         float turn = 70f * random.NextSingle() - 35f, spin = 360f * (random.Next(5) - 2);
@@ -71,7 +71,7 @@ public sealed class SweetRain : Component
         }, Curve.Linear);
     }
 
-    /// <summary>From the middle of the lower edge: where it lies lowest, of a few places.</summary>
+    /// <summary>A place on the pile, measured from the middle of the lower edge: the lowest of a few random ones.</summary>
     private Vector2 FindPlace(float size)
     {
         Random random = Luck;

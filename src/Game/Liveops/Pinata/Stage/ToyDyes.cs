@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Toys of one scene differ in their colours, and the last one is the finest.</summary>
+/// <summary>The colours of a scene's toys. Each toy has its own, and the last one the finest.</summary>
 internal static class ToyDyes
 {
-    /// <summary>What is paler, darker or more golden than that keeps its colour.</summary>
+    /// <summary>Colours that are paler, darker or closer to gold than this stay unchanged.</summary>
     private const float PALE = 0.2f, DARK = 0.3f, GOLDEN = 0.8f;
     private const float FIRST_GOLD = 30f, LAST_GOLD = 46f;
 
-    /// <param name="first">From here to the last one, colours change: degrees on the wheel of colours.</param>
-    /// <param name="ways">How far they go: one after the other is a palette, and the one at the end that of the last toy.</param>
+    /// <param name="first">The first hue that changes, in degrees. <paramref name="last"/> is the last one.</param>
+    /// <param name="ways">The degrees by which hues are turned for each palette. The last one is for the last toy.</param>
     public static HitToy Dyed(this HitToy toy, HitState state, PinataData look, float first, float last, params ReadOnlySpan<float> ways)
     {
         float way = state.IsLast ? ways[^1] : ways[look.pinataColorDataIndex];
@@ -44,7 +44,7 @@ internal static class ToyDyes
         return (sector * 60f + 360f) % 360f;
     }
 
-    /// <summary>Of red, green or blue, by where that begins on the wheel.</summary>
+    /// <summary>The share of red, green or blue in a hue, by where that colour begins on the wheel.</summary>
     private static float Share(float hue, float turn)
     {
         float place = (hue + turn + 360f) % 360f / 60f;

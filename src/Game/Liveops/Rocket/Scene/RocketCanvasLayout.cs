@@ -2,7 +2,7 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The goal on top, the thumbs' controls where the main board has them; in flight a number, and one button for both thumbs.</summary>
+/// <summary>The bar on top, and the controls in the same places as on the main board. In flight there is a number, and one large button.</summary>
 internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 {
     private const float MARGIN = 32f, BAR_WIDTH = 800f;
@@ -38,7 +38,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         canvas.betWorth = AddWorth(added, Look.Number, 64f, digits: 5, WORTH_WIDTH / 2f);
         prize.Hide();
 
-        // Who has seen enough taps anywhere.
+        // The light must let presses through, because a press anywhere skips the rest of the flight.
         canvas.light.IgnoresPresses = true;
 
         Rect late = canvas.couldHaveWon = screen.Row(gap: 12f, padding: new(36f, 10f, 36f, 16f)).Background("chip").At(Spot.Top, y: 96f).PopsIn().Hidden();
@@ -52,7 +52,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         canvas.taken = screen.Sound("taken");
     }
 
-    /// <summary>What is to be done before the start, where the board has it too.</summary>
+    /// <summary>Adds the controls for the launch, in the same places as on the main board.</summary>
     private static void AddPad(Component pad, RocketCanvas canvas)
     {
         canvas.gaeBar = pad.Add(new GaeBarLayout("Rocket", "medal", BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
@@ -80,7 +80,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         return worth;
     }
 
-    /// <summary>All that is won flies there.</summary>
+    /// <summary>Adds the basket to which all prizes fly.</summary>
     private static void AddBasket(Rect screen, RocketCanvas canvas)
     {
         canvas.basket = screen.Image("coins").Sized(BASKET, BASKET).At(Spot.BottomLeft, MARGIN + 40f, 206f).PopsIn().Hidden();
@@ -90,6 +90,5 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
     }
 }
 
-/// <summary>Where rockets start.</summary>
 [Asset("Vezid_Azozo_Scene")]
 internal sealed class RocketSceneLayout() : EventSceneLayout<RocketCanvas>(new RocketCanvasLayout());

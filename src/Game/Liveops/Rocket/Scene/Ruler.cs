@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How high it is. The marks run past the pilot's face.</summary>
+/// <summary>The scale for the rocket's altitude. Its marks run past the pilot's face.</summary>
 internal sealed class Ruler : Component
 {
     public const int MARKS = 9;
@@ -13,8 +13,8 @@ internal sealed class Ruler : Component
     [SceneData] internal Rect best = null!;
     [SceneData] internal Card face = null!;
 
-    /// <param name="height">In metres.</param>
-    /// <param name="step">From mark to mark.</param>
+    /// <param name="height">The altitude in metres.</param>
+    /// <param name="step">The metres between two marks.</param>
     public void Render(float height, float bestHeight, float step = 100f)
     {
         int first = (int)MathF.Floor(height / step) - MARKS / 2;
@@ -26,7 +26,7 @@ internal sealed class Ruler : Component
             label.Text = metres < 0f ? "" : metres.ToString("N0", CultureInfo.InvariantCulture);
         }
 
-        // Until it is in reach it waits at the upper end: that is the goal.
+        // The best altitude waits at the upper end as the goal, until it comes within view.
         best.AnchoredPosition = best.AnchoredPosition with { Y = MathF.Min(TOP, (bestHeight - height) / step * GAP) };
         best.SceneObject.SetActive(best.AnchoredPosition.Y > -TOP);
     }

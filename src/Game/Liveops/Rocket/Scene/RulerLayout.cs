@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How high it is, and where the best flight has ended. It runs past the pilot's face.</summary>
+/// <summary>The scale for the rocket's altitude, with a mark for the best one.</summary>
 internal sealed class RulerLayout : CanvasLayout<Ruler>
 {
     private const float WIDTH = 176f, HEIGHT = 900f;

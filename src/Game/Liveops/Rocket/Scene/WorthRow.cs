@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What rockets bring: the amounts of all currencies side by side, each with its picture.</summary>
+/// <summary>The value of rockets: the amounts of all currencies side by side, each with its picture.</summary>
 internal sealed class WorthRow : Component
 {
     [SceneData] internal TextStyle style = null!;
     [SceneData] internal float pictureSize;
 
-    /// <summary>Longer amounts are shortened.</summary>
+    /// <summary>Amounts with more digits are shortened.</summary>
     [SceneData] internal int digits;
 
-    /// <summary>More of them are smaller.</summary>
+    /// <summary>A wider row is shrunk to this.</summary>
     [SceneData] internal float widest;
 
     private readonly Dictionary<string, (Image Picture, Label Amount, double Shown)> parts = [];
 
     public void Render(IReadOnlyDictionary<string, long> worth) => CountTo(worth)(1f);
 
-    /// <summary>To be called with the share of the way from what is shown now.</summary>
+    /// <summary>Returns an action that counts to the new values. It takes the share of the way, from 0 to 1.</summary>
     public Action<float> CountTo(IReadOnlyDictionary<string, long> worth)
     {
         Dictionary<string, double> before = worth.Keys.ToDictionary(code => code, code => parts.GetValueOrDefault(code).Shown);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something takes on another colour, as iron does in the fire.</summary>
+/// <summary>Changes a material's colour during the flight, like iron that begins to glow.</summary>
 internal sealed class MaterialColorChanger(float secondsToStart, Material material, Color color, float colorChangeDuration) : TimeBasedExecution(secondsToStart)
 {
     private readonly Color before = material.Color;

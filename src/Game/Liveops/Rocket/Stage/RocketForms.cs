@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What animals need to reach the stars: a barrel with a window, and a parasol for its tip.</summary>
+/// <summary>The meshes of the rocket: a barrel with a window, and a parasol for its tip.</summary>
 internal static class RocketForms
 {
-    /// <summary>Where the pilot stands, and where the tip begins.</summary>
+    /// <summary>The heights of the pilot's floor and of the tip.</summary>
     public const float FLOOR = 0.84f, TIP = 3.06f;
 
     public const float PAD_HEIGHT = 0.62f;
@@ -13,7 +13,7 @@ internal static class RocketForms
 
     private static readonly Color night = new(59, 63, 168), brass = new(255, 196, 84), coral = new(240, 78, 84);
 
-    /// <summary>Open above: the pilot looks out.</summary>
+    /// <summary>The hull, open at the top so that the pilot can look out.</summary>
     public static Mesh Hull { get; } = new Mesh()
         .Lathe(
             36, (0.34f, 0.06f, Paint.Slate), (0.44f, 0f, Paint.Slate), (0.46f, 0.05f, Paint.Grey), (0.3f, 0.3f, Paint.Grey))
@@ -27,12 +27,12 @@ internal static class RocketForms
         .Add(Solids.Star(0.24f, 0.08f, brass), new(0f, 1.14f, -0.84f))
         .Around(Fin(), 4, 0f, 0f);
 
-    /// <summary>What holds the tip over the pilot's head.</summary>
+    /// <summary>The frame that holds the tip over the pilot's head.</summary>
     public static Mesh Frame { get; } = new Mesh().Around(Forms.Pole(0.035f, TIP - RIM, brass), 4, NECK - 0.03f, RIM, start: 0.5f);
 
     public static Mesh Glass { get; } = new Mesh().Lathe(36, (NECK, RIM, Color.White), (NECK + 0.05f, (RIM + TIP) / 2f, Color.White), (NECK, TIP, Color.White));
 
-    /// <summary>Closed it is the tip; open, it carries the pilot down.</summary>
+    /// <summary>The parasol. Closed it is the tip; open, it carries the pilot down.</summary>
     public static Mesh Tip { get; } = Canopy(0.86f, 0.62f, 0.5f, 1.36f).Add(Forms.Ball(0.09f, 0.18f, brass), new(0f, 1.3f, 0f))
         .Add(Solids.Hoop(0.8f, 0.05f, brass, 40), new(0f, 0f, 0.8f), new(-90f, 0f, 0f));
 
@@ -41,7 +41,7 @@ internal static class RocketForms
     public static Mesh Umbrella { get; } = Canopy(0.78f, 0.22f, 0.62f, 0.42f).Add(Solids.Stick(new(0.36f, -1.5f, -0.24f), new(0f, 0.3f, 0f), 0.03f, Paint.DarkWood), default)
         .Add(Forms.Ball(0.05f, 0.12f, brass), new(0f, 0.4f, 0f));
 
-    /// <summary>Hangs from its upper end. Each layer lies before the one around it, as in a drawing.</summary>
+    /// <summary>The flame, which hangs from its upper end. Each layer lies before the one around it.</summary>
     public static Mesh Flame { get; } = new Mesh()
         .Add(Tongue(0.44f, 2.5f, new Color(255, 106, 52)), default)
         .Add(Tongue(0.31f, 1.8f, new Color(255, 168, 44)), new(0f, 0f, -0.2f))
@@ -49,7 +49,7 @@ internal static class RocketForms
 
     public static Mesh Puff { get; } = new Mesh().Capsule(0.5f, 0f, Color.White);
 
-    /// <summary>A heap on a flat ground; no two are alike.</summary>
+    /// <summary>Clouds with a flat base, each of a different shape.</summary>
     public static IReadOnlyList<Mesh> Clouds { get; } =
     [
         Cloud((-1.9f, 0.62f), (-0.95f, 1.05f), (0.25f, 1.4f), (1.35f, 0.95f), (2.15f, 0.5f)),
@@ -83,7 +83,7 @@ internal static class RocketForms
         Mesh planet = new Mesh().Lathe(96, outline);
         for (int i = 0; i < 34; i++)
         {
-            // In rings around the top, as sunflowers do it.
+            // The islands lie in a spiral around the top, like the seeds of a sunflower.
             float away = 31f * MathF.Sqrt((i + 0.5f) / 34f), size = radius * (0.028f + 0.016f * (i % 4));
             Color color = i % 3 == 0 ? Paint.Grass : Color.White;
             Mesh patch = new Mesh().Lathe(18, (size, radius - 0.1f, color), (size * 0.9f, radius + 0.04f, color), (0f, radius + 0.14f, color));
@@ -95,7 +95,7 @@ internal static class RocketForms
         return planet;
     }
 
-    /// <param name="heaps">From left to right: where, and how large.</param>
+    /// <param name="heaps">The position and size of each heap, from left to right.</param>
     private static Mesh Cloud(params ReadOnlySpan<(float Side, float Size)> heaps)
     {
         Color low = new(214, 230, 255);
@@ -150,7 +150,7 @@ internal static class RocketForms
         return lines;
     }
 
-    /// <summary>Of planks, as high as the window.</summary>
+    /// <summary>A tower of planks that reaches up to the window.</summary>
     private static Mesh Tower()
     {
         const float WIDTH = 0.8f, FLOOR_HEIGHT = 0.85f;

@@ -5,12 +5,12 @@ internal sealed class RocketModel : Component
 {
     [SceneData] internal MeshView hull = null!;
 
-    /// <summary>The pilot stands there.</summary>
+    /// <summary>The place of the pilot.</summary>
     [SceneData] internal Transform seat = null!;
 
-    /// <summary>What is over the pilot's head.</summary>
+    /// <summary>The part above the pilot's head.</summary>
     [SceneData] internal Transform cabin = null!;
 
-    /// <summary>Burns as long as it's shown.</summary>
+    /// <summary>The flame burns as long as it is shown.</summary>
     [SceneData] internal Transform flame = null!, nozzle = null!;
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Round puffs that stay behind, swell and are gone. On the ground they roll away to the sides.</summary>
+/// <summary>Round puffs of smoke that stay behind, swell and disappear. On the ground they roll to the sides.</summary>
 internal sealed class Smoke : Component
 {
     private const int PUFFS = 30;
@@ -10,7 +10,7 @@ internal sealed class Smoke : Component
     private readonly List<(MeshView View, Vector3 Way, float Size)> puffs = [];
     private readonly float[] ages = new float[PUFFS];
 
-    /// <summary>Where it comes from. Nothing until there is something that smokes.</summary>
+    /// <summary>The source of the smoke.</summary>
     internal Transform nozzle = null!;
 
     private float due;
@@ -47,7 +47,7 @@ internal sealed class Smoke : Component
         }
     }
 
-    /// <summary>All at once, to all sides.</summary>
+    /// <summary>Sends puffs to all sides at once.</summary>
     public void Burst(Vector3 place, int count)
     {
         Vector3 middle = Transform.ToLocal(place);

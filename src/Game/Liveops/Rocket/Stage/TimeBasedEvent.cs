@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Happens in a moment.</summary>
+/// <summary>An action that takes place at a certain second of a flight.</summary>
 internal sealed class TimeBasedEvent(float secondsToStart, Action happen, Action undo) : TimeBasedExecution(secondsToStart)
 {
     public override IEnumerator<Wait> Execute(Clock clock)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that happens so many seconds into a flight, and is undone for the next one.</summary>
+/// <summary>Something that starts at a certain second of a flight, and is undone for the next one.</summary>
 internal abstract class TimeBasedExecution(float secondsToStart)
 {
     public float SecondsToStart => secondsToStart;

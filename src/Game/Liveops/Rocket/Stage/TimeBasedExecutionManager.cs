@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets things happen during a flight, each at its second. What comes later than the flight's end never happens.</summary>
+/// <summary>Starts effects during a flight, each at its second. Those after the end of the flight never start.</summary>
 internal sealed class TimeBasedExecutionManager : Component
 {
     [SceneData] internal List<TimeBasedExecution> executions = [];
@@ -11,7 +11,7 @@ internal sealed class TimeBasedExecutionManager : Component
             StartRoutine(Run(execution));
     }
 
-    /// <summary>All stay as they are.</summary>
+    /// <summary>Stops starting effects. Those that have started stay as they are.</summary>
     public void StopRunning() => StopRoutines();
 
     public void Reset() => executions.ForEach(execution => execution.Reset());

@@ -9,12 +9,12 @@ internal sealed class RaceBoat : Component
     [SceneData] internal Label score = null!;
     [SceneData] internal Transform body = null!;
 
-    /// <summary>Says whose face was tapped.</summary>
+    /// <summary>Raised with the player whose face was tapped.</summary>
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
     private RankedPlayer? captain;
 
-    /// <summary>No two rock in step.</summary>
+    /// <summary>An offset, so that the boats don't rock in step.</summary>
     private float ahead;
 
     public void Render(RankedPlayer captain)

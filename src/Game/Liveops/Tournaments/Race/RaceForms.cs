@@ -1,26 +1,26 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a regatta needs. Boats sail along z.</summary>
+/// <summary>The meshes of the regatta. Boats sail along z.</summary>
 internal static class RaceForms
 {
-    /// <summary>Of all lanes together.</summary>
+    /// <summary>The width of all lanes together.</summary>
     public const float WIDTH = 9.3f;
 
-    /// <summary>More boats are smaller.</summary>
+    /// <summary>With more lanes than this, the boats are shrunk.</summary>
     public const int LANES_AT_FULL_SIZE = 5;
     private const float LEAN = 32f;
 
-    /// <summary>Of the sails; the first one is the player's.</summary>
+    /// <summary>The colours of the sails. The first one is the player's.</summary>
     private static readonly Color[] paints = [Paint.Gold, new(240, 84, 96), new(72, 158, 244), new(92, 196, 108), new(168, 116, 236)];
 
     public static IReadOnlyList<Mesh> Boats { get; } = [.. paints.Select(Boat)];
 
-    /// <summary>Where the prizes stand, from the first place on. All further ones look like the last.</summary>
+    /// <summary>The pedestals for the prizes, by rank. Further ranks use the last one.</summary>
     public static IReadOnlyList<Mesh> Pedestals { get; } = [.. Enumerable.Range(1, LANES_AT_FULL_SIZE).Select(Pedestal)];
     public static Mesh FinishLine { get; } = DrawFinishLine();
     public static Mesh Jetty { get; } = BuildJetty();
 
-    /// <summary>A hull with a deck, and a striped sail full of wind that leans back, so that it is seen from above.</summary>
+    /// <summary>A boat with a deck and a striped sail, which leans back so that it can be seen from above.</summary>
     private static Mesh Boat(Color color) => new Mesh()
         .Add(Solids.Hull(2.5f, 1.16f, 0.46f, color.Darker(0.2f), color.Lighter(0.12f)), default, new(0f, -90f, 0f))
         .Add(Solids.Block(0.86f, 0.07f, 0.24f, Paint.PaleWood), new(0f, 0.46f, -0.5f))
@@ -43,7 +43,7 @@ internal static class RaceForms
         return sail;
     }
 
-    /// <summary>Lines of buoys between the lanes. They hover: whatever stands in the water gets a shore around all of it.</summary>
+    /// <summary>Lines of buoys between the lanes. They hover, because a mesh that stands in the water gets a shore around it.</summary>
     public static Mesh LineUpBuoys(int lanes)
     {
         const float LENGTH = RaceStageLayout.COURSE + 6f;
@@ -56,7 +56,7 @@ internal static class RaceForms
         return buoys;
     }
 
-    /// <summary>Black and white, across all lanes.</summary>
+    /// <summary>A black and white line across all lanes.</summary>
     private static Mesh DrawFinishLine()
     {
         const float SIDE = 0.31f;
@@ -67,7 +67,7 @@ internal static class RaceForms
         return line;
     }
 
-    /// <summary>Planks on piles, with a carpet and flags.</summary>
+    /// <summary>The jetty: planks on piles, with a carpet and flags.</summary>
     private static Mesh BuildJetty()
     {
         const float DEPTH = 2.1f, PLANK = 0.46f;

@@ -32,7 +32,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>, IPrepared
         popup.horn = root.Sound("win");
         popup.onPedestal = root.Area().At(Spot.Middle).With<PrizeTooltip>();
 
-        // The harbour lies elsewhere: spray hides the way there and back.
+        // A veil of spray hides the change between the popup and the harbour.
         Image veil = root.Image("white").Fill(Panels.BEYOND);
         veil.Color = spray;
         veil.IgnoresPresses = true;

@@ -1,22 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Boats on their way to the jetty where the prizes are. The better the place, the further the boat.</summary>
+/// <summary>Boats on their way to the jetty with the prizes. A better rank is nearer to it.</summary>
 internal sealed class RaceStage : Component
 {
     private const float SAIL_SECONDS = 1.6f;
 
-    /// <summary>Where the guests stand who cheer at the ends of the jetty.</summary>
+    /// <summary>The places of the cheering guests, at the ends of the jetty.</summary>
     private const float GUEST_X = 4.72f, GUEST_Z = 1.9f;
 
-    /// <summary>Before the first of all places, where all begin.</summary>
+    /// <summary>The distance of the start behind the last place.</summary>
     private const float START = 1.25f;
 
-    /// <summary>The number of a boat, or the rank of a pedestal, tells what it looks like.</summary>
+    /// <summary>Creates a boat by its number.</summary>
     [SceneData] internal Func<int, RaceBoat> makeBoat = null!;
     [SceneData] internal Func<int, Transform> makePedestal = null!;
     [SceneData] internal MeshView buoys = null!;
 
-    /// <summary>Says whose face was tapped, and which rank's prize.</summary>
+    /// <summary>Raised with the player whose face was tapped, and with the rank whose prize was tapped.</summary>
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
     public readonly SceneEvent<int> OnPrizeTapped = new();
 
@@ -26,13 +26,13 @@ internal sealed class RaceStage : Component
 
     internal List<RaceBoat> boats { get; } = [];
 
-    /// <summary>By rank, from the first on.</summary>
+    /// <summary>The pedestals by rank.</summary>
     internal List<Transform> pedestals { get; } = [];
 
-    /// <summary>Of boats and pedestals.</summary>
+    /// <summary>The scale of boats and pedestals.</summary>
     private float Size => Math.Min(1f, RaceForms.LANES_AT_FULL_SIZE / (float)lanes);
 
-    /// <summary>As many lanes as there are boats, and a pedestal for each rank; the best stand in the middle.</summary>
+    /// <summary>Arranges that many lanes and pedestals. The best ranks stand in the middle.</summary>
     public void Arrange(int count)
     {
         if (count == lanes || count < 1)
@@ -75,7 +75,7 @@ internal sealed class RaceStage : Component
         }
     }
 
-    /// <param name="players">In the order of their lanes; the first one is the player.</param>
+    /// <param name="players">The players in the order of their lanes. The first one is the player of this game.</param>
     public void Render(IReadOnlyList<RankedPlayer> players)
     {
         for (int i = 0; i < boats.Count; i++)
@@ -86,7 +86,7 @@ internal sealed class RaceStage : Component
         }
     }
 
-    /// <summary>What waits at the finish, by rank. Pictures of currencies are called like them.</summary>
+    /// <summary>Shows the prizes by rank. Pictures of currencies have the currencies' names.</summary>
     public void ShowPrizes(IReadOnlyList<(string Picture, long Amount)> prizes)
     {
         foreach (Sign old in signs)
@@ -97,7 +97,7 @@ internal sealed class RaceStage : Component
             signs.Add(pedestal.Sign(picture, amount, Size * pedestal.SceneObject.Get<MeshView>()!.Mesh!.Max.Y + 0.1f, Size * (signs.Count == 0 ? 1.8f : 1.45f)));
     }
 
-    /// <summary>From the start to where they are now.</summary>
+    /// <summary>Lets the boats sail from the start to their current places.</summary>
     public Task Sail(IReadOnlyList<RankedPlayer> players)
     {
         async Task Sail(int lane)
@@ -109,7 +109,7 @@ internal sealed class RaceStage : Component
         return Task.WhenAll(players.Select((_, lane) => Sail(lane)));
     }
 
-    /// <param name="behind">So many places behind the first one.</param>
+    /// <param name="behind">The number of places behind the first one.</param>
     private Vector3 PlaceOf(int lane, float behind) => new(
         (lane - (lanes - 1) / 2f) * RaceForms.WIDTH / lanes, Land.SEA_LEVEL - 0.06f,
         RaceStageLayout.FINISH - 1.6f - behind / Math.Max(1f, lanes - 1f) * RaceStageLayout.COURSE);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads into a contest: so many points are missing for a place on a board.</summary>
+/// <summary>Leads into a contest, and shows the points that are needed to join a leaderboard.</summary>
 internal abstract class ContestEntryLayout(string title, string dye, string sign, string words) : EntryPopupLayout<ContestEntryPopup>
 {
     protected override string Title => title;
@@ -20,7 +20,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
         scene.Chip().At(Spot.Bottom, y: 14f).Text(words, Look.Caption with { Size = 36f });
     }
 
-    /// <summary>What the winner gets.</summary>
+    /// <summary>Shows the winner's prize.</summary>
     protected override EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
     {
         Rect row = scene.Row(gap: 20f).At(Spot.TopRight, 36f, 82f);
@@ -31,7 +31,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     }
 }
 
-/// <summary>What brings points, for those who are on a board.</summary>
+/// <summary>Shows the sources of points to players who are on a leaderboard.</summary>
 internal abstract class ContestInfoLayout(string title, string dye, string sign) : ContestEntryLayout(title, dye, sign, "More points, a better place!")
 {
     protected override string PlayText => "Got it!";

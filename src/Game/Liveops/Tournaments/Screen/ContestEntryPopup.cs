@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads into a contest, and says how many others the player meets there.</summary>
+/// <summary>Leads into a contest, and shows the number of rivals.</summary>
 public sealed class ContestEntryPopup : GaePopup
 {
     [SceneData] internal Label title = null!, invitation = null!;
 
-    /// <summary>With a {0} for "19 others".</summary>
+    /// <summary>A format with {0} for a text such as "19 others".</summary>
     [SceneData] internal string words = "";
 
-    /// <param name="rivals">On a board, without the player.</param>
+    /// <param name="rivals">The number of players on a leaderboard, without the player.</param>
     public void Tell(string name, int rivals)
     {
         title.Text = name;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Places of a contest in words.</summary>
+/// <summary>The names of ranks.</summary>
 internal static class ContestPlaces
 {
     private static readonly string[] words = ["First place", "Second place", "Third place", "Fourth place", "Fifth place"];
 
-    /// <summary>"First place", and "21st place" behind those that are written out.</summary>
-    /// <param name="written">So many are.</param>
+    /// <summary>"First place", and "21st place" for ranks that aren't written out.</summary>
+    /// <param name="written">The number of ranks that are written out.</param>
     public static string Describe(int rank, int written = 5) =>
         rank >= 1 && rank <= Math.Min(written, words.Length) ? words[rank - 1] : $"{GetOrdinal(rank)} place";
 

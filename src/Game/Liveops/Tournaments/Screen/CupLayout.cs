@@ -5,11 +5,11 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
 {
     private const float LIST_TOP = 880f, WIDTH = 1016f;
 
-    /// <summary>The panel's lower end is out of sight.</summary>
+    /// <summary>How far the panel reaches below the window.</summary>
     private const float BEYOND = 60f;
     private const float SECONDS = 0.15f, PRIZE_SIZE = 76f, PRIZES_WIDTH = 264f;
 
-    /// <summary>Below the player's row while it isn't in the list.</summary>
+    /// <summary>The room below the player's docked row.</summary>
     private const float DOCK = 18f;
 
     protected override void Build(Rect root, CupPopup popup)

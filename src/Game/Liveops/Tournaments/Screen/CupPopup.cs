@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The first three with their prizes, the others below, and the player always in sight.</summary>
+/// <summary>The first three with their prizes, the others below, and the player's row always in view.</summary>
 public sealed class CupPopup : TournamentPopup
 {
     [SceneData] internal Podium podium = null!;
 
-    /// <summary>Of the first, the second and the third.</summary>
+    /// <summary>The prizes of the first three.</summary>
     [SceneData] internal List<PrizePanel> prizes = [];
     [SceneData] internal DynamicLeaderboard leaderboard = null!;
 

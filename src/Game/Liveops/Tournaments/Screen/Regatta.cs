@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What all pages of a contest wear.</summary>
+/// <summary>Decorations that all popups of contests share.</summary>
 internal static class Regatta
 {
-    /// <summary>Each of the three on the podium has one.</summary>
+    /// <summary>Adds a medal for each of the three places.</summary>
     public static void AddMedals(this Podium podium)
     {
         foreach ((NamePlate place, string medal) in podium.places.Zip(RankRow.Medals))
             place.face.Image(medal).Sized(84f, 84f).At(Spot.BottomRight, -30f, -14f);
     }
 
-    /// <summary>Strung across the top of the screen.</summary>
+    /// <summary>Adds pennants across the top of the screen.</summary>
     public static void Pennants(this Rect root)
     {
         for (int i = -2; i < 2; i++)

@@ -33,7 +33,7 @@ internal abstract class TournamentResultLayout(string dye) : CanvasLayout<Tourna
         popup.plate = root.Area().Sized(980f, 360f).At(Spot.Middle, y: -350f).PopsIn().Hidden();
         popup.prizes = popup.plate.Prizes(PRIZE_SIZE).At(Spot.Middle);
 
-        // Over the light behind the prize.
+        // The player's row lies over the light behind the prize.
         Rect own = root.Row(gap: 18f, padding: new(48f, 0f, 48f, 0f)).At(Spot.Middle, y: -30f).PopsIn().Hidden();
         popup.medal = own.Image("medalGold").Sized(120f, 120f);
         popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The match behind a visit: the server turns the wheel, and where that leads game and server know alike.</summary>
+/// <summary>The match behind a visit: the server turns the wheel, and server and game compute the same stops from it.</summary>
 public sealed class TrailMiniGame(Client client, string matchId, TrailProgress trailProgress) : SocialGame(client, matchId, SOCIAL_ID)
 {
     private const string SOCIAL_ID = "Trail";
@@ -10,7 +10,7 @@ public sealed class TrailMiniGame(Client client, string matchId, TrailProgress t
 
     public async Task Join() => CurrentLocation = (await JoinMatch<JoinState>()).current_location;
 
-    /// <summary>Steps for a bet of 1.</summary>
+    /// <summary>Returns the steps for a bet of 1.</summary>
     public async Task<int> SpinWheel(int bet) => (await Ask<SpinState>(SPIN, ("bet", bet))).steps;
 
     public List<TrailPrize> GetTurnResult(int steps, int bet)

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The light over the river, and the colours of what grows there: up the river the day goes by.</summary>
-/// <param name="Leaf">On which one stands.</param>
+/// <summary>The light over the river, and the colours of its plants. They change on the way, as the day goes by.</summary>
+/// <param name="Leaf">The colour of the leaves on which the player stands.</param>
 internal sealed record RiverLook(SkyLook Light, Color Meadow, Color Moss, Color Blossom, Color Tree, Color Leaf, Color Reed)
 {
     public static readonly RiverLook Morning = new(

@@ -3,20 +3,20 @@ namespace Kestrane.Ombrix;
 /// <summary>A stretch of the river with its stones.</summary>
 public sealed class TrailBackGroundTile : Component
 {
-    /// <summary>In the order of the way.</summary>
+    /// <summary>The stones in the order of the trail.</summary>
     [SceneData] internal List<SteppingStone> steppingStones = [];
 
-    /// <summary>In metres: there the next tile begins.</summary>
+    /// <summary>The length in metres, after which the next tile begins.</summary>
     [SceneData] internal float length;
     [SceneData] internal SkyLook light = null!;
 
-    /// <summary>The place of its first stone on the trail.</summary>
+    /// <summary>The location of the tile's first stone.</summary>
     public int StartLocation { get; private set; }
     public int SteppingStonesCount => steppingStones.Count;
 
-    /// <summary>Lies there from now on.</summary>
-    /// <param name="count">So many of its stones belong to the trail. Those behind the end are left out.</param>
-    /// <param name="z">In metres from the beginning.</param>
+    /// <summary>Places the tile, and shows the prizes on its stones.</summary>
+    /// <param name="count">The number of its stones that belong to the trail. Those after the end are hidden.</param>
+    /// <param name="z">Metres from the start of the trail.</param>
     public void Render(TrailViewModel trail, int startLocation, int count, float z)
     {
         StartLocation = startLocation;

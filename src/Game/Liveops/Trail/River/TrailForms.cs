@@ -1,18 +1,18 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What grows and lies along the lotus river, which flows along z. Its water is at height 0.</summary>
+/// <summary>The meshes of the lotus river, which flows along z. Its water is at height 0.</summary>
 internal static class TrailForms
 {
     /// <summary>Metres from stone to stone.</summary>
     public const float STEP = 1.15f;
 
-    /// <summary>The height at which one stands on stones and leaves.</summary>
+    /// <summary>The height of the surface of stones and leaves.</summary>
     public const float TOP = 0.13f;
 
     /// <summary>The height of the banks.</summary>
     public const float LAND = -Land.SEA_LEVEL;
 
-    /// <summary>Of the river's middle, on the length of a usual tile.</summary>
+    /// <summary>How far the river's middle swings out, and the length of a usual tile.</summary>
     private const float BEND = 1.1f, USUAL_LENGTH = 6f * STEP;
     private const float BANK = 2.25f, PIECE = USUAL_LENGTH / 4f;
 
@@ -21,40 +21,38 @@ internal static class TrailForms
 
     public static Mesh Stone { get; } = Disc(0.54f, new Color(136, 146, 164), new Color(196, 202, 212), 11);
 
-    /// <summary>Sends the player on by as much again.</summary>
+    /// <summary>The leaf that doubles the player's steps.</summary>
     public static Mesh DoubleLeaf { get; } = Pad(0.62f, pink);
 
-    /// <summary>A milestone lies in the water before its post.</summary>
+    /// <summary>The stone of a milestone, in the water before its post.</summary>
     public static Mesh GoldenStone { get; } = Disc(0.6f, new Color(226, 142, 30), Paint.Yellow, 24)
         .Add(Disc(0.42f, Paint.Gold, Paint.Light, 24), new(0f, 0.03f, 0f));
 
     public static Mesh Flower { get; } = Lotus(0.32f);
 
-    /// <summary>Runs out over the water from where something landed.</summary>
+    /// <summary>A wave that spreads where something has landed.</summary>
     public static Mesh Wave { get; } = new Mesh()
         .Lathe(48, (1f, 0f, Color.White), (0.93f, 0.06f, Color.White), (0.82f, 0f, Color.White));
 
-    /// <summary>Bears what a milestone brings.</summary>
+    /// <summary>The post that holds a milestone's prize.</summary>
     public static Mesh Post { get; } = Forms.Pole(0.09f, 1.3f, Paint.DarkWood)
         .Add(new Mesh().Add(Solids.Drum(0.66f, 0.12f, Paint.Wood, segments: 32), default)
             .Add(Solids.Drum(0.55f, 0.08f, Paint.Cream, segments: 32), new(0f, 0.08f, 0f)), new(0f, 1.55f, -0.04f),
             new(-52f, 0f, 0f));
 
-    /// <summary>Held by their strings.</summary>
+    /// <summary>Balloons, with their origin at the end of the strings.</summary>
     public static Mesh Balloons { get; } = MakeBalloons();
 
-    /// <summary>On which one stands.</summary>
+    /// <summary>A leaf on which the player can stand.</summary>
     public static Mesh Leaf(RiverLook look) => Pad(0.6f, look.Leaf);
 
-    /// <summary>The middle of the river, which leaves each tile as it has come.</summary>
+    /// <summary>The position of the river's middle, which is the same at both ends of each tile.</summary>
     /// <param name="bend">1 to the right, -1 to the left, 0 straight on.</param>
-    /// <param name="length">Of the tile.</param>
+    /// <param name="length">The length of the tile.</param>
     public static float MiddleAt(float z, float bend, float length) =>
         bend * BEND * length / USUAL_LENGTH * MathF.Sin(z / length * MathF.PI);
 
-    /// <summary>
-    /// One side of a tile, with all that grows there. Each side is a form of its own: water that lay within one would be taken for land.
-    /// </summary>
+    /// <summary>One side of a tile, with its plants. Each side is a separate mesh, because water within a mesh would be drawn as land.</summary>
     /// <param name="side">-1 for the left bank, 1 for the right one.</param>
     public static Mesh Bank(RiverLook look, float bend, float side, int stones)
     {
@@ -89,7 +87,7 @@ internal static class TrailForms
             .Add(Plants.Bush(1f, look.Tree), new(side * 6.2f, LAND, 0.9f * length));
     }
 
-    /// <summary>Where the river comes from, in forms that each stand in the water for themselves. The first one bears the prize.</summary>
+    /// <summary>The river's spring, as separate meshes that each stand in the water. The first one holds the prize.</summary>
     public static IReadOnlyList<Mesh> Source(RiverLook look)
     {
         Mesh flower = Pad(1.9f, look.Leaf).Add(Lotus(1.5f), new(0f, 0.1f, 0f));
@@ -113,10 +111,10 @@ internal static class TrailForms
         return parts;
     }
 
-    /// <param name="middle">Of the river, there.</param>
+    /// <param name="middle">The position of the river's middle at that place.</param>
     private static void Plant(RiverLook look, Mesh bank, float middle, float side, int i)
     {
-        // Both banks bear the same, but never opposite each other.
+        // Both banks have the same plants, but never opposite each other.
         int kind = (side > 0f ? i : i + 3) % 6;
         float z = (i + 0.5f) * STEP;
         Vector3 edge = new(middle + side * BANK, 0f, z);

@@ -1,19 +1,19 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A stop of a trail as views show it.</summary>
-/// <param name="Rewards">For panels and popups.</param>
-/// <param name="Currencies">Those among them.</param>
-/// <param name="RewardsForAnalytics">Amounts, also of whatever is no currency.</param>
-/// <param name="GiftImages">Those of the gift in which it comes; nothing when it isn't wrapped.</param>
+/// <summary>A stop of a trail, as views show it.</summary>
+/// <param name="Rewards">The prizes for panels and popups.</param>
+/// <param name="Currencies">The currencies among the prizes.</param>
+/// <param name="RewardsForAnalytics">The amounts of all prizes, including items.</param>
+/// <param name="GiftImages">The pictures of the gift that contains the prizes; null when they aren't wrapped.</param>
 public sealed record TrailPrize(
     TrailPrizeType Type, int Location, IReadOnlyDictionary<string, object?> Rewards, IReadOnlyDictionary<string, long> Currencies,
     IReadOnlyDictionary<string, long> RewardsForAnalytics, IReadOnlyList<Dictionary<string, object?>>? GiftImages = null)
 {
-    /// <summary>For one picture and one number: several together are a gift.</summary>
+    /// <summary>The picture for all prizes: that of a single currency, or a gift.</summary>
     internal string Picture => IsOneCurrency ? Currencies.Keys.First() : "gift";
     internal long Amount => IsOneCurrency ? Currencies.Values.First() : 0;
 
-    /// <summary>As it is seen before it is reached: a gift is wrapped.</summary>
+    /// <summary>The prizes as they look before the stop is reached: a gift is wrapped.</summary>
     internal IReadOnlyDictionary<string, object?> Preview => GiftImages == null ? Rewards : new Dictionary<string, object?>
     {
         ["Gift"] = new Dictionary<string, object?> { ["id"] = "Gift", ["dynamicImages"] = GiftImages, ["prizes"] = Rewards },

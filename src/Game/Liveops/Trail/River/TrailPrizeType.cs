@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What happens at a stop of a trail.</summary>
+/// <summary>The effect of a stop on a trail.</summary>
 public enum TrailPrizeType
 {
     Empty,

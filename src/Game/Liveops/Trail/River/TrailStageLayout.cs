@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The river in the light of its tiles. The camera goes along with the player.</summary>
+/// <summary>The river in the light of its tiles. The camera follows the player.</summary>
 internal sealed class TrailStageLayout : WorldLayout<TrailGamePlay>
 {
     private const float PITCH = 37f, FIELD_OF_VIEW = 38f;
 
-    /// <summary>Around the player: both banks, a place above the wheel, and twelve stones ahead.</summary>
+    /// <summary>The corners that the camera keeps in view around the player: both banks, a place above the wheel, and twelve stones ahead.</summary>
     private static readonly Vector3[] corners = [new(-3.2f, 0f, 0f), new(3.2f, 0f, 0f), new(0f, 0f, -5.6f), new(0f, 0f, 24f)];
 
     protected override void Build(Transform root, TrailGamePlay river)

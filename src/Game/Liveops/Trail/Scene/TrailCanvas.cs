@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What can be pressed and read over the river. It shows what it is told.</summary>
+/// <summary>The controls over the river.</summary>
 public sealed class TrailCanvas() : WheelCanvas("trailInfoPopup")
 {
     [SceneData] internal TrailGamePlay gamePlay = null!;

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The way to the grand prize above, the wheel below, and a basket for what is won.</summary>
+/// <summary>The way to the grand prize on top, the wheel below, and a basket for the prizes.</summary>
 internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f;
 
-    /// <summary>Far away the river lies in mist, before which the way to the prize can be read.</summary>
+    /// <summary>The height of the mist in the distance, in front of which the progress bar is easy to read.</summary>
     private const float MIST_HEIGHT = 330f;
 
     protected override void Build(Rect screen, TrailCanvas canvas)
@@ -24,7 +24,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.wheel = screen.Add(new WheelControlsLayout("Trail", Currencies.TRAIL_SPINS, "balloon"));
         canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, Currencies.TRAIL_SPINS, BASKET));
 
-        // Until the player has arrived.
+        // The controls are locked until the player has arrived.
         canvas.controls.IsInteractable = canvas.wheel.spinButton.isInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("trailEntryPopup")]
 internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
 {
-    /// <summary>Of a thing beside the grand prize.</summary>
+    /// <summary>The size of the things beside the grand prize.</summary>
     private const float SIDE = 170f;
 
     protected override string Title => "Lotus river";

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows how far each slice leads with the present bet, turns from the press on, and stops at what the server has drawn.</summary>
+/// <summary>The wheel. Its slices show the steps for the current bet. It turns from the press on, and stops at the server's result.</summary>
 public sealed class RouletteWheel : Component
 {
-    /// <summary>On a wheel of six. Where there are more, each has less room.</summary>
+    /// <summary>The size and place of the numbers on a wheel with six slices. With more slices they are smaller.</summary>
     private const float NUMBER = 118f, NUMBER_PLACE = 290f, OUTLINE = 8f;
     private const int USUAL_SLICES = 6;
 
-    /// <summary>Now and then it takes its time.</summary>
+    /// <summary>Seconds of a turn, and the share of turns that are slow.</summary>
     private const float REGULAR_SECONDS = 1.1f, SLOW_SECONDS = 1.8f, SLOW_SHARE = 0.15f;
     private const float COUNT_SECONDS = 0.35f;
 
-    /// <summary>Makes a wheel of so many slices.</summary>
+    /// <summary>Creates a wheel with that many slices.</summary>
     [SceneData] internal Func<int, Wheel> make = null!;
 
-    /// <summary>Of the largest slice. The others are numbers, to be read from afar.</summary>
+    /// <summary>The picture on the largest slice. The others show only numbers.</summary>
     [SceneData] internal string largest = "";
 
     private IReadOnlyList<int> sliceResults = [];
@@ -24,7 +24,7 @@ public sealed class RouletteWheel : Component
 
     internal Wheel wheel => made ??= make(USUAL_SLICES);
 
-    /// <param name="results">Steps for a bet of 1.</param>
+    /// <param name="results">The steps of each slice, for a bet of 1.</param>
     public void Render(IReadOnlyList<int> results, int bet)
     {
         if (wheel.Slices.Count != results.Count)
@@ -50,7 +50,7 @@ public sealed class RouletteWheel : Component
         ShowResults(shownBet = bet);
     }
 
-    /// <summary>All slices count up or down to it.</summary>
+    /// <summary>Lets all slices count to their steps for the new bet.</summary>
     public void UpdateResultsOnBetChanged(int bet)
     {
         int before = shownBet;
@@ -62,16 +62,16 @@ public sealed class RouletteWheel : Component
         counting = this.Animate(COUNT_SECONDS, t => ShowResults(float.Lerp(before, bet, t)));
     }
 
-    /// <summary>The server is asked where it stops.</summary>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Turns the wheel while the server is asked for the result.</summary>
+    /// <param name="speed">1 for the normal speed.</param>
     public void StartRaffle(float speed) => wheel.SetOff(speed);
 
-    /// <summary>The turn is over, and the next one can be anything.</summary>
+    /// <summary>Called after a turn, to prepare the wheel for the next one.</summary>
     public void Rest() => wheel.Rest();
 
-    /// <summary>Ends when it has come to rest there.</summary>
-    /// <param name="result">As it was rendered; one that is on no slice is shown on the first.</param>
-    /// <param name="speed">1 as usual.</param>
+    /// <summary>Ends when the wheel has stopped at the result.</summary>
+    /// <param name="result">A value from <see cref="Render"/>. An unknown one is shown on the first slice.</param>
+    /// <param name="speed">1 for the normal speed.</param>
     public Task StopRaffle(int result, float speed)
     {
         int slice = Math.Max(0, sliceResults.ToList().IndexOf(result));

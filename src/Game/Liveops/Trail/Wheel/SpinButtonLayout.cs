@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>On the middle of the wheel: a press turns it, a long one turns it again and again.</summary>
+/// <summary>The button in the middle of the wheel: a press turns it, a long press starts auto-play.</summary>
 internal sealed class SpinButtonLayout(string token) : CanvasLayout<PlayButton>
 {
     public const float SIZE = 264f;

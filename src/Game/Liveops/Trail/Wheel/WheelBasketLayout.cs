@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is won at a wheel flies into a basket above the bet, until the way back; spins fly to their counter.</summary>
+/// <summary>The flights of prizes: spins fly to their counter, all others into a basket above the bet, where they stay until the way back.</summary>
 internal sealed class WheelBasketLayout(WheelControls wheel, string token, float size) : CanvasLayout<PrizeGranter>
 {
     private const float MARGIN = 40f;

@@ -1,29 +1,28 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over a scene that is played with a wheel: the way to the grand prize above, and a basket for what is won.</summary>
-/// <param name="infoPopupId">Says what the event is about.</param>
+/// <summary>The canvas of a scene with a wheel: the way to the grand prize on top, and a basket for the prizes.</summary>
+/// <param name="infoPopupId">The popup that explains the event.</param>
 public abstract class WheelCanvas(string infoPopupId) : EventCanvas
 {
     [SceneData] internal WheelControls wheel = null!;
 
-    /// <summary>The way to the grand prize, with the milestones on it.</summary>
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>Where the player builds or stands: prizes fly from there. Nothing while there is no such place.</summary>
+    /// <summary>The player's place in the scene, from which prizes fly; null while there is none.</summary>
     protected abstract Transform? Source { get; }
 
-    /// <param name="milestones">In the order of the way. The last one is the grand prize.</param>
+    /// <param name="milestones">The milestones in the order of the trail. The last one is the grand prize.</param>
     public Task RenderProgress(IReadOnlyList<TrailPrize> milestones, int location, bool showCompletedMilestones = false) => progressBar.Render(
         milestones[^1].Location, location, milestones[^1].Preview, showCompletedMilestones: showCompletedMilestones,
         milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Preview))]);
 
-    /// <summary>What was won flies to its counters. Ends when it is there.</summary>
+    /// <summary>Lets prizes fly to their counters. Ends when they have arrived.</summary>
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, Source);
 
-    /// <summary>Ends when the player has closed it.</summary>
-    /// <param name="images">The event's.</param>
+    /// <summary>Ends when the player has closed the explanation.</summary>
+    /// <param name="images">The event's pictures.</param>
     public async Task Explain(List<Dictionary<string, object?>>? images)
     {
         PopUp popup = await popUps.FindOrThrow<PopUp>(infoPopupId);

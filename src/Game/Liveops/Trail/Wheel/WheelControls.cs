@@ -2,10 +2,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A wheel with everything that is needed to play it: its button, the bet, and the spins that are left.</summary>
+/// <summary>A wheel with its controls: the button, the bet, and the spins that are left.</summary>
 public sealed class WheelControls : Component
 {
-    /// <summary>How much faster all goes while it goes by itself.</summary>
+    /// <summary>How much faster everything runs during auto-play.</summary>
     private const float AUTO_PLAY_SPEED = 2f;
 
     [SceneData] internal RouletteWheel wheel = null!;
@@ -16,7 +16,7 @@ public sealed class WheelControls : Component
     public bool IsAutoPlayOn => spinButton.IsAutoPlayOn;
     public float Speed => IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
 
-    /// <summary>While a turn is played only auto-play can be switched.</summary>
+    /// <summary>Locks the controls during a turn, except for stopping auto-play.</summary>
     public void SetBusy(bool isBusy)
     {
         betButton.SetInteractable(!isBusy);

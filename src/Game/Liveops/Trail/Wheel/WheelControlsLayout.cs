@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Half a wheel that looks over the lower edge, with the button on it, and bet and spins at its shoulders.</summary>
+/// <summary>Half a wheel at the lower edge, with the button on it, and bet and spins on both sides.</summary>
 /// <param name="dye">The event's colour.</param>
 /// <param name="token">The picture of a spin.</param>
-/// <param name="largest">That of the largest slice.</param>
+/// <param name="largest">The picture on the largest slice.</param>
 internal class WheelControlsLayout(string dye, string token, string largest) : CanvasLayout<WheelControls>
 {
     public const float HEIGHT = 600f;
     private const float SIZE = 900f, MIDDLE = 150f, MARGIN = 28f, SHOULDER = 440f;
 
-    /// <summary>Builds it for a wheel that is different in something.</summary>
+    /// <summary>Builds the controls for a layout that changes parts of them.</summary>
     public void Dress(Rect root, WheelControls controls) => Build(root, controls);
 
     protected override void Build(Rect root, WheelControls controls)

@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island with a field in a frame, on which the things lie that hide something.</summary>
+/// <summary>An island with a framed field, on which the places to dig lie.</summary>
 internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<TreasureBoard>
 {
     private const float TOOL_SIZE = 230f, LIGHT_SIZE = 520f;
 
-    /// <summary>Above what a picture lies on.</summary>
+    /// <summary>The height of a picture above the surface below it.</summary>
     private const float LAYER = 0.012f;
 
-    /// <summary>As wide as the frame, with room above for the levels and below for the tools.</summary>
+    /// <summary>The corners that the camera keeps in view: as wide as the frame, with room for the levels above and the tools below.</summary>
     private static readonly Vector3[] corners =
         [new(-3.25f, 0f, -4f), new(3.25f, 0f, -4f), new(0f, 0f, 7.9f), new(0f, 0f, -6.2f)];
 
@@ -40,7 +40,7 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         (board.knock, board.finding, board.nothing, board.way) = (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
     }
 
-    /// <summary>With dust that glitters in them.</summary>
+    /// <summary>Adds the lights, with glittering dust in them.</summary>
     private static void AddLights(Transform root, Mesh lights)
     {
         root.Mesh(lights).Material.SetNumber(Material.GLOW, 0.65f);
@@ -59,7 +59,7 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.light.Image("rays").Fill(30f).Turns().Color = beams;
     }
 
-    /// <summary>Its blade is in the middle, and it turns about the hand.</summary>
+    /// <summary>Adds the tool. It turns about the hand, and its blade is in the middle.</summary>
     private void AddTool(Transform root, TreasureBoard board)
     {
         board.toolPlace = root.Canvas(TOOL_SIZE, TOOL_SIZE, facesCamera: true).Hidden();
@@ -69,7 +69,7 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
     }
 }
 
-/// <summary>Something that lies there, and the hole below it.</summary>
+/// <summary>A place to dig: the cover, and the hole below it.</summary>
 internal sealed class TreasurePlaceLayout(TreasureLook look, int index) : WorldLayout<TreasurePlace>
 {
     protected override void Build(Transform root, TreasurePlace place)

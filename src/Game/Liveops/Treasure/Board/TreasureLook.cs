@@ -2,8 +2,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What is dug, popped or broken, and with what.</summary>
-/// <param name="Board">As the server calls it.</param>
+/// <summary>The things and tools of a board: sand, balloons or rock.</summary>
+/// <param name="Board">The server's name for the board.</param>
 /// <param name="Dye">The event's colour.</param>
 internal sealed record TreasureLook(string Board, string SceneId, string Dye, string Title, string Tool)
 {
@@ -70,35 +70,35 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
 
     public required string Goal { get; init; }
 
-    /// <summary>Where there is more to dig with.</summary>
+    /// <summary>The text about where to get more tools.</summary>
     public required string More { get; init; }
 
     /// <summary>The sound of a stroke.</summary>
     public required string Knock { get; init; }
 
-    /// <summary>Where the tool touches, and where it is held: from the middle of its picture, as shares of its size.</summary>
+    /// <summary>Where the tool touches the place, and where it is held: measured from the middle of its picture, as shares of its size.</summary>
     public required Vector2 Blade { get; init; }
     public required Vector2 Grip { get; init; }
 
-    /// <summary>How far it draws back: degrees about the hand, and a share of its size away from the place.</summary>
+    /// <summary>How far the tool is drawn back: the angle about the hand, and the distance as a share of its size.</summary>
     public required Vector2 Stroke { get; init; }
     public int Strokes { get; init; } = 3;
     public required Burst Crumbs { get; init; }
 
     public required Func<Mesh> Island { get; init; }
 
-    /// <summary>What shines by itself there.</summary>
+    /// <summary>The parts of the board that glow.</summary>
     public Func<Mesh>? Lights { get; init; }
     public required Mesh Field { get; init; }
 
-    /// <summary>Of the levels, from the top down.</summary>
+    /// <summary>The colours of the levels, from the top down.</summary>
     public required IReadOnlyList<Color> Grounds { get; init; }
 
-    /// <summary>By the number of the place.</summary>
+    /// <summary>The cover of a place, by its index.</summary>
     public required Func<int, Mesh> Cover { get; init; }
     public required Mesh Hole { get; init; }
 
-    /// <summary>How far its things lie back, so that the camera above sees them from the front.</summary>
+    /// <summary>How far the covers lean back, so that the camera above sees their fronts.</summary>
     public float Lean { get; init; }
     public SkyLook Sky { get; init; } = Skies.Day;
 

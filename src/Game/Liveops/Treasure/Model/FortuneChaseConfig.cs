@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server says of an event with buried treasures.</summary>
+/// <summary>The server's settings for an event with buried treasures.</summary>
 public sealed class FortuneChaseConfig : LiveopsStructure
 {
-    /// <summary>Which board is played: sand, balloons or rock.</summary>
+    /// <summary>The board: sand, balloons or rock.</summary>
     public string game_type = "";
 
-    /// <summary>By which the server knows the match.</summary>
+    /// <summary>The server's name for the match.</summary>
     public string minigame_id = "";
     public bool hide_close_button;
     public bool entry_popup_show_progress_bar, entry_popup_show_grand_prize;

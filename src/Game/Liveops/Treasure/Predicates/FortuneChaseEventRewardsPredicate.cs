@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The grand prize is opened at home, before the next phase begins.</summary>
+/// <summary>Opens the grand prize on the main board, before the next phase begins.</summary>
 [Follows(EventType.CompleteFortunePoppin)]
 [Follows(EventType.CompleteZezezeRovudiriz)]
 [Follows(EventType.EventPhaseCompleted)]

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The levels on top, what was found at the lower left, and what to dig with where the thumb is.</summary>
+/// <summary>The levels on top, the prizes so far at the lower left, and the tools within reach of the thumb.</summary>
 internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout<FortuneChaseCanvas>
 {
     private const float BUTTON = 108f, MARGIN = 40f;
@@ -20,7 +20,7 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
         canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, 36f);
         canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
 
-        // Until the clouds are gone.
+        // The controls are locked until the clouds are gone.
         canvas.controls.IsInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }

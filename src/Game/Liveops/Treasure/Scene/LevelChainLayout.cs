@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Levels on a golden chain, each with what is hidden there, and a chest at its end that tells what is in it.</summary>
+/// <summary>The levels on a golden chain, each with its treasure, and a chest at the end that shows its content when pressed.</summary>
 internal sealed class LevelChainLayout(
     IReadOnlyList<IReadOnlyDictionary<string, object?>> finds, IReadOnlyDictionary<string, object?> grandPrize) : CanvasLayout<PrizeSteps>
 {
@@ -23,7 +23,7 @@ internal sealed class LevelChainLayout(
         chest.SceneObject.Get<PrizeTooltip>()!.Render(new() { ["prizes"] = grandPrize });
     }
 
-    /// <summary>Three rings, one through the other.</summary>
+    /// <summary>Three linked rings.</summary>
     private static Mesh MakeLinks()
     {
         Mesh ring = Solids.Hoop(0.3f, 0.08f, Paint.Gold);
