@@ -31,7 +31,6 @@ public abstract class BoosterData
     }
 }
 
-/// <summary>A booster that multiplies something.</summary>
 public sealed class MultiplierBooster : BoosterData
 {
     public int Multiplier { get; set; }
@@ -40,7 +39,6 @@ public sealed class MultiplierBooster : BoosterData
         new(base.ConvertToDictionary(serverTime)) { ["multiplier"] = Multiplier };
 }
 
-/// <summary>A booster that lowers a price.</summary>
 public sealed class DiscountBooster : BoosterData
 {
     /// <summary>In percent.</summary>

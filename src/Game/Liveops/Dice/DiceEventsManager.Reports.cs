@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of the picnic.</summary>
 public sealed partial class DiceEventsManager
 {
     private const string TABLE = "dice";

@@ -23,7 +23,6 @@ public sealed class DuelEvent : LiveopsEvent<DuelEvent>
     /// <summary>A loss costs the wins so far, unless they are saved.</summary>
     public bool IsStreak => Variant == STREAK_VARIANT;
 
-    /// <summary>The player has seen the explanation of duels.</summary>
     public bool TutorialCompleted { get; set; }
 
     public override Dictionary<string, object?> ConvertToDictionary() => new(base.ConvertToDictionary())

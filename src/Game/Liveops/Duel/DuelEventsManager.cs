@@ -41,7 +41,6 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         analyticsManager = new DuelEventAnalyticsManager(frame.Catalog, frame.Player);
     }
 
-    /// <summary>The view of the current phase.</summary>
     public DuelEventsView? View => eventsView;
     internal DuelBadgePanel Panel => panel;
     internal DuelBadge ShownBadge => badge;

@@ -60,11 +60,9 @@ public sealed partial class DuelEventsView : IDisposable
         set => panel.CanBeClosed = !(field = value);
     }
 
-    /// <summary>The seconds until the end of the running duel.</summary>
     public int SecondsRemaining =>
         activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
 
-    /// <summary>The seconds since the start of the running duel.</summary>
     public int SecondsPassed => duelEvent.DuelDurationSeconds - SecondsRemaining;
 
     public bool IsDuelEnded =>

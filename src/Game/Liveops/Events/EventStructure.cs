@@ -10,7 +10,6 @@ public class EventStructure<TConfig> where TConfig : LiveopsStructure
     public EventArt? art;
 }
 
-/// <summary>The configuration of an event with a bar.</summary>
 public class BarEventStructure<TConfig> : EventStructure<TConfig> where TConfig : LiveopsStructure
 {
     public GaeBaseServerData? GaeBase;

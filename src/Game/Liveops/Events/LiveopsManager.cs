@@ -25,7 +25,6 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
 
     private ILiveopsManager[] liveops = [];
 
-    /// <summary>The latest request to the server.</summary>
     private TaskCompletionSource<bool>? FetchRunningEventsTask;
 
     public LiveopsManager(

@@ -9,7 +9,6 @@ namespace Kestrane.Tarnhold;
 /// The game's side of one timed event. The base class requests the event, shows its badge, opens it at its level and ends it when its time
 /// is up. Derived classes add only what is special about their event.
 /// </summary>
-/// <typeparam name="T">The event's record.</typeparam>
 public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsMoments, IDisposable where T : LiveopsEvent<T>, new()
 {
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
@@ -297,7 +296,6 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    /// <summary>Draws the run's own pictures for its treasures.</summary>
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {
         foreach (IGrouping<string?, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName))

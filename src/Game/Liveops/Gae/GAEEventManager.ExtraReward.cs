@@ -33,7 +33,6 @@ public sealed partial class GAEEventManager
     }
 
     /// <summary>Activates the "BarBreaker" booster, which multiplies points.</summary>
-    /// <param name="seconds">The seconds that are left.</param>
     public void ActivateBooster(int multiplier, int seconds)
     {
         boosterMultiplier = multiplier;

@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of the mission bar.</summary>
 public sealed partial class GAEEventManager
 {
     private const string TABLE = "gae";
@@ -50,7 +49,6 @@ public sealed partial class GAEEventManager
 
     /// <param name="mission">The current one, unless another is meant.</param>
     /// <param name="points">The points that have just arrived.</param>
-    /// <param name="index">The mission's index.</param>
     /// <param name="barScore">The points in the mission, including those that have just arrived.</param>
     /// <param name="milestone">The score of the stop in question.</param>
     private void SendEvent(

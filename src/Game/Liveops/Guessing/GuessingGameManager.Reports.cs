@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of the game.</summary>
 public sealed partial class GuessingGameManager
 {
     private const string TABLE = "guessing", HATS = "guessing";

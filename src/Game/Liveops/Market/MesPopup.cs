@@ -23,7 +23,6 @@ public sealed class MesPopup : PopUp
         popupTimer.OnTimerFinish.Add(Close);
     }
 
-    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="offers">As the shop describes them.</param>
     /// <param name="images">The market's pictures, including that of its tokens.</param>
     public async Task Render(

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Announces a new season.</summary>
 [Asset("season_pass_entry")]
 internal sealed class PassEntryLayout : PopupLayout<PopUp>
 {
@@ -25,7 +24,6 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
     }
 }
 
-/// <summary>Explains the pass.</summary>
 [Asset("season_pass_InfoPopup")]
 internal sealed class PassInfoLayout() : PointsLayout(
     "Mint vine", "ribbonPass", "Got it!", ("step", "All energy that you build with makes the vine grow."),

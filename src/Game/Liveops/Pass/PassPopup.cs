@@ -26,7 +26,6 @@ public sealed class PassPopup : PopUp
     [SceneData] internal BankProgress bank = null!;
     [SceneData] internal Button activateButton = null!, infoButton = null!;
 
-    /// <summary>The price of gold, on the button that leads to it.</summary>
     [SceneData] internal Component goldPrice = null!;
     [SceneData] internal Image goldCurrency = null!;
     [SceneData] internal Label goldAmount = null!;
@@ -88,7 +87,6 @@ public sealed class PassPopup : PopUp
             Begin(shown).Forget("Growing the vine");
     }
 
-    /// <summary>Lets a claimed prize hop into the basket.</summary>
     public void Take(int index, bool isPremium)
     {
         PassLeaf leaf = vine.leaves[index];
@@ -200,7 +198,6 @@ public sealed class PassPopup : PopUp
     /// <param name="Face">The picture of the player who climbs the vine.</param>
     /// <param name="SeenLeaves">The number of leaves that the player has already seen growing.</param>
     /// <param name="GoldPrice">Null while gold isn't for sale.</param>
-    /// <param name="Images">The pictures that the server has configured for this season.</param>
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,

@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The pass's badge on the board. It shows the points of each turn, whether the pass is golden, and whether all leaves have grown.</summary>
 public sealed class SeasonPassBadge : TournamentBadge
 {
-    /// <summary>The target of flying gold.</summary>
     [SceneData] internal Counter goldTarget = null!;
 
     public readonly SceneEvent OnFree = new(), OnPremium = new(), OnPremiumActivated = new(), OnAllMissionsCompleted = new();

@@ -93,7 +93,6 @@ public sealed partial class SeasonPassManager
             SendEvent(ANALYTICS_BANK_BAR_STARTED, null, DescribeBankBar(pass, pass.GaeBase.Mission, pass.GaeBase.CurrentMission));
     }
 
-    /// <summary>Describes the savings, with the prize of the current bar.</summary>
     private IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
     [
         ("bank_current_bar", index - pass.NonBankMilestones), ("bank_bar_point_status", pass.GaeBase.Score),

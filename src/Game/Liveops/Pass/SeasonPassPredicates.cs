@@ -23,7 +23,6 @@ public sealed class SeasonPassPremiumPopupPredicate(SeasonPassManager pass) : Pr
     public override Task<PopUp?> Render(EventType eventsType) => pass.SetupPremiumPopup();
 }
 
-/// <summary>Announces a new season.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 public sealed class SeasonPassPopupPredicate(SeasonPassManager pass) : EntryPopupPredicate(pass);

@@ -58,7 +58,6 @@ internal sealed class Vine : Component
     public static float Aside(float height) => SWING * MathF.Sin(height * MathF.PI);
 }
 
-/// <param name="levels">The number of leaves.</param>
 internal sealed class VineLayout(int levels) : CanvasLayout<Vine>
 {
     private const float PART_WIDTH = 228f;

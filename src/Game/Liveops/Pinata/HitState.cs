@@ -4,7 +4,6 @@ namespace Kestrane.Ombrix;
 /// <param name="Current">The index of the current toy.</param>
 /// <param name="Count">The number of toys.</param>
 /// <param name="Goal">The hits that the toy takes.</param>
-/// <param name="Prize">The toy's prize.</param>
 public sealed record HitState(int Current, int Count, int Score, int Goal, IReadOnlyDictionary<string, object?> Prize)
 {
     /// <summary>Identifies the event's run and the toy.</summary>

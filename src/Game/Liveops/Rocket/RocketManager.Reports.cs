@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of rockets and their flights.</summary>
 public sealed partial class RocketManager
 {
     private const string TABLE = "rocket", BAR_FILLED = "bar_filled", MILESTONE_COLLECTED = "milestone_collected";

@@ -47,7 +47,6 @@ public sealed class RocketMiniGame : SocialGame
     public IReadOnlyDictionary<string, long> BetBonus => CashoutPrizes.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / rocketBet);
     public bool IsCashout => CashoutPrizes.Count > 0;
 
-    /// <summary>The prizes of all flights in this visit.</summary>
     public IReadOnlyDictionary<string, long> TotalCashoutsPrizes => totalCashoutsPrizes;
 
     /// <summary>The points that the flight brings to the event's bar.</summary>

@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of the island rush.</summary>
 public sealed partial class IslandRushManager
 {
     private const string TABLE = "island_rush";

@@ -55,7 +55,6 @@ public abstract partial class TournamentManager
         ]);
     }
 
-    /// <summary>Reports an event of a tournament that is over.</summary>
     private void Report(CompletedTournament ended, string name, IReadOnlyDictionary<string, object?>? prizes = null) => Send(ended.IsRace, name,
     [
         ("variant", ended.Variant),
@@ -92,7 +91,6 @@ public abstract partial class TournamentManager
         ];
     }
 
-    /// <summary>Identifies the prize in reports.</summary>
     private string FindSourceId(CompletedTournament ended) => Texts.HashString(
         ended.ID + Dates.WriteServerDate(ended.StartTime) + Dates.WriteServerDate(ended.EndTime) + Player.GetPlayFabId());
 }

@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Announces a new tournament.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 public sealed class TournamentPopupPredicate(TournamentA tournA, TournamentB tournB) : EntryPopupPredicate(tournB, tournA);

@@ -3,7 +3,6 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports of the river.</summary>
 public sealed partial class TrailEventsManager
 {
     /// <summary>The prizes of the last spin.</summary>

@@ -30,7 +30,6 @@ public class GaePopup : PopUp
         play.OnClick.Add(OnPlayPopup.Raise);
     }
 
-    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="amount">Points in the current mission.</param>
     /// <param name="timer">The popup closes when this ends.</param>
     public async Task Render(int amount, Timer? timer, EntryPopupViewModel popupData)

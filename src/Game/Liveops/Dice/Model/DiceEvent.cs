@@ -5,7 +5,6 @@ namespace Kestrane.Tolvik;
 /// <summary>A run of the picnic: a board on which the dice move the player, followed by a golden one.</summary>
 public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
 {
-    /// <summary>The currency of throws.</summary>
     public const string CURRENCY_ID = Currencies.DICE_THROWS;
     public const string SOCIAL_GAME_ID = "Dice";
 
@@ -16,7 +15,6 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
     private DiceStructure eventData = null!;
     private bool isGoldenBoard;
 
-    /// <summary>The match of the current visit.</summary>
     public DiceMiniGame? DiceMiniGame { get; private set; }
 
     /// <summary>The bar of the current board.</summary>
@@ -26,7 +24,6 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
     public bool IsGoldenBoard => DiceMiniGame?.IsGoldenBoard ?? isGoldenBoard;
     public string VCMultipliersId => eventData.vcmultipliers_id_trail;
 
-    /// <summary>The asset of the board.</summary>
     public string TrailAddressable { get; private set; } = "";
     public string BetConfigKey => IsGoldenBoard ? GOLDEN_BET_CONFIG_KEY : REGULAR_BET_CONFIG_KEY;
     public IReadOnlyList<Mission> SceneMissions => SceneBar.missions ?? [];

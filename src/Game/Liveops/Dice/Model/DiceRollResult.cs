@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The result of a throw.</summary>
 /// <param name="Location">The tile on which the throw ends.</param>
 /// <param name="Reward">The tile's prize, for a bet of 1.</param>
 /// <param name="BoardCompleted">The golden board comes next.</param>

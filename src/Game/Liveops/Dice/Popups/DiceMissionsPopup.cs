@@ -11,7 +11,6 @@ public sealed class DiceMissionsPopup : PopUp
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal List<DiceMissionItem> missionViews = [];
 
-    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="score">The score in the current mission.</param>
     public Task Render(IReadOnlyList<DiceMissionItemData> missions, int score, IReadOnlyDictionary<string, object?> grandPrize, int secondsLeft)
     {

@@ -31,7 +31,6 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>The buttons that new players can't press before their first throw.</summary>
     [SceneData] internal CanvasGroup[] laterButtons = null!;
 
-    /// <summary>True while a throw is played.</summary>
     public bool IsBusy { get; private set; }
 
     /// <summary>The exit was pressed during a throw. The player leaves when it has ended.</summary>
@@ -98,7 +97,6 @@ public sealed class DiceCanvas : EventCanvas
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, gamePlay.player.Transform);
 
     /// <summary>Ends when the player has closed the explanation.</summary>
-    /// <param name="images">The event's pictures.</param>
     public async Task Explain(bool isGolden, IReadOnlyList<Dictionary<string, object?>>? images)
     {
         if (await popUps.FindAsync(INFO_POPUP_ID) is not DiceEventInfoPopup popup)

@@ -25,7 +25,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     /// <summary>Doesn't depend on the locked controls: a new player can press only the dice, without being in a round.</summary>
     protected override bool IsInRound => isTurnInProgress || !Canvas.spinButton.isInteractable;
 
-    /// <summary>The next visit shows how the tiles turn golden.</summary>
     public bool ShowGoldenIntroduction { get; set; }
 
     private Player Player => Frame.Player;

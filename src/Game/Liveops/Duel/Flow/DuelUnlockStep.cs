@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Removes the badge's padlock.</summary>
 internal sealed class DuelUnlockStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.EventLaunch;

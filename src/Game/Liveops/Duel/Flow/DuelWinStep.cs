@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Celebrates a win.</summary>
 internal sealed class DuelWinStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.Win;

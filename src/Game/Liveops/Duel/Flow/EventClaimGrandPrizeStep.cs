@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Gives the grand prize after the last win.</summary>
 internal sealed class EventClaimGrandPrizeStep : DuelStepBase
 {
     public override bool CanRun() => State == DuelStateType.EventCompleted || View.IsGrandPrizePending;

@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Starts the duel's clock.</summary>
 /// <param name="source">One of <see cref="DuelStartSource"/>.</param>
 internal sealed class StartDuelStep(string source) : DuelStepBase
 {

@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Finds a rival for the player.</summary>
 internal sealed class StartMatchmakingStep : DuelStepBase
 {
     public override bool CanBeSkipped => true;

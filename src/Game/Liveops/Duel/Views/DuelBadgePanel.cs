@@ -144,7 +144,6 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         ShowTask(shown);
     }
 
-    /// <summary>Shows the time that is left from now on.</summary>
     public void StartDuelTimer(Timer timer)
     {
         StopDuelTimer();
@@ -191,7 +190,6 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>True when the player starts the duel, false when they close the panel.</summary>
-    /// <param name="seconds">The duration of the duel.</param>
     public Task<bool> AskForStart(int seconds, CancellationToken untilCancelled)
     {
         clock.Text = $"{TimeSpan.FromSeconds(seconds):m\\:ss}";

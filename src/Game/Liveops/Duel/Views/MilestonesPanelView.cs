@@ -12,7 +12,6 @@ internal sealed class MilestonesPanelView : Component
     private int totalMissionsCount;
 
     /// <param name="total">The number of wins for the grand prize.</param>
-    /// <param name="prizes">The prize of each win.</param>
     public void Render(int wins, int total, IReadOnlyList<(string Picture, string Amount)> prizes)
     {
         (this.prizes, totalMissionsCount) = (prizes, total);

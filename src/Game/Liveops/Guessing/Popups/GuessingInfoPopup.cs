@@ -2,12 +2,10 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Explains the game.</summary>
 public sealed class GuessingInfoPopup : PopUp
 {
     [SceneData] internal Label levelsText = null!;
 
-    /// <summary>Raised when the player asks for the odds.</summary>
     public readonly SceneEvent OnOdds = new();
 
     /// <summary>Raised with the stage on which the game is played: the golden one, or the usual one.</summary>

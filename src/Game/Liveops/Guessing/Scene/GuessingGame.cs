@@ -26,7 +26,6 @@ public abstract class GuessingGame : Component
     /// <param name="round">Counted from 1.</param>
     public abstract Task Prepare(IReadOnlyList<ShownChoice> choices, int round);
 
-    /// <summary>Ends with the player's choice.</summary>
     public async Task<int> Pick()
     {
         picking = new TaskCompletionSource<int>();
@@ -43,7 +42,6 @@ public abstract class GuessingGame : Component
         }
     }
 
-    /// <summary>The raccoon's question to the player.</summary>
     protected abstract string Question { get; }
 
     /// <summary>Shows that the guess was right. Returns the component from which the prize can fly.</summary>

@@ -33,13 +33,11 @@ internal sealed class Hats : Component
 
     private SoundSource brush = null!;
 
-    /// <summary>The number of hats on the table.</summary>
     public int Count => places.Length;
 
     /// <summary>Less than 1 when there are many hats.</summary>
     public float Scale => FindScale(Count);
 
-    /// <summary>The mesh of the hats.</summary>
     public Mesh Form
     {
         get;

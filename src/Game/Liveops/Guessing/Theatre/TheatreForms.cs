@@ -139,7 +139,6 @@ internal static class TheatreForms
     /// <summary>The coin lies flat, with a sprout on its upper side and a sun on the lower one.</summary>
     public static Mesh Coin { get; } = MakeCoin();
 
-    /// <summary>The cushion under the coin.</summary>
     public static Mesh Cushion { get; } = Forms.Ball(0.95f, 0.42f, wine.Darker(0.1f), wine.Lighter(0.1f), 28)
         .Add(Solids.Hoop(0.93f, 0.045f, Paint.Gold, 36), new Vector3(0f, 0.2f, -0.93f), new Vector3(90f, 0f, 0f));
 

@@ -58,7 +58,6 @@ public sealed class DailyMissionPopup : PopUp
             list.Sized(list.Rect.Size.X, height);
     }
 
-    /// <summary>Ends when everything is drawn.</summary>
     public async Task Render(DailyMissionPopupViewModel day)
     {
         lockScreenIsOn = isTimeOver = false;

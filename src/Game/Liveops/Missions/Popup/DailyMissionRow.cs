@@ -37,7 +37,6 @@ public sealed class DailyMissionRow : Component, IShowsPictures
             ClaimAvailable.Raise();
     }
 
-    /// <summary>Ends when everything is drawn.</summary>
     public async Task Render(MissionDataViewModel data)
     {
         MissionData = data;

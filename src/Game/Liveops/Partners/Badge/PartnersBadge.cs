@@ -13,7 +13,6 @@ public sealed class PartnersBadge : TournamentBadge
 
     private readonly List<AvatarProgress> builders = [];
 
-    /// <summary>Raised when a partner's face is pressed.</summary>
     public readonly SceneEvent OnPartnerClicked = new();
 
     /// <summary>Raised when a free place is pressed. True when a partnership request waits for it.</summary>

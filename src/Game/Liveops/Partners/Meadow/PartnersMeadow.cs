@@ -10,7 +10,6 @@ public sealed class PartnersMeadow : Component
     /// <summary>That many plots of full size fit beside and behind each other. More plots become smaller.</summary>
     private const float LARGE_PLOTS = 2f;
 
-    /// <summary>Creates the plot with that index.</summary>
     [SceneData] internal Func<int, PartnersPlot> make = null!;
     [SceneData] internal List<PartnersPlot> plots = [];
 

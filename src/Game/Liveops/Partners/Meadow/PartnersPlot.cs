@@ -121,7 +121,6 @@ public sealed class PartnersPlot : Component
         scaffold.SceneObject.SetActive(built >= FIRST_WALL && built < steps.Count);
     }
 
-    /// <summary>Celebrates the finished house.</summary>
     public void Celebrate()
     {
         Floor.Burst(Bursts.Confetti);

@@ -3,14 +3,12 @@ namespace Kestrane.Tolvik;
 /// <summary>A run of the event in which friends build houses, two players for each.</summary>
 public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
 {
-    /// <summary>The currency of the wheel's spins.</summary>
     public const string CURRENCY_ID = Currencies.PARTNERS_SPINS;
 
     private const string PARTNERS_TICKET_ID = "partners_event", BET_CONFIG_KEY = "partners_bet_per_level";
 
     private Client client = null!;
 
-    /// <summary>The match of the current visit.</summary>
     public PartnersMiniGame? MiniGame { get; private set; }
     public PartnersStructure FullConfig { get; private set; } = null!;
     public PartnersConfig Config => FullConfig.config!;

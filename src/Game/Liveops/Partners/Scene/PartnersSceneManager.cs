@@ -52,7 +52,6 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
-    /// <summary>Describes the houses for reports.</summary>
     /// <param name="milestoneLocation">The milestone in question; null for the next one.</param>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(int? milestoneLocation) =>
         turns.FocusedPartnerUserId is { } partner ? turns.GetMiniGameState(partner, milestoneLocation) : [];

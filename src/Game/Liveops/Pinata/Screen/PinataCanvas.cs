@@ -11,7 +11,6 @@ public sealed class PinataCanvas : EventCanvas
     [SceneData] internal PrizeBar bar = null!;
     [SceneData] internal PinataMap map = null!;
 
-    /// <summary>The tools that are left.</summary>
     [SceneData] internal Counter batAmount = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal Button back = null!, info = null!;

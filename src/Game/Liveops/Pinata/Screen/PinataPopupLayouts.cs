@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Explains the event.</summary>
 [Asset("pinataIntroPopup")]
 internal sealed class PinataIntroLayout() : NoteLayout("Hit it!", "ribbonPinata", "pinata", text: "", "Let's go!");
 
@@ -8,19 +7,15 @@ internal sealed class PinataIntroLayout() : NoteLayout("Hit it!", "ribbonPinata"
 [Asset("outOfBatsPopup")]
 internal sealed class OutOfBatsLayout() : NoteLayout("That's all!", "ribbonPinata", "pinata", text: "", "To the board", Look.Orange);
 
-/// <summary>Tells that all paper donkeys are open.</summary>
 [Asset("pinataCompletePopup")]
 internal sealed class PinataCompleteLayout() : NoteLayout("Hooray!", "ribbonPinata", "pinata", text: "", "Great!");
 
-/// <summary>Tells that all chests are open.</summary>
 [Asset("hiddenChestCompletePopup")]
 internal sealed class HiddenChestCompleteLayout() : NoteLayout("Treasure found!", "ribbonDeepChest", "chestWood", text: "", "Up we go!");
 
-/// <summary>Tells that all toy boxes are open.</summary>
 [Asset("jackInTheBoxCompletePopup")]
 internal sealed class JackInTheBoxCompleteLayout() : NoteLayout("Boing!", "ribbonJack", "gift", text: "", "Bye, Jack!");
 
-/// <summary>Leads to the paper donkey.</summary>
 [Asset("pinataEntryPopup")]
 internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
 
@@ -28,7 +23,6 @@ internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
 [Asset("hiddenChestEntryPopup")]
 internal sealed class HiddenChestEntryLayout() : HitEntryLayout(HitKind.Chest);
 
-/// <summary>Leads to the toy box.</summary>
 [Asset("jackInTheBoxEntryPopup")]
 internal sealed class JackInTheBoxEntryLayout() : HitEntryLayout(HitKind.Jack);
 

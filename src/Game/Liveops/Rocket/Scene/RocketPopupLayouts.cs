@@ -17,7 +17,6 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
     }
 }
 
-/// <summary>Explains the event.</summary>
 [Asset("rocketInfoPopup")]
 internal sealed class RocketInfoLayout() : PointsLayout(
     "How high?", "ribbonRocket", "Got it!", ("stopwatch", "Each second up there is worth more."),

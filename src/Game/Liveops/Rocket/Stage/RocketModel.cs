@@ -5,7 +5,6 @@ internal sealed class RocketModel : Component
 {
     [SceneData] internal MeshView hull = null!;
 
-    /// <summary>The place of the pilot.</summary>
     [SceneData] internal Transform seat = null!;
 
     /// <summary>The part above the pilot's head.</summary>

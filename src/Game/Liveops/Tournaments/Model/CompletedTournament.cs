@@ -33,7 +33,6 @@ public sealed class CompletedTournament
     /// <summary>Best first.</summary>
     public IReadOnlyList<TournamentLeaderboardRecord> Records { get; }
 
-    /// <summary>The pictures that the server has configured for the tournament.</summary>
     public IReadOnlyList<Dictionary<string, object?>> Images { get; }
 
     /// <summary>

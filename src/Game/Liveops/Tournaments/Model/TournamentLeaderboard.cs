@@ -16,7 +16,6 @@ public struct TournamentLeaderboardRecord
     /// <summary>Counted from 1.</summary>
     public int rank { get; set; }
 
-    /// <summary>When the player joined the leaderboard.</summary>
     public CreateTime create_time { get; set; }
 
     /// <summary>A <see cref="TournamentPlayer"/> as JSON.</summary>
@@ -30,7 +29,6 @@ public struct CreateTime
     public int seconds { get; set; }
 }
 
-/// <summary>A player as the leaderboard shows them.</summary>
 public struct TournamentPlayer
 {
     public string Id { get; set; }

@@ -11,7 +11,6 @@ internal sealed class RaceStage : Component
     /// <summary>The distance of the start behind the last place.</summary>
     private const float START = 1.25f;
 
-    /// <summary>Creates a boat by its number.</summary>
     [SceneData] internal Func<int, RaceBoat> makeBoat = null!;
     [SceneData] internal Func<int, Transform> makePedestal = null!;
     [SceneData] internal MeshView buoys = null!;

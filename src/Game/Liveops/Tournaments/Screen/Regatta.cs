@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>Decorations that all popups of contests share.</summary>
 internal static class Regatta
 {
-    /// <summary>Adds a medal for each of the three places.</summary>
     public static void AddMedals(this Podium podium)
     {
         foreach ((NamePlate place, string medal) in podium.places.Zip(RankRow.Medals))

@@ -27,7 +27,6 @@ public abstract class TournamentPopup : PopUp
         infoButton.OnClick.Add(OnInfoButtonClicked.Raise);
     }
 
-    /// <summary>Ends when everything is drawn.</summary>
     /// <param name="timer">The popup closes when this ends.</param>
     public async Task Render(string name, TournamentBoard board, int rankBefore, Timer timer)
     {

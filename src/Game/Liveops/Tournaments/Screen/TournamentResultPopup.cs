@@ -39,7 +39,6 @@ public sealed class TournamentResultPopup : PopUp
     /// <summary>Ends when everything is drawn. The ceremony begins when the popup is visible.</summary>
     /// <param name="best">The rows of the first three.</param>
     /// <param name="won">The prize for the player's rank, if there is one.</param>
-    /// <param name="images">The pictures that the server has configured for the contest.</param>
     public async Task Render(
         string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won,
         IReadOnlyList<Dictionary<string, object?>>? images = null)

@@ -3,7 +3,6 @@ namespace Kestrane.Tolvik;
 /// <summary>A phase of the way up the river.</summary>
 public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 {
-    /// <summary>The currency of the wheel's spins.</summary>
     public const string CURRENCY_ID = Currencies.TRAIL_SPINS;
 
     private const string TRAIL_TICKET_ID = "trail_event", BET_CONFIG_KEY = "trail_bet_per_level";
@@ -13,7 +12,6 @@ public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
     /// <summary>-1 when the server hasn't sent it.</summary>
     private int currentLocation;
 
-    /// <summary>The match of the current visit.</summary>
     public TrailMiniGame? TrailMiniGame { get; private set; }
     public TrailStructure EventConfig { get; private set; } = null!;
     public TrailConfig Config => EventConfig.config!;

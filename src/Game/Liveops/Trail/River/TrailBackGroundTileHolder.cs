@@ -24,7 +24,6 @@ public sealed class TrailBackGroundTileHolder : Component
     private TrailBackGroundTile[] samples = [];
     private int tilesToRender, nextTile;
 
-    /// <summary>The light over the whole river.</summary>
     internal SkyLook Light => samples[0].light;
 
     /// <summary>Lays the first tiles around the player.</summary>

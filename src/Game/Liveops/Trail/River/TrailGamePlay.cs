@@ -6,7 +6,6 @@ public sealed class TrailGamePlay : Component
     /// <summary>The player flies over longer distances. After the wheel's largest slice, the second limit is enough for a flight.</summary>
     public const int MaximumStonesToTravelWithRegularJump = 15, MinimumStonesToMoveForMega = 8;
 
-    /// <summary>The longest hop.</summary>
     public const int MaximumSteppingStonesToJump = 5;
 
     [SceneData] internal TrailBackGroundTileHolder tileHolder = null!;
@@ -18,7 +17,6 @@ public sealed class TrailGamePlay : Component
 
     public int CurrentLocation => player.CurrentLocation;
 
-    /// <summary>Ends when everything is loaded.</summary>
     /// <param name="animal">The asset of the player's character.</param>
     public async Task Render(TrailViewModel trail, string animal)
     {

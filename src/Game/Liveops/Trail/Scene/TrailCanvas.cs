@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The controls over the river.</summary>
 public sealed class TrailCanvas() : WheelCanvas("trailInfoPopup")
 {
     [SceneData] internal TrailGamePlay gamePlay = null!;

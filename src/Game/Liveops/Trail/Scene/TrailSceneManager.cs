@@ -43,7 +43,6 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         }
     }
 
-    /// <summary>The grand prize at the river's spring.</summary>
     public IReadOnlyDictionary<string, object?>? GetGrandPrize() => turns.GetGrandPrize();
 
     /// <summary>Describes for reports how far the player is between two milestones.</summary>

@@ -11,7 +11,6 @@ public sealed class RouletteWheel : Component
     private const float REGULAR_SECONDS = 1.1f, SLOW_SECONDS = 1.8f, SLOW_SHARE = 0.15f;
     private const float COUNT_SECONDS = 0.35f;
 
-    /// <summary>Creates a wheel with that many slices.</summary>
     [SceneData] internal Func<int, Wheel> make = null!;
 
     /// <summary>The picture on the largest slice. The others show only numbers.</summary>

@@ -22,7 +22,6 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, Source);
 
     /// <summary>Ends when the player has closed the explanation.</summary>
-    /// <param name="images">The event's pictures.</param>
     public async Task Explain(List<Dictionary<string, object?>>? images)
     {
         PopUp popup = await popUps.FindOrThrow<PopUp>(infoPopupId);

@@ -5,7 +5,6 @@ using TrailPrize = Kestrane.Ombrix.TrailPrize;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The prizes of turns.</summary>
 public abstract partial class WheelGame<TCanvas>
 {
     private const string GIFT_POPUP_ID = "dailyGiftPopup";
@@ -24,7 +23,6 @@ public abstract partial class WheelGame<TCanvas>
     protected TrailPrize[] Milestones => [.. Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key)
         .Select(milestone => ToViewTrailPrize(milestone.Value, milestone.Key, bet: 1))];
 
-    /// <summary>The grand prize, as popups show it.</summary>
     protected IReadOnlyDictionary<string, object?>? DescribeGrandPrize() =>
         Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key).LastOrDefault() is { Value: { } last }
             ? frame.Catalog.ResolvePrizesWithGift(frame.Catalog.GetValidPrize(last), Run.VCMultipliersId, Player.GetLevel()) : null;

@@ -8,7 +8,6 @@ public sealed class FortuneChase : BarLiveopsEvent<FortuneChase>
     public FortuneChaseConfig Config { get; private set; } = null!;
     public string GameType { get; private set; } = SAND;
 
-    /// <summary>The player has found everything.</summary>
     public bool IsCompleted { get; private set; }
 
     public void Complete() => IsCompleted = true;

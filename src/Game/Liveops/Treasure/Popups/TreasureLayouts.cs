@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Explains the event.</summary>
 [Asset("treasureInfoPopup")]
 internal sealed class TreasureInfoLayout() : NoteLayout("How it goes", "ribbonDig", "chestGold", text: "", "Let's go!");
 

@@ -13,7 +13,6 @@ public sealed class FortuneChaseCanvas : EventCanvas
     [SceneData] internal Label levelText = null!;
     [SceneData] internal Rect chainPlace = null!;
 
-    /// <summary>The tools that are left.</summary>
     [SceneData] internal Counter CurrencyCounter = null!;
 
     /// <summary>The prizes that the player keeps in any case.</summary>
