@@ -129,6 +129,7 @@ public sealed class UnansweredCallsShould : IDisposable
     public void NotBeAskedAgainWhenTheyOnlyAsk()
     {
         network.Hangs = _ => true;
+        game.MeetsSilence = true;
         game.Client.GetSelfExclusionCredentials(new("Google", 10202)).Forget("Asking for a pass");
         game.RunUntil(() => network.Requests.Any(request => request.Path == "/v2/rpc/getcredentials"));
         Assert.False(Directory.Exists(folder) && Directory.GetFiles(folder).Length > 0);
