@@ -6,8 +6,9 @@ namespace Kestrane.Tolvik;
 /// <param name="Level">The player's at that time, by which its currencies have grown.</param>
 /// <param name="Prize">Chosen when it was paid; empty before that.</param>
 /// <param name="IsPaid">The bank holds it.</param>
+/// <param name="Place">Grows with each prize that the player gets. Prizes from before places were counted have 0.</param>
 public sealed record WaitingPrize(
-    string Id, string Source, int Level, PrizeBundle Prize = default, string MultipliersId = "", bool IsPaid = true);
+    string Id, string Source, int Level, PrizeBundle Prize = default, string MultipliersId = "", bool IsPaid = true, int Place = 0);
 
 public static class WaitingSources
 {

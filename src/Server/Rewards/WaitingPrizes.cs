@@ -13,13 +13,18 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
 
     public static WaitingPrize? Find(PlayerSession player, string id) => player.Read<WaitingPrize>(DOCUMENT, id);
 
-    /// <summary>Adds the prize, or replaces the one with the same id.</summary>
-    public static void Add(PlayerSession player, WaitingPrize prize) => player.Write(DOCUMENT, prize.Id, prize);
+    /// <summary>Adds the prize at the end of the list, or replaces the one with the same id in its place.</summary>
+    public static void Add(PlayerSession player, WaitingPrize prize)
+    {
+        Dictionary<string, WaitingPrize> waiting = player.ReadAll<WaitingPrize>(DOCUMENT);
+        int place = waiting.TryGetValue(prize.Id, out WaitingPrize? replaced) ? replaced.Place : waiting.Values.Select(other => other.Place).DefaultIfEmpty().Max() + 1;
+        player.Write(DOCUMENT, prize.Id, prize with { Place = place });
+    }
 
     public static void Remove(PlayerSession player, string id) => player.Write<WaitingPrize>(DOCUMENT, id, null);
 
     /// <summary>
-    /// The waiting prizes, the lowest level first, and then tickets that came without a prize. A prize whose ticket is used up was already
+    /// The waiting prizes, the oldest first, and then tickets that came without a prize. A prize whose ticket is used up was already
     /// seen: the game closed before it could report that.
     /// </summary>
     [Procedure("GetWaitingPrizes")]
@@ -29,7 +34,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
             .SelectMany(keeper => keeper.Left(player).Select(ticket => (Key: (keeper, ticket.Key), ticket.Value)))
             .ToDictionary(ticket => ticket.Key, ticket => ticket.Value);
         List<WaitingPrize> prizes = [];
-        foreach (WaitingPrize prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values.OrderBy(prize => prize.Level).ThenBy(prize => prize.Id, StringComparer.Ordinal).ToArray())
+        foreach (WaitingPrize prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values.OrderBy(prize => prize.Place).ThenBy(prize => prize.Level).ToArray())
         {
             if (!prize.IsPaid || TakeTickets(left, prize))
                 prizes.Add(prize);
