@@ -91,6 +91,20 @@ public sealed class PrizeManagerShould : IDisposable
         Assert.Equal(3, heard.Count(told => told == "granted prize"));
     }
 
+    [Fact]
+    public void GrantTheOtherPrizesWhenOneFails()
+    {
+        var owner = new SlowOwner();
+        game.Prizes.AddOwner("MiniGameTicket", owner);
+        Task granting = game.Prizes.GrantPrizes([Bundle("ticket"), Bundle("ticket")], "", RewardGainSource.Race);
+        game.RunUntil(() => owner.Received == 1);
+        owner.Fail();
+        game.RunUntil(() => owner.Received == 2);
+        owner.Finish();
+        game.RunFrame();
+        Assert.True(granting.IsFaulted);
+    }
+
     /// <summary>The points are usually shown after everything else that was bought, but before a golden ticket.</summary>
     [Theory]
     [InlineData(false, "others started, others granted, points, granted prize")]

@@ -86,7 +86,13 @@ public abstract partial class FortuneChaseEventsManager
             return;
 
         (PrizeBank granted, grandPrizes) = (grandPrizes, new PrizeBank());
-        await Frame.Prizes.GrantPrizes(granted, RewardGainSource.FortuneChase, source: "fortunechase");
-        await Frame.Prizes.CheckBank(bankWhenPaid);
+        try
+        {
+            await Frame.Prizes.GrantPrizes(granted, RewardGainSource.FortuneChase, source: "fortunechase");
+        }
+        finally
+        {
+            await Frame.Prizes.CheckBank(bankWhenPaid);
+        }
     }
 }

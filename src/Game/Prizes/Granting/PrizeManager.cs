@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
@@ -71,7 +72,7 @@ public sealed partial class PrizeManager
         }
     }
 
-    /// <summary>Grants several items: first all currencies in one flight, then everything else.</summary>
+    /// <summary>Grants several items: first all currencies in one flight, then everything else. A failure doesn't stop the other items.</summary>
     /// <param name="dontUseParticleIds">Flights that are left out because the caller shows them itself.</param>
     public Task GrantPrizes(
         IReadOnlyList<CatalogItem> catalogItems, string? vcMultiplierId, RewardGainSource grantSource,
@@ -148,18 +149,41 @@ public sealed partial class PrizeManager
                 currencies[code] = currencies.GetValueOrDefault(code) + amount;
         }
 
-        // The prizes are copied, because the caller may empty the bank meanwhile.
+        // The prizes are copied, because the caller may change the bank meanwhile.
         CatalogItem[] items = [.. prizes.Select(prize => prize.CatalogItem)];
+        Func<Task>[] grants =
+        [
+            () => GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds),
+            .. prizes.Select<PrizeBankItem, Func<Task>>(prize => () => GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter)),
+        ];
         OnPrizesGrantStarted.Raise();
         try
         {
-            await GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds);
-            foreach (PrizeBankItem prize in prizes)
-                await GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter);
+            await RunAll(grants);
         }
         finally
         {
             OnPrizesGranted.Raise(occasion.Source, items);
         }
+    }
+
+    /// <summary>Runs one after the other, even if some of them fail. The first failure is passed on at the end.</summary>
+    private static async Task RunAll(Func<Task>[] grants)
+    {
+        Exception? first = null;
+        foreach (Func<Task> grant in grants)
+        {
+            try
+            {
+                await grant();
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                first ??= failure;
+            }
+        }
+
+        if (first != null)
+            ExceptionDispatchInfo.Throw(first);
     }
 }

@@ -81,8 +81,14 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     protected override async Task Return(string reason)
     {
         run.QuitMiniGame().Forget("Quitting the board of dice");
-        await dice.ComeBack();
-        await Frame.Prizes.CheckBank(bankAtStart);
+        try
+        {
+            await dice.ComeBack();
+        }
+        finally
+        {
+            await Frame.Prizes.CheckBank(bankAtStart);
+        }
     }
 
     /// <summary>The first bet of a run is low: its first throws are a gift, and an old high bet shouldn't use up several at once.</summary>
