@@ -7,16 +7,16 @@ internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDispos
 {
     private const double SECONDS_UNTIL_GONE = 30;
 
-    private readonly List<(Mesh Mesh, MeshBuffers Buffers)> held = [];
+    private readonly Dictionary<Mesh, MeshBuffers> held = [];
 
     /// <summary>Call it before the meshes of a view are used.</summary>
     public void BeginView()
     {
-        for (int i = held.Count - 1; i >= 0; i--)
-            if (host.Clock.GameTime - held[i].Buffers.LastUse > SECONDS_UNTIL_GONE)
+        foreach ((Mesh mesh, MeshBuffers buffers) in held)
+            if (host.Clock.GameTime - buffers.LastUse > SECONDS_UNTIL_GONE)
             {
-                LetGo(held[i].Mesh, held[i].Buffers);
-                held.RemoveAt(i);
+                LetGo(mesh, buffers);
+                held.Remove(mesh);
             }
     }
 
@@ -27,7 +27,7 @@ internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDispos
             mesh.Buffers?.Dispose();
             mesh.Buffers = new MeshBuffers(device, mesh);
             mesh.Trim();
-            held.Add((mesh, mesh.Buffers));
+            held[mesh] = mesh.Buffers;
         }
 
         mesh.Buffers.LastUse = host.Clock.GameTime;
@@ -43,7 +43,7 @@ internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDispos
     {
         buffers.Dispose();
 
-        // The mesh may have newer buffers, if it has grown or was drawn in another window.
+        // The mesh may have newer buffers, if it was drawn in another window.
         if (mesh.Buffers == buffers)
             mesh.Buffers = null;
     }
