@@ -36,7 +36,7 @@ public abstract class SocialGame
     public event Action<Task>? OnMatchTerminate;
 
     protected bool IsScripted => client == null;
-    protected TimeProvider Clock => client?.Clock ?? TimeProvider.System;
+    protected virtual TimeProvider Clock => client!.Clock;
 
     /// <summary>Leaves the match in any state, without telling the server.</summary>
     public void LeaveMatch()

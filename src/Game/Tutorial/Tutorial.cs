@@ -4,7 +4,8 @@ namespace Kestrane.Tolvik;
 /// The script that new players play first: what each pillar reveals, and when the board helps with the bridge. After several
 /// failed bridges in a row, the help comes back.
 /// </summary>
-public sealed class Tutorial(TitleData titleData, Collectables collectables, Player player, Func<Raid, IPlayedItem> play) : IOutcomeScript
+public sealed class Tutorial(TitleData titleData, Collectables collectables, Player player, Func<Raid, IPlayedItem> play, TimeProvider clock)
+    : IOutcomeScript
 {
     private const string CONFIG_KEY = "tutorial_new_end_values";
 
@@ -47,7 +48,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     }
 
     public IBucketItem? GetNextItem() => !player.IsInTutorial || IsComplete
-        ? null : config.Make(CurrentStep, config.states[CurrentStep].stateList[0], collectables, play);
+        ? null : config.Make(CurrentStep, config.states[CurrentStep].stateList[0], collectables, play, clock);
 
     public void StepCompleted()
     {

@@ -39,7 +39,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     {
         (this.player, this.characters, this.treasures) = (player, characters, treasures);
         (this.prizes, this.invites, this.next, this.host) = (prizes, invites, next, host);
-        script = new Tutorial(titleData, collectables, player, raid => Prepare(raid, raids));
+        script = new Tutorial(titleData, collectables, player, raid => Prepare(raid, raids), host.Clock.Provider);
         progress = new TutorialProgress(player, host.Preferences);
     }
 

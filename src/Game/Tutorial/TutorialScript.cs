@@ -19,13 +19,13 @@ public class TutorialScript
     /// <summary>Missing for something that this game doesn't know.</summary>
     /// <param name="step">Where the outcome stands.</param>
     /// <param name="play">Makes a raid playable.</param>
-    public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play) =>
-        outcome.type == RAID ? play(MakeRaid(step, outcome.id)) : collectables.ById(outcome.id);
+    public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play, TimeProvider clock) =>
+        outcome.type == RAID ? play(MakeRaid(step, outcome.id, clock)) : collectables.ById(outcome.id);
 
-    private Raid MakeRaid(int step, string id)
+    private Raid MakeRaid(int step, string id, TimeProvider clock)
     {
         int number = states.Take(step).SelectMany(state => state.stateList).Count(outcome => outcome.id == id);
-        return id == OutcomeIds.ATTACK ? new TutorialAttackGame(attacks[number]) : new TutorialStealGame(steals[number]);
+        return id == OutcomeIds.ATTACK ? new TutorialAttackGame(attacks[number]) : new TutorialStealGame(steals[number], clock);
     }
 }
 
