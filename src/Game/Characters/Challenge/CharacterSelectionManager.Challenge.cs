@@ -8,9 +8,6 @@ public sealed partial class CharacterSelectionManager
 {
     private const string ANIMAL_CHALLENGE_SOURCE_NAME = "AnimalChallenge";
 
-    /// <summary>Flights that are not shown when the prizes of a step are given.</summary>
-    private static readonly string[] otherFlights = ["starsIsland"];
-
     /// <param name="animationDuration">The least time that the page needs for its animation, even if the server answers sooner.</param>
     private async Task OnPurchaseStepClicked(float animationDuration)
     {
@@ -106,8 +103,7 @@ public sealed partial class CharacterSelectionManager
             AddCharacter(shown, bundle);
 
         await Show("the prizes", () => liveopAnimalManager.ShowPrizes(shown));
-        await prizeManager.GrantPrizes(
-            prizes, multipliers, RewardGainSource.AnimalChallenge, prizeGranter: null, ANIMAL_CHALLENGE_SOURCE_NAME, "", otherFlights);
+        await prizeManager.GrantPrizes(prizes, multipliers, RewardGainSource.AnimalChallenge, source: ANIMAL_CHALLENGE_SOURCE_NAME, sourceId: "");
     }
 
     private void HandleMilestonesAnalytics(
