@@ -17,14 +17,14 @@ public sealed class Notifications : Component
 
     public void ShowNotification(Dictionary<string, object?> dictionary) => _notificationsData.Enqueue(dictionary);
 
-    public void Render() => notificationRoutine().Forget("Saying what others have done");
+    public void Render() => notificationRoutine().Forget("Showing notifications");
 
     private async Task notificationRoutine()
     {
         while (true)
         {
             if (canShow() && !notificationDictionary.Exists(row => row.notification.IsShown) && _notificationsData.TryDequeue(out var next))
-                Find(next)?.Open(next).Forget("Saying what somebody has done");
+                Find(next)?.Open(next).Forget("Showing a notification");
             await Clock.Delay(notificationDelaySeconds, UntilDestroyed);
         }
     }

@@ -149,7 +149,7 @@ internal abstract class TreasureEvent(
     private Choice TryAgain(PlayerSession player, TreasureHunt hunt)
     {
         if (hunt.Ladder.Drawn?.IsWin() != false)
-            throw Refusal.Invalid("There is something where she has looked");
+            throw Refusal.Invalid("Only an empty place can be tried again");
 
         Pay(player, hunt);
         return Draw(player, hunt with { Ladder = hunt.Ladder.TryAgain(prizes.For(player)) });
