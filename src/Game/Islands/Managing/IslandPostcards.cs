@@ -40,7 +40,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         return end == PurchaseEnd.Bought;
     }
 
-    /// <summary>A repair counts as a view of the offer, whether coins or a postcard pay for it.</summary>
+    /// <summary>Each attempt at a repair counts as a view of the offer, whether coins or a postcard were to pay for it.</summary>
     private void CountView()
     {
         if (shop.GetShop.FindShopItem(REPAIR_ID) is not { IsViewLimited: true } offer)
