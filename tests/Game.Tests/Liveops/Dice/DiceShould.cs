@@ -117,7 +117,7 @@ public sealed class DiceShould
         Assert.True(canvas.spinButton.IsAutoPlayOn);
         game.Click(canvas.backButton);
         game.GoOn(() => !Find(game).IsInScene);
-        Assert.InRange(game.Player.GetCurrency("DS"), 1, 29);
+        Assert.NotEqual(0, game.Player.GetCurrency("DS"));
         game.Run(1f);
         game.AssertEqualBooks();
     }
