@@ -99,6 +99,23 @@ public sealed class WorldShould : IDisposable
         Assert.False(sign.Exists());
     }
 
+    /// <summary>Their numbers would mix with those of a bar at the screen's upper edge.</summary>
+    [Fact]
+    public void HideSignsBehindWhatLiesOnTop()
+    {
+        StageView stage = root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f));
+        Sign near = root.Add<Transform>("Near").Standing(0f, 0f, -3f).Sign("strawberry", 10), far = root.Add<Transform>("Far").Standing(0f, 0f, 4f).Sign("strawberry", 10);
+        stage.ceiling = game.Host.Scenes.Active.AddCanvas("Screen").Area().Sized(0f, 0f).At(Spot.Middle, y: 60f);
+        game.Run(0.1f);
+        Assert.Equal((1f, 0f), (ScaleOf(near), ScaleOf(far)));
+
+        stage.ceiling.At(Spot.Top);
+        game.Run(0.1f);
+        Assert.Equal(1f, ScaleOf(far));
+
+        static float ScaleOf(Sign sign) => sign.SceneObject.GetAllBelow<Image>().Single().Transform.WorldScale.Y / sign.Transform.WorldScale.Y;
+    }
+
     [Fact]
     public void LetOnlyThoseSpeakWhoAreThere()
     {

@@ -16,6 +16,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         (canvas.gamePlay.mist, haze.IgnoresPresses) = (haze, true);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", hasStops: true, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.gamePlay.stage.ceiling = canvas.progressBar.Area().Sized(0f, 0f).At(Spot.Bottom);
         Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButton = buttons.RoundButton(Look.Info, 108f);
         canvas.backButton = buttons.RoundButton(Look.Cross, 108f);

@@ -88,6 +88,14 @@ internal sealed class Sign : Component
         return true;
     }
 
+    /// <summary>Shrinks the sign where it would reach above that height in the window, and hides it when its middle does.</summary>
+    internal void StayBelow(float ceiling, Camera camera)
+    {
+        float middle = camera.ToWindow(Transform.Position).Y;
+        float top = camera.ToWindow(Transform.ToWorld(new Vector3(0f, Rect.Size.Y / 2f, 0f))).Y;
+        content!.SetScale(Math.Clamp((ceiling - middle) / MathF.Max(top - middle, 1f), 0f, 1f));
+    }
+
     private void Write(string text, float letters, Spot spot, float y)
     {
         content ??= this.Area().Fill();

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class SignCanvas : Component
 {
     [SceneData] internal Rect root = null!;
-    [SceneData] internal Transform view = null!;
+    [SceneData] internal StageView stage = null!;
     [SceneData] internal List<Sign> signs = [];
 
     private Vector3 eye;
@@ -12,6 +12,7 @@ internal sealed class SignCanvas : Component
 
     public override void LateUpdate(float deltaTime)
     {
+        Transform view = stage.camera.Transform;
         bool hasViewMoved = view.Position != eye || view.Rotation != direction;
         (eye, direction) = (view.Position, view.Rotation);
         for (int i = signs.Count - 1; i >= 0; i--)
@@ -20,5 +21,7 @@ internal sealed class SignCanvas : Component
                 signs[i].SceneObject.Destroy();
                 signs.RemoveAt(i);
             }
+            else if (stage.ceiling.Exists())
+                signs[i].StayBelow(stage.ceiling.WindowPoint.Y, stage.camera);
     }
 }

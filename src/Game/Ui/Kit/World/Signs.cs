@@ -54,7 +54,7 @@ internal static class Signs
         Sign sign = canvas.root.Add<Sign>().Sized(size * Ombrix.Sign.SIZE, size * Ombrix.Sign.SIZE);
         (sign.thing, sign.height, sign.size) = (thing.Transform, height, size);
         show(sign);
-        sign.Follow(canvas.view, hasViewMoved: true);
+        sign.Follow(stage.camera.Transform, hasViewMoved: true);
         canvas.signs.Add(sign);
         return sign;
     }
@@ -62,7 +62,7 @@ internal static class Signs
     private static SignCanvas AddCanvas(StageView stage)
     {
         SignCanvas canvas = stage.With<SignCanvas>();
-        canvas.view = stage.camera.Transform;
+        canvas.stage = stage;
         canvas.root = stage.Canvas(1f, 1f);
         return canvas;
     }

@@ -10,6 +10,9 @@ internal sealed class StageView : Component
     /// <summary>The screen in front of the stage.</summary>
     [SceneData] internal Component? screen;
 
+    /// <summary>The lower end of what lies at the screen's upper edge. Signs stay below it, so that their numbers don't mix.</summary>
+    [SceneData] internal Rect? ceiling;
+
     private SkyLook look = null!;
     private Tween? change;
 
