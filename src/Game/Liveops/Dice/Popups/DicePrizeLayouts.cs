@@ -11,7 +11,7 @@ internal sealed class DicePrizeLayout : RewardLayout<DiceEventPrizePopup>
     {
         popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
         popup.logoImage = stage.Image(Currencies.DICE_POINTS).Sized(SIGN_SIZE, SIGN_SIZE).PictureId("popup_image");
-        popup.hintText = stage.Text("It waits in your basket.", Look.Hint).Hidden();
+        popup.hintText = stage.Text("Your basket keeps everything until you go home.", Look.Hint).Hidden();
     }
 }
 
