@@ -11,6 +11,12 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
 
     protected override string Title => "Harvest time";
 
+    protected override void Build(Rect panel, GaePopup popup)
+    {
+        base.Build(panel, popup);
+        panel.Text("Build bridges to fill the bar and win its prizes!", Look.Body).Transform.SiblingIndex = popup.gaeRewardsTable!.Transform.SiblingIndex;
+    }
+
     protected override void AddPicture(Rect scene)
     {
         foreach ((string picture, float x, float y, float size) in harvest)
