@@ -255,7 +255,10 @@ public sealed class PrizeViewsShould : IDisposable
     {
         Winnings won = canvas.Add(new WinningsLayout());
         Dictionary<string, object?> booster = new() { ["BoosterName"] = "BarBreaker", ["BoosterType"] = "Multiplier", ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift") };
+        game.Await(won.Render());
+        Assert.False(won.title.SceneObject.IsActive);
         game.Await(won.Render(new Dictionary<string, object?> { ["CN"] = 500L }));
+        Assert.True(won.title.SceneObject.IsActive);
         game.Await(won.Add(new Dictionary<string, object?> { ["CN"] = 250L, ["SH"] = 1L }));
         game.Await(won.Add(new Dictionary<string, object?> { ["GameBoosterTicket"] = booster }));
         Assert.Equal(3, won.prizes.Items.SelectMany(holder => holder.AllItems).Count(item => item.SceneObject.IsActive));

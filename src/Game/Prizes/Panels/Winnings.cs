@@ -7,6 +7,9 @@ public sealed class Winnings : Component
 {
     [SceneData] internal PrizePanel prizes = null!;
 
+    /// <summary>Hidden until something is won.</summary>
+    [SceneData] internal Label title = null!;
+
     private PrizeDictionary sum = NewSum();
 
     /// <summary>For popups that ask or tell of it.</summary>
@@ -19,14 +22,14 @@ public sealed class Winnings : Component
         sum = NewSum();
         foreach (IReadOnlyDictionary<string, object?> prize in won)
             sum.Add(prize);
-        return prizes.Render(Contents);
+        return Show();
     }
 
     /// <summary>Ends when it is seen.</summary>
     public async Task Add(IReadOnlyDictionary<string, object?> prize)
     {
         sum.Add(prize);
-        await prizes.Render(Contents);
+        await Show();
         foreach (string kind in prize.Keys)
             FindPlace(kind).Beat();
     }
@@ -35,6 +38,12 @@ public sealed class Winnings : Component
     public Transform FindPlace(string kind) =>
         prizes.Items.Where(holder => holder.id == kind).SelectMany(holder => holder.AllItems).FirstOrDefault(item => item.SceneObject.IsActive)?.Transform
         ?? prizes.Transform;
+
+    private Task Show()
+    {
+        title.SceneObject.SetActive(Contents.Count > 0);
+        return prizes.Render(Contents);
+    }
 
     private static PrizeDictionary NewSum() => new(setValue: true, includeGiftPrizes: false);
 }

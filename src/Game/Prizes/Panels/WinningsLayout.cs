@@ -6,7 +6,7 @@ internal sealed class WinningsLayout(string title = "Won so far", float size = 9
     protected override void Build(Rect root, Winnings winnings)
     {
         Rect column = root.Column(gap: 8f);
-        column.Text(title, Look.Caption with { Color = Look.Gold, Size = 38f });
+        winnings.title = column.Text(title, Look.Caption with { Color = Look.Gold, Size = 38f }).Hidden();
         winnings.prizes = column.PrizesInLines(size, longestLine);
     }
 }
