@@ -173,6 +173,9 @@ internal sealed class TreasureBoard : Component
         find.Hide();
     }
 
+    /// <summary>Ends the animal's joy. Its pose afterwards would hide the face under the helmet, as the camera looks down on it.</summary>
+    public void CalmDown() => player.StandStill();
+
     /// <summary>Lets a snail look out of the empty hole. Its speech bubble stays below the chain of levels.</summary>
     public async Task RevealNothing(TreasurePlace place)
     {

@@ -63,6 +63,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         Component find = await board.Reveal(board.places[place], prize);
         board.Collect();
         await winnings.Take(find, prize);
+        board.CalmDown();
     }
 
     public async Task FindNothing(int place, long price)
