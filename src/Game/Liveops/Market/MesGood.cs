@@ -9,7 +9,6 @@ public sealed class MesGood : Component
     public const string CAN_BE_HAD = "can_be_had", IS_SOLD = "is_sold";
 
     [SceneData] internal StoreItem item = null!;
-    [SceneData] internal Image soldMark = null!;
 
     /// <summary>The task that earns the item.</summary>
     [SceneData] internal Component task = null!;
@@ -25,7 +24,6 @@ public sealed class MesGood : Component
 
         bool isSold = offer.GetValueOrDefault(IS_SOLD) is true;
         bool isToBeDone = !isSold && offer.GetValueOrDefault("is_task") is true && offer.GetValueOrDefault("task_is_completed") is false;
-        soldMark.SceneObject.SetActive(isSold);
         task.SceneObject.SetActive(isToBeDone);
         if (isSold)
         {

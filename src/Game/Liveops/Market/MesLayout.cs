@@ -8,7 +8,7 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
 
     /// <summary>The number of visible rows. A long list shows half a row at its end, as a hint to scroll.</summary>
     private const float ROWS = 3f, ROWS_OF_MANY = 2.5f;
-    private const float ITEM_WIDTH = 444f, GAP = 16f, MARK_SIZE = 100f, TOKEN_SIZE = 76f;
+    private const float ITEM_WIDTH = 444f, GAP = 16f, TOKEN_SIZE = 76f;
     private const float STREET_WIDTH = COLUMNS * ITEM_WIDTH + GAP, STREET_HEIGHT = 310f;
 
     protected override float Width => 1032f;
@@ -56,7 +56,6 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         {
             root.Sized(ITEM_WIDTH, StoreItemLayout.HEIGHT);
             good.item = root.Add(new StoreItemLayout()).Fill();
-            good.soldMark = root.Image("tick").Sized(MARK_SIZE, MARK_SIZE).At(Spot.Bottom, 168f, 30f).Hidden();
             Rect task = root.Chip().At(Spot.Bottom, y: 122f).Hidden();
             (good.task, good.taskText) = (task, task.Text("", Look.Caption));
         }
