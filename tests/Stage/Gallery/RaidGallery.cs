@@ -45,6 +45,8 @@ internal sealed class SampleSteal(string last, RaidTerms terms) : StealGames(nul
     "", new OpponentRecord("mina", "Mina", 6, "Avatar/rabbit", "rabbit"), "bot", 800, 8000,
     [.. new[] { 900, 450, 1200, 650 }.Select(coins => new StealStep("steal_empty", new StealPrize(coins))), new StealStep(last, new StealPrize(700))]))
 {
+    protected override TimeProvider Clock => TimeProvider.System;
+
     public Task Begin() => Start(terms);
     public override bool CanLeave => true;
     public override Task QuitGame() => Task.CompletedTask;
