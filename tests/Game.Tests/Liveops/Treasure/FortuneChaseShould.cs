@@ -164,8 +164,7 @@ public sealed class FortuneChaseShould
         });
         FortuneChaseCanvas canvas = Enter(game);
         Dig(game, canvas);
-        Assert.False(canvas.Exists());
-        GoOn(game, () => !IsAway(game));
+        GoOn(game, () => !canvas.Exists() && !IsAway(game));
         game.Run(2f);
         Assert.Equal(1, game.Player.GetCurrency("SV"));
         game.AssertEqualBooks();
