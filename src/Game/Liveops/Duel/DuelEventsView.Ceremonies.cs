@@ -53,12 +53,12 @@ public sealed partial class DuelEventsView
         await Explain(isAuto: true);
     }
 
-    /// <summary>Asks the player to start the duel. Closing the question puts the duel off, and the badge leads back to it.</summary>
+    /// <summary>Asks the player to start the duel. Closing the question or pressing the build button puts the duel off, and the badge leads back to it.</summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());
         int seconds = Math.Min(duelEvent.DuelDurationSeconds, duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
-        IsPutOff = !await panel.AskForStart(seconds, untilCancelled);
+        IsPutOff = !await panel.AskForStart(seconds, untilCancelled, frame.Router.buildButton.OnButtonDownNotInteractable);
         if (!IsPutOff)
             return;
 

@@ -3,6 +3,9 @@ namespace Kestrane.Ombrix;
 [Asset("season_pass_entry")]
 internal sealed class PassEntryLayout : PopupLayout<PopUp>
 {
+    /// <summary>Closing the popup opens the vine, and a cross would promise otherwise.</summary>
+    protected override bool HasCloseButton => false;
+
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("A new vine!", "ribbonPass");

@@ -90,9 +90,13 @@ public sealed class DuelShould
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
     }
 
-    /// <summary>The clock starts when the player presses the button. If they close the question, the duel waits behind its badge.</summary>
-    [Fact]
-    public void BeginWithAPressAndNotBefore()
+    /// <summary>
+    /// The clock starts when the player presses the button. If they close the question, or press the build button instead, the duel waits behind its badge.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeginWithAPressAndNotBefore(bool buildsInstead)
     {
         using PlayedBoard game = Open();
         DuelBadgePanel panel = Find(game).Panel;
@@ -101,7 +105,7 @@ public sealed class DuelShould
         Assert.Equal((DuelStateType.EventLaunch, "1:00"), (Find(game).View!.StateType, panel.clock.Text));
         Assert.All(panel.milestonesPanelView.milestones, step => Assert.False(step.tick.SceneObject.IsActive));
 
-        game.Click(panel.closeButton);
+        game.Click(buildsInstead ? game.Router.buildButton : panel.closeButton);
         game.Run(30f);
         Assert.Equal((DuelStateType.EventLaunch, false), (Find(game).View!.StateType, panel.IsShowing));
         game.Build();

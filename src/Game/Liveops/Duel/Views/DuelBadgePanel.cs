@@ -190,11 +190,12 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>True when the player starts the duel, false when they close the panel.</summary>
-    public Task<bool> AskForStart(int seconds, CancellationToken untilCancelled)
+    /// <param name="refusal">Counts as a no, like closing the panel.</param>
+    public Task<bool> AskForStart(int seconds, CancellationToken untilCancelled, SceneEvent? refusal = null)
     {
         clock.Text = $"{TimeSpan.FromSeconds(seconds):m\\:ss}";
         ShowFoot(start);
-        return Ask(startButton, null, untilCancelled);
+        return Ask(startButton, null, untilCancelled, refusal);
     }
 
     public async Task PlayEnd(bool isWon)
@@ -283,7 +284,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>True when the player agrees. Closing the panel counts as a no.</summary>
-    private async Task<bool> Ask(Button yes, Button? no, CancellationToken untilCancelled)
+    private async Task<bool> Ask(Button yes, Button? no, CancellationToken untilCancelled, SceneEvent? refusal = null)
     {
         closeButton.Show();
         var answer = new TaskCompletionSource<bool>();
@@ -291,6 +292,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         yes.OnClick.Add(accept);
         no?.OnClick.Add(decline);
         closeButton.OnClick.Add(decline);
+        refusal?.Add(decline);
         try
         {
             using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, UntilDestroyed);
@@ -301,6 +303,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
             yes.OnClick.Remove(accept);
             no?.OnClick.Remove(decline);
             closeButton.OnClick.Remove(decline);
+            refusal?.Remove(decline);
             closeButton.Hide();
         }
     }
