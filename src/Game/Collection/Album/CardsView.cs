@@ -66,7 +66,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
         if (setImage.Exists())
         {
             setImage.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? setImage.Picture;
-            drawing.Add(this.ShowPictures(setData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>));
+            drawing.Add(this.ShowPictures(PicturePlaces.ImagesOf(setData)));
         }
         await Task.WhenAll(drawing);
     }

@@ -52,7 +52,7 @@ public sealed class SetOfCollection : Component, IShowsPictures
         bar.capacity = size = setData.Number("totalCardCount");
         paper.Picture = Host.Assets.GetPicture("page" + setData.FindDye());
         picture.Picture = Host.Assets.FindPicture(setData.FindPicture()) ?? picture.Picture;
-        await this.ShowPictures(setData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        await this.ShowPictures(PicturePlaces.ImagesOf(setData));
         (IsActive, setIsLock) = (true, false);
     }
 

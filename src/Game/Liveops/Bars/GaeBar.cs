@@ -182,7 +182,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
     }
 
     private Task LoadDynamicImages(IReadOnlyDictionary<string, object?> gaeData) =>
-        this.ShowPictures(gaeData.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        this.ShowPictures(PicturePlaces.ImagesOf(gaeData));
 
     private Task RenderBaseBar(IReadOnlyDictionary<string, object?> gaeData, long amount, bool isLock)
     {

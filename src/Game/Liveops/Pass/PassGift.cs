@@ -72,7 +72,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
         if (currencies.Contains(kind))
             picture.Picture = Host.Assets.GetPicture(kind);
         else
-            await this.ShowPictures(data?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+            await this.ShowPictures(PicturePlaces.ImagesOf(data));
     }
 
     public void Show(GiftState next)

@@ -16,6 +16,6 @@ public sealed class GoodsAmount : PrizePanelItem, IShowsPictures
         object? amount = value is IReadOnlyDictionary<string, object?> data ? data.GetValueOrDefault("text") : value;
         text.Text = PrizeCard.GetTime(value)
             ?? Conversion.FormatNumber(Convert.ToDouble(amount ?? 1, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);
-        await this.ShowPictures((value as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        await this.ShowPictures(PicturePlaces.ImagesOf(value));
     }
 }

@@ -57,7 +57,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
             return;
         }
 
-        var images = data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
+        var images = PicturePlaces.ImagesOf(data);
         Picture? picture = images is [{ } image, ..] ? await Pictures.Of(slice.Host).LoadSprite(image) : null;
         slice.Render(picture ?? slice.Host.Assets.GetPicture(code), Convert.ToInt64(data.GetValueOrDefault("text") ?? 0));
     }

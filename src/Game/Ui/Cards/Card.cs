@@ -18,7 +18,7 @@ public class Card : Interactable, IShowsPictures
         return Render(
             dictionary.GetValueOrDefault("isLocked") as bool?,
             sprite as Picture,
-            hasSprite ? null : dictionary.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>,
+            hasSprite ? null : PicturePlaces.ImagesOf(dictionary),
             Convert.ToString(dictionary.GetValueOrDefault("text"), CultureInfo.InvariantCulture));
     }
 

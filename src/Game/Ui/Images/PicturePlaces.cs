@@ -9,6 +9,10 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public static class PicturePlaces
 {
+    /// <summary>The pictures that a record brings for its view: that of a prize, an offer or an event.</summary>
+    public static IReadOnlyList<Dictionary<string, object?>>? ImagesOf(object? record) =>
+        (record as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
+
     /// <summary>
     /// Lets the server replace this picture. The layout's picture is shown until then, and when the server's can't be loaded. A second
     /// call replaces the id.

@@ -47,7 +47,7 @@ public partial class Sticker : Interactable, IShowsPictures
         isLimitedOffer = Flag(data, "is_limited_offer");
 
         // The state is shown without waiting, as pictures from the web may take long or never arrive.
-        Task pictures = this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        Task pictures = this.ShowPictures(PicturePlaces.ImagesOf(data));
         ShowState(data, timer);
         await pictures;
     }

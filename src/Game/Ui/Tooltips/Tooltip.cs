@@ -36,7 +36,7 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
     /// <summary>Completes when all of it is visible.</summary>
     public virtual async Task Render(Dictionary<string, object?> data)
     {
-        Picture?[] pictures = await this.ShowPictures(data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        Picture?[] pictures = await this.ShowPictures(PicturePlaces.ImagesOf(data));
         bool hasContent = pictures.Any(picture => picture != null);
         picture?.SceneObject.SetActive(hasContent);
         if (words.Exists())

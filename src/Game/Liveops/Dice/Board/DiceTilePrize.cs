@@ -15,7 +15,7 @@ public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<D
         IReadOnlyList<Dictionary<string, object?>>? wrapping = null;
         if (prizes.GetValueOrDefault(GIFT) is IReadOnlyDictionary<string, object?> gift)
         {
-            wrapping = FindImages(gift);
+            wrapping = PicturePlaces.ImagesOf(gift);
             if (prizes.Count == 1 && gift.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> { Count: > 0 } inside)
                 prizes = inside;
         }
@@ -28,12 +28,9 @@ public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<D
         (string kind, object? value) = prizes.First();
         return value switch
         {
-            IReadOnlyList<object?> several => new DiceTilePrize(kind, several.Count, FindImages(several[0])),
-            IReadOnlyDictionary<string, object?> one => new DiceTilePrize(kind, one.GetValueOrDefault("text") as long? ?? 0, FindImages(one)),
+            IReadOnlyList<object?> several => new DiceTilePrize(kind, several.Count, PicturePlaces.ImagesOf(several[0])),
+            IReadOnlyDictionary<string, object?> one => new DiceTilePrize(kind, one.GetValueOrDefault("text") as long? ?? 0, PicturePlaces.ImagesOf(one)),
             _ => new DiceTilePrize(kind, value as long? ?? 0),
         };
     }
-
-    private static IReadOnlyList<Dictionary<string, object?>>? FindImages(object? prize) =>
-        (prize as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
 }

@@ -34,7 +34,7 @@ internal static class Finds
         IReadOnlyList<object?> several => (several.Count, Read(several.FirstOrDefault()).Images),
         IReadOnlyDictionary<string, object?> data => (
             data.GetValueOrDefault("text") as long? ?? 1,
-            data.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>> ?? []),
+            PicturePlaces.ImagesOf(data) ?? []),
         _ => (1, [])
     };
 }

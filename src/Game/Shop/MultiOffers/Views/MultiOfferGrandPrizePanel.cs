@@ -26,7 +26,7 @@ public sealed class MultiOfferGrandPrizePanel : Component, IShowsPictures
         counterPanel?.SceneObject.SetActive(ShowProgressCounter);
         UpdateProgress(currentProgress, totalItems);
         this.Show();
-        await this.ShowPictures(storeItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        await this.ShowPictures(PicturePlaces.ImagesOf(storeItem));
         if (storeItem.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> prizes)
             await prizePanel.Render(prizes);
     }

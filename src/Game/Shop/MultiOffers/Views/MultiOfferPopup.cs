@@ -61,7 +61,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         ReopenAfterClose = true;
         if (title.Exists())
             title.Text = first.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
-        await this.ShowPictures(first.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>);
+        await this.ShowPictures(PicturePlaces.ImagesOf(first));
 
         SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
         RenderBalances(multiOfferItems[^1]);

@@ -69,7 +69,7 @@ public partial class CommercialPopup : PopUp
         RenderBalances(iapItem);
         await RenderProgress(iapItem, Conversion.GetCounterAmount(iapItem) ?? 0L);
         await this.ShowPictures(
-            iapItem.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>,
+            PicturePlaces.ImagesOf(iapItem),
             iapItem.GetValueOrDefault("variants") as IReadOnlyDictionary<string, long>);
 
         bool hasTimer = useEnergyTime || Is(iapItem, "show_timer");
