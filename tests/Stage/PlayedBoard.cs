@@ -180,12 +180,15 @@ public class PlayedBoard : StartedGame
 
             Run(0.5f);
             if (news.SceneObject.IsActive)
-                Click(news.close!);
+                Click(FindWayOut(news)!);
 
             RunUntil(() => !news.SceneObject.IsActive);
         }
 
-        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.close.Exists());
+        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && FindWayOut(popup) != null);
+
+        // Some popups have no cross but a button that says what comes next.
+        Button? FindWayOut(PopUp popup) => popup.close.Exists() ? popup.close : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick);
     }
 
     /// <summary>
