@@ -180,15 +180,12 @@ public class PlayedBoard : StartedGame
 
             Run(0.5f);
             if (news.SceneObject.IsActive)
-                Click(FindWayOut(news)!);
+                Click(news.FindWayOut()!);
 
             RunUntil(() => !news.SceneObject.IsActive);
         }
 
-        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && FindWayOut(popup) != null);
-
-        // Some popups have no cross but a button that says what comes next.
-        Button? FindWayOut(PopUp popup) => popup.close.Exists() ? popup.close : popup.SceneObject.GetAllBelow<Button>().LastOrDefault(CanClick);
+        PopUp? FindNews() => popups.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActive && popup.FindWayOut() != null);
     }
 
     /// <summary>

@@ -21,6 +21,9 @@ internal static class PopupPresses
             .FirstOrDefault(button => button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
         : popup.FindLastButton();
 
+    /// <summary>The button that closes the popup. Some have no cross, but a button that says what comes next.</summary>
+    public static Button? FindWayOut(this PopUp popup) => popup.close.Exists() ? popup.close : popup.FindLastButton();
+
     public static Button? FindLastButton(this Component view) =>
         view.SceneObject.GetAllBelow<Button>().LastOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
 }

@@ -60,7 +60,7 @@ internal static class ChallengeSteps
         while (game.Find<Router>().popUps.OpenPopups is [var popup, ..])
         {
             game.Run(0.5f);
-            game.Click(popup.close!);
+            game.Click(popup.FindWayOut()!);
             game.Run(1f);
         }
     }

@@ -58,7 +58,7 @@ internal sealed class Villager : IDisposable
 
     public void ClosePopup(PopUp popup)
     {
-        Game.Click(popup.close!);
+        Game.Click(popup.FindWayOut()!);
         Game.Run(MOMENT);
     }
 
