@@ -4,11 +4,11 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public async Task<Dictionary<string, long>> GetVirtualCurrency() =>
-        await Call<Dictionary<string, long>>("GetPlayerVirtualCurrency") ?? [];
+        await Ask<Dictionary<string, long>>("GetPlayerVirtualCurrency") ?? [];
 
     /// <summary>Seconds since steps were last given.</summary>
     public Task<int> GetEnergyTimer(string playFabId, string version) =>
-        Call<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion }, details: $" | version: {version}");
+        Ask<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion }, details: $" | version: {version}");
 
     /// <summary>Returns the number of steps that the server has given, which can be smaller than the amount.</summary>
     public async Task<long> GrantRegeneratedEneregy(long amount, string playFabId, string version) => await Call<long?>(
@@ -19,7 +19,7 @@ public sealed partial class Client
         CallForText(
             "DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate }, details: $" | steps: {steps}, spendDate: {spendDate}");
 
-    public async Task<MissionStructure> GetAllMissions() => await Call<MissionStructure>("GetAllMissions") ?? new MissionStructure();
+    public async Task<MissionStructure> GetAllMissions() => await Ask<MissionStructure>("GetAllMissions") ?? new MissionStructure();
 
     /// <summary>Characters, tickets and whatever else the player owns.</summary>
     public Task<List<HostedItem>> GetUserInventory() => CallHosted(account => account.GetInventory());
@@ -44,12 +44,12 @@ public sealed partial class Client
         CallForText("UpdateUserReadOnlyData", new { Data = data, PlayFabId = playFabId });
 
     /// <summary>A token that tells the page for deleting the account which player it is for.</summary>
-    public Task<string> GetDeletionPass() => CallForText("GetDeletionPass");
+    public Task<string> GetDeletionPass() => AskForText("GetDeletionPass");
 
     public Task GrantLikeUsReward() => CallForText("GrantLikeUsReward");
 
     /// <summary>The id of the player's character; empty for the first one.</summary>
-    public Task<string> GetCharacter() => CallForText("GetCharacter", new { AppVersion });
+    public Task<string> GetCharacter() => AskForText("GetCharacter", new { AppVersion });
 
     public Task UpdateCharacter(string characterId) => CallForText("UpdateCharacter", new { characterId, version = AppVersion });
 

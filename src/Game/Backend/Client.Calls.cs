@@ -5,7 +5,26 @@ namespace Kestrane.Tolvik;
 /// <summary>Retries, error mapping and reports, which all calls share.</summary>
 public sealed partial class Client
 {
-    /// <summary>Calls a procedure of the game server and reads its reply.</summary>
+    /// <summary>
+    /// Asks the game server for something that only matters now, and reads its reply. If the game ends before the answer, the question is
+    /// forgotten. Whatever has to happen in any case is a <see cref="Call"/>.
+    /// </summary>
+    /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
+    /// <param name="details">What to add to the message when a failure is reported.</param>
+    /// <param name="caller">Names the report of a failure; leave it out.</param>
+    internal Task<TReply?> Ask<TReply>(
+        string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", async () => Json.Read<TReply>(await AskProcedure(procedure, payload)), details: details);
+
+    /// <summary>For replies that aren't JSON.</summary>
+    internal Task<string> AskForText(
+        string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => AskProcedure(procedure, payload), details: details);
+
+    /// <summary>
+    /// Has the game server change something, and reads its reply. The call is kept on the disk until it is answered, and sent again at the
+    /// next start if the game ends first.
+    /// </summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
     /// <param name="after">What has to end before the call is made. If the game ends first, the call is made at its next start.</param>
     /// <param name="details">What to add to the message when a failure is reported.</param>
@@ -33,17 +52,25 @@ public sealed partial class Client
     private Task<TReply> RunHosted<TReply>(Func<IHostedAccount, Task<TReply>> call) =>
         netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
 
+    /// <summary><see cref="Ask"/> without reports.</summary>
+    private async Task<string> AskProcedure(string procedure, object? payload)
+    {
+        string text = WritePayload(payload);
+        IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
+        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: true);
+        return reply.Payload;
+    }
+
+    /// <summary><see cref="Call"/> without reports.</summary>
     private async Task<string> CallProcedure(string procedure, object? payload, Task? after = null)
     {
-        string text = payload as string ?? (payload == null ? "" : Json.Write(payload));
+        string text = WritePayload(payload);
 
         // One id for all retries, even after a long pause, so that the server doesn't act twice.
         string id = IdempotencyHandler.NewId();
         IdempotencyHandler.BeginCall(id);
-        if (!IsQuestion(procedure))
-            return await CallAndKeep(new(id, session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow()), after);
-
-        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: true);
-        return reply.Payload;
+        return await CallAndKeep(new(id, session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow()), after);
     }
+
+    private static string WritePayload(object? payload) => payload as string ?? (payload == null ? "" : Json.Write(payload));
 }

@@ -4,5 +4,5 @@ public sealed partial class Client
 {
     /// <summary>The server's time to the second. Events that players share are timed by it.</summary>
     public Task<DateTime> GetServerTime() => Report("Get_Server_Time_failed", async () =>
-        Dates.ReadServerDate(await CallProcedure("GetServerTime", null)));
+        Dates.ReadServerDate(await AskProcedure("GetServerTime", null)));
 }

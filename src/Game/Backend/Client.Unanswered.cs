@@ -5,9 +5,6 @@ namespace Kestrane.Tolvik;
 /// <summary>Keeps calls that change the player's data on the disk until the server has answered, in case the game ends first.</summary>
 public sealed partial class Client
 {
-    /// <summary>How the names of read-only or short-lived procedures begin. Their calls aren't repeated at the next start.</summary>
-    private static readonly string[] QUESTIONS = ["Get", "Fetch", "Find", "Load", "Recreate", "Login", "Cheats", "IsFortuneChaseComplete"];
-
     private readonly UnansweredCalls unanswered;
 
     /// <summary>Unanswered calls are repeated at the next start. False when the latest couldn't be written to the disk.</summary>
@@ -17,9 +14,6 @@ public sealed partial class Client
     /// Counts the finished calls that may have changed the player's data. If the number changes during a read, its result may be outdated.
     /// </summary>
     public int ChangesMade { get; private set; }
-
-    private static bool IsQuestion(string procedure) =>
-        QUESTIONS.Any(beginning => procedure.StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Sends a call that stays on the disk until the server has answered.</summary>
     /// <param name="after">The call is sent after this task, but written to the disk at once.</param>

@@ -15,7 +15,7 @@ public sealed partial class Client
 
     public Task<CollectionData> FetchCollection() => Report(
         "FetchCollection_failed",
-        async () => Json.Read<CollectionData>(await CallProcedure("GetCollection", "")) ?? throw new FormatException("The collection is empty."));
+        async () => Json.Read<CollectionData>(await AskProcedure("GetCollection", "")) ?? throw new FormatException("The collection is empty."));
 
     public Task CollectCard(string cardId, string senderUserId) => Report(
         "CollectCard_failed",
@@ -42,7 +42,7 @@ public sealed partial class Client
 
     public Task<List<TicketCustomData>> GetCardPacksData() => Report(
         "GetAllCardPackTypes_failed",
-        async () => Json.Read<List<TicketCustomData>>(await CallProcedure("GetAllCardPackTypes", "")) ?? []);
+        async () => Json.Read<List<TicketCustomData>>(await AskProcedure("GetAllCardPackTypes", "")) ?? []);
 
     /// <summary>Exchanges a joker for another card.</summary>
     public Task ConsumeCard(string consumableCardId, string cardIdToGiveAfterConsumption) => Report(

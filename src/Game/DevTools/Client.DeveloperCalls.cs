@@ -12,21 +12,21 @@ public sealed partial class Client
     public const string RPC_CHEATS_FORCE_EXTRA_REWARD = "CheatsForceExtraReward";
 
     public Task CheatResetPlayer(string playFabToken, string platform) =>
-        CallProcedure(RPC_CHEATS_RESET_ACCOUNT, Fields(("playfab_session_token", playFabToken), ("device_type", platform)));
+        AskProcedure(RPC_CHEATS_RESET_ACCOUNT, Fields(("playfab_session_token", playFabToken), ("device_type", platform)));
 
-    public Task CheatSetLevel(int level) => CallProcedure(RPC_CHEATS_SET_LEVEL, Fields(("level", level)));
+    public Task CheatSetLevel(int level) => AskProcedure(RPC_CHEATS_SET_LEVEL, Fields(("level", level)));
 
     public Task CheatSetBalance(IReadOnlyDictionary<string, long> balance) =>
-        CallProcedure(RPC_CHEATS_SET_BALANCE, Fields(("virtual_currencies", balance)));
+        AskProcedure(RPC_CHEATS_SET_BALANCE, Fields(("virtual_currencies", balance)));
 
-    public Task CheatFillAlbums() => CallProcedure(RPC_CHEATS_FILL_ALBUMS, "");
+    public Task CheatFillAlbums() => AskProcedure(RPC_CHEATS_FILL_ALBUMS, "");
 
-    public Task CheatFillMidChaseAlbums() => CallProcedure(RPC_CHEATS_FILL_MID_CHASE_ALBUMS, "");
+    public Task CheatFillMidChaseAlbums() => AskProcedure(RPC_CHEATS_FILL_MID_CHASE_ALBUMS, "");
 
-    public Task CheatSkipPellin() => CallProcedure(RPC_CHEATS_SKIP_PELLIN, "");
+    public Task CheatSkipPellin() => AskProcedure(RPC_CHEATS_SKIP_PELLIN, "");
 
     /// <param name="mode">"On", "Off" or "Reset".</param>
-    public Task CheatForceExtraReward(string mode) => CallProcedure(RPC_CHEATS_FORCE_EXTRA_REWARD, Fields(("mode", mode)));
+    public Task CheatForceExtraReward(string mode) => AskProcedure(RPC_CHEATS_FORCE_EXTRA_REWARD, Fields(("mode", mode)));
 
     /// <summary>The server gives the items to the player who is logged in and ignores <paramref name="playFabId"/>.</summary>
     public Task GrantItemsToPlayer(string itemId, int amount, string playFabId, string version) =>
@@ -34,7 +34,7 @@ public sealed partial class Client
             ("ItemId", itemId), ("Amount", amount), ("PlayFabId", playFabId), ("CatalogVersion", version), ("AppVersion", game.App.Version)));
 
     /// <summary>Returns the reply as plain text.</summary>
-    public Task<string> GetRandomSocial(string version) => CallProcedure(nameof(GetRandomSocial), Fields(("CatalogVersion", version)));
+    public Task<string> GetRandomSocial(string version) => AskProcedure(nameof(GetRandomSocial), Fields(("CatalogVersion", version)));
 
     public async Task OpenContainer(string id, string version)
     {

@@ -6,12 +6,12 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public async Task<IslandCatalogStore> GetServerStore(string storeId, string? collectionId) =>
-        await Call<IslandCatalogStore>(
+        await Ask<IslandCatalogStore>(
             "GetServerStore", new { StoreId = storeId, CollectionId = collectionId }, details: $" | storeId: {storeId}, collectionId: {collectionId}")
         ?? throw new InvalidOperationException($"The store {storeId} is empty.");
 
     public async Task<List<PlayerIslandItemRecord>> GetPlayerIslandItems(int level, string version) =>
-        (await Call<PlayerIslandItems>(
+        (await Ask<PlayerIslandItems>(
             "GetPlayerIslandItems", new { Level = level, CatalogVersion = version }, details: $" | level: {level}, version: {version}"))?.items ?? [];
 
     /// <summary>Buys it too.</summary>

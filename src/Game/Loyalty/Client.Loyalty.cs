@@ -7,16 +7,16 @@ public sealed partial class Client
 
     /// <summary>Links the program's login, known by its handoff id, to the player's account.</summary>
     internal async Task<LoyaltyHandoffResponse> LoginToLoyalty(string authHandoffId) =>
-        Json.Read<LoyaltyHandoffResponse>(await CallProcedure("LoginToLoyalty", new { authHandoffId })) ?? new();
+        Json.Read<LoyaltyHandoffResponse>(await AskProcedure("LoginToLoyalty", new { authHandoffId })) ?? new();
 
     /// <summary>Whether the player has been shown the program.</summary>
     internal async Task<bool> GetLoyaltyFTUEStatus() =>
-        Json.Read<Dictionary<string, bool>>(await CallProcedure("GetLoyaltyOnboardingStatus", null))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
+        Json.Read<Dictionary<string, bool>>(await AskProcedure("GetLoyaltyOnboardingStatus", null))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
 
     internal Task CompleteLoyaltyFTUE() => CallProcedure("CompleteLoyaltyOnboarding", null);
 
     /// <summary>Links to the rewards that the player has bought with points and not collected yet.</summary>
-    internal async Task<List<string>> GetLoyaltyRewards() => await Call<List<string>>("GetLoyaltyRewards") ?? [];
+    internal async Task<List<string>> GetLoyaltyRewards() => await Ask<List<string>>("GetLoyaltyRewards") ?? [];
 }
 
 internal sealed record LoyaltyHandoffResponse(LoyaltyHandoffResponse.Status status = LoyaltyHandoffResponse.Status.unavailable)

@@ -10,10 +10,10 @@ public sealed partial class Client
     /// <param name="matchLable">"Attack" or "Steal".</param>
     /// <returns>The initial state of the match, as the server's text.</returns>
     public Task<string> FindMatch(string matchLable, bool isLiteMode) =>
-        Report("FindMatch_failed", () => CallProcedure($"Find{matchLable}Match", DescribeSearch(isLiteMode)), details: $" | matchLable: {matchLable}");
+        Report("FindMatch_failed", () => AskProcedure($"Find{matchLable}Match", DescribeSearch(isLiteMode)), details: $" | matchLable: {matchLable}");
 
     public Task<string> FindSpecificMatch(string matchLable, string opponentId, bool isLiteMode) =>
-        CallForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
+        AskForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
 
     /// <summary>Creates a match from a raid that was found, possibly hours ago, and answers its id.</summary>
     public Task<string> CreateMatch(string matchID, string matchType) => Report("CreateMatch_failed", async () =>
@@ -33,7 +33,7 @@ public sealed partial class Client
         Recreate("RecreateMinigame", prevMatchID, matchType);
 
     private Task<string> Recreate(string procedure, string prevMatchID, string matchType) => Report(
-        $"{procedure}_failed", () => CallProcedure(procedure, DescribeMatch(prevMatchID, matchType)),
+        $"{procedure}_failed", () => AskProcedure(procedure, DescribeMatch(prevMatchID, matchType)),
         details: $" | prevMatchID: {prevMatchID}, matchType: {matchType}");
 
     private static object DescribeMatch(string id, string type) => new { match_id = id, match_type = type };

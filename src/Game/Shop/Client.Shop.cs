@@ -4,13 +4,13 @@ public sealed partial class Client
 {
     public Task<List<ServerStoreItem>> FetchStore(string version, string storeVerion) => Report(
         "FetchStore_failed",
-        () => Ask<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
+        () => AskForList<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
         details: $" | version: {version}, storeVerion: {storeVerion}");
 
-    public Task<List<string>> FetchStoreItemIds() => Report("Fetch_Store_Item_Ids_failed", () => Ask<string>("FetchStoreItemIds", payload: null));
+    public Task<List<string>> FetchStoreItemIds() => Report("Fetch_Store_Item_Ids_failed", () => AskForList<string>("FetchStoreItemIds", payload: null));
 
     public Task<List<ServerStoreItem>> FetchStoreItemsByIds(string version, List<string> ids) => Report(
-        "FetchStoreItemsByIds_failed", () => Ask<ServerStoreItem>("FetchStoreItemsByIds", new { CatalogVersion = version, ItemIds = ids }));
+        "FetchStoreItemsByIds_failed", () => AskForList<ServerStoreItem>("FetchStoreItemsByIds", new { CatalogVersion = version, ItemIds = ids }));
 
     /// <summary>Counts a view of an offer that is shown a limited number of times.</summary>
     public Task UpdateShopItemViews(string itemId, long cacheVersion) => Report(
@@ -51,8 +51,8 @@ public sealed partial class Client
 
     private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";
 
-    private async Task<List<T>> Ask<T>(string procedure, object? payload) =>
-        Json.Read<List<T>>(await CallProcedure(procedure, payload)) ?? [];
+    private async Task<List<T>> AskForList<T>(string procedure, object? payload) =>
+        Json.Read<List<T>>(await AskProcedure(procedure, payload)) ?? [];
 
     public enum ServerError
     {

@@ -54,7 +54,7 @@ public sealed partial class Client
         return (await AskBucket<BucketResultList>("GetFromBucket", payload))?.Items ?? [];
     }
 
-    private Task<TReply?> AskBucket<TReply>(string procedure, Dictionary<string, object?> payload) => Call<TReply>(
+    private Task<TReply?> AskBucket<TReply>(string procedure, Dictionary<string, object?> payload) => Ask<TReply>(
         procedure, payload, details: $" | bucketId: {payload["bucketId"]}, catalogVersion: {payload["CatalogVersion"]}", caller: procedure);
 
     private Dictionary<string, object?> DescribeBucket(string bucketId, string catalogVersion) => new()

@@ -16,9 +16,9 @@ public sealed partial class Client
         platform = DeviceInfoProvider.GetSystemName(),
     }, $" | amount: {amount}, version: {AppVersion}");
 
-    public Task<TutorialScript?> GetValidatedTutorialConfig() => Call<TutorialScript>("GetValidatedTutorialConfig");
+    public Task<TutorialScript?> GetValidatedTutorialConfig() => Ask<TutorialScript>("GetValidatedTutorialConfig");
 
-    public Task<ValidatedTutorialStatus?> GetValidatedTutorialStatus() => Call<ValidatedTutorialStatus>("GetValidatedTutorialStatus");
+    public Task<ValidatedTutorialStatus?> GetValidatedTutorialStatus() => Ask<ValidatedTutorialStatus>("GetValidatedTutorialStatus");
 
     public Task UpdateValidatedTutorialStatus(bool isActive) => CallForText("UpdateValidatedTutorialStatus", new { IsActive = isActive });
 }

@@ -135,6 +135,20 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.False(Directory.Exists(folder) && Directory.GetFiles(folder).Length > 0);
     }
 
+    [Fact]
+    public void BeKeptForAStartedDuelAndNotForALookAtIt()
+    {
+        network.Hangs = _ => true;
+        game.MeetsSilence = true;
+        game.Client.DuelRpc.GetDuelState().Forget("Looking at the duel");
+        game.Client.DuelRpc.StartDuel(null).Forget("Starting a duel");
+        game.RunUntil(() => network.Requests.Any(request => request.Path == "/v2/rpc/StartDuel"));
+
+        Assert.Contains(network.Requests, request => request.Path == "/v2/rpc/GetDuelState");
+        string kept = File.ReadAllText(Assert.Single(Directory.GetFiles(folder)));
+        Assert.Contains("StartDuel", kept);
+    }
+
     private void TakeTwoTurnsAndEnd(bool hasArrived)
     {
         if (hasArrived)

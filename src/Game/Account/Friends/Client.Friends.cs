@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Calls for friends. They are returned as maps that <see cref="OtherPlayerInfo"/> can read.</summary>
 public sealed partial class Client
 {
-    public Task<List<Dictionary<string, object?>>?> GetFriends() => Call<List<Dictionary<string, object?>>>("GetFriends");
+    public Task<List<Dictionary<string, object?>>?> GetFriends() => Ask<List<Dictionary<string, object?>>>("GetFriends");
 
     /// <summary>Returns the new friend, or null.</summary>
     public Task<Dictionary<string, object?>?> AddFriend(string newFriendId) =>
@@ -16,7 +16,7 @@ public sealed partial class Client
     public Task DeleteFriend(string friendId) => CallForText("DeleteFriend", new { friend_to_delete = friendId });
 
     public Task<List<Dictionary<string, object?>>?> GetSuggestedFriends() =>
-        Call<List<Dictionary<string, object?>>>("GetSuggestedFriends");
+        Ask<List<Dictionary<string, object?>>>("GetSuggestedFriends");
 
     /// <summary>Refused with "user inbox full" when the other player has too many requests.</summary>
     public Task SendFriendRequest(string userId) => CallForText("SendFriendRequest", new { userId });

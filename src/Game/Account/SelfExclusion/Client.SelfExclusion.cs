@@ -7,6 +7,6 @@ public sealed partial class Client
 
     public Task<SelfExclusionCredentialsResponse> GetSelfExclusionCredentials(SelfExclusionCredentialsRequest request) =>
         Report("GetSelfExclusionCredentials_Failed", async () =>
-            Json.Read<SelfExclusionCredentialsResponse>(await CallProcedure("getcredentials", request))
+            Json.Read<SelfExclusionCredentialsResponse>(await AskProcedure("getcredentials", request))
             ?? throw new TolvikException("Empty response", TolvikErrorCode.Other));
 }

@@ -9,7 +9,7 @@ public sealed partial class Client
     /// <summary>For large replies, which are parsed outside the game's thread so that no frame is delayed.</summary>
     private Task<T?> CallForMuch<T>(string procedure) => Report(procedure + "_failed", async () =>
     {
-        string reply = await CallProcedure(procedure, null);
+        string reply = await AskProcedure(procedure, null);
         return await Outside(() => Task.FromResult(Json.Read<T>(reply)));
     });
 }

@@ -5,26 +5,33 @@ public abstract class ClientRpcModule
 {
     protected const string EMPTY_JSON_REQUEST = "{}";
 
-    private readonly RpcRunner runRpc;
+    private readonly RpcRunner runRpc, askRpc;
     private readonly RpcAnalyticsSink sendEvent;
 
-    protected ClientRpcModule(RpcRunner runRpc, RpcAnalyticsSink sendEvent)
+    /// <param name="runRpc">For calls that change something.</param>
+    /// <param name="askRpc">For calls that aren't repeated if the game ends before their answer. The same runner if there is no other.</param>
+    protected ClientRpcModule(RpcRunner runRpc, RpcAnalyticsSink sendEvent, RpcRunner? askRpc = null)
     {
         this.runRpc = runRpc;
+        this.askRpc = askRpc ?? runRpc;
         this.sendEvent = sendEvent;
     }
 
     /// <summary>For replies that the caller ignores.</summary>
-    protected Task CallRpc(string rpcName, string request = EMPTY_JSON_REQUEST) => Run(rpcName, request, reply => reply);
+    protected Task CallRpc(string rpcName, string request = EMPTY_JSON_REQUEST) => Run(runRpc, rpcName, request, reply => reply);
 
     protected Task<TResponse?> CallRpc<TResponse>(string rpcName, string request = EMPTY_JSON_REQUEST) =>
-        Run(rpcName, request, Json.Read<TResponse>);
+        Run(runRpc, rpcName, request, Json.Read<TResponse>);
 
-    private async Task<T> Run<T>(string rpcName, string request, Func<string, T> read)
+    /// <summary>For what only matters now, like reading a state.</summary>
+    protected Task<TResponse?> AskRpc<TResponse>(string rpcName, string request = EMPTY_JSON_REQUEST) =>
+        Run(askRpc, rpcName, request, Json.Read<TResponse>);
+
+    private async Task<T> Run<T>(RpcRunner run, string rpcName, string request, Func<string, T> read)
     {
         try
         {
-            return read(await runRpc(rpcName, request));
+            return read(await run(rpcName, request));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

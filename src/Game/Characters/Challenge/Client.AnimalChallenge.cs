@@ -6,5 +6,5 @@ public sealed partial class Client
     public Task PurchaseAnimalChallengeStep() => CallForText(
         "PurchaseAnimalChallengeStep", new { TransactionId = Guid.NewGuid().ToString() }, caller: "PuchaseAnimalChallengeStep");
 
-    public async Task<List<string>> GetSeenCharacters() => await Call<List<string>>("GetAnimalChallengeSeenCharacters") ?? [];
+    public async Task<List<string>> GetSeenCharacters() => await Ask<List<string>>("GetAnimalChallengeSeenCharacters") ?? [];
 }

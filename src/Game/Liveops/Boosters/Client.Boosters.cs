@@ -9,7 +9,7 @@ public sealed partial class Client
 
     public Task<List<GameBoosterData<T>>> FetchAllBoostersByType<T>(string boosterType) where T : BoosterData => Report(
         "FetchAllBoostersByType_failed",
-        async () => Json.Read<List<GameBoosterData<T>>>(await CallProcedure("FetchAllBoostersByType", new { boosterType })) ?? [],
+        async () => Json.Read<List<GameBoosterData<T>>>(await AskProcedure("FetchAllBoostersByType", new { boosterType })) ?? [],
         details: $" | boosterType: {boosterType}");
 
     public Task DeleteBooster(string? boosterType, string boosterName) => Report(

@@ -3,5 +3,5 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public DuelApi DuelRpc => field ??= new DuelApi(
-        (name, request) => CallProcedure(name, request), (name, error, message) => SendEvent(name, error, message));
+        (name, request) => CallProcedure(name, request), (name, error, message) => SendEvent(name, error, message), AskProcedure);
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>The calls of the duel event. Each returns the event's state; only the server decides who has won.</summary>
-public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : ClientRpcModule(runRpc, sendEvent)
+public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent, RpcRunner? askRpc = null) : ClientRpcModule(runRpc, sendEvent, askRpc)
 {
     public const string RPC_GET_DUEL_STATE = "GetDuelState";
     public const string RPC_START_DUEL = "StartDuel";
@@ -23,11 +23,12 @@ public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : Clie
     public const string OUTCOME_KEY = "outcome", WINS_KEY = "wins", STATE_KEY = "state", PROGRESS_KEY = "progress", SECONDS_KEY = "seconds",
         COMPLETED_KEY = "completed";
 
-    public Task<DuelStateResponse?> GetDuelState() => CallRpc<DuelStateResponse>(RPC_GET_DUEL_STATE);
+    public Task<DuelStateResponse?> GetDuelState() => AskRpc<DuelStateResponse>(RPC_GET_DUEL_STATE);
 
     /// <param name="resolvedDuelId">The id of the last duel, if there was one.</param>
     public Task<DuelStateResponse?> StartDuel(string? resolvedDuelId) => string.IsNullOrEmpty(resolvedDuelId)
-        ? CallRpc<DuelStateResponse>(RPC_START_DUEL) : Call(RPC_START_DUEL, RESOLVED_DUEL_ID_KEY, resolvedDuelId);
+        ? CallRpc<DuelStateResponse>(RPC_START_DUEL)
+        : CallRpc<DuelStateResponse>(RPC_START_DUEL, Write(RESOLVED_DUEL_ID_KEY, resolvedDuelId));
 
     /// <summary>Tells the server that the player has seen the result, or the grand prize.</summary>
     public Task<DuelStateResponse?> AcknowledgeDuelResult() => CallRpc<DuelStateResponse>(RPC_ACKNOWLEDGE_DUEL_RESULT);
@@ -38,22 +39,24 @@ public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent) : Clie
 
     public Task<DuelStateResponse?> CompleteDuelRest() => CallRpc<DuelStateResponse>(RPC_COMPLETE_DUEL_REST);
 
-    public Task<DuelStateResponse?> CheatForceDuelOutcome(string outcome) => Call(RPC_CHEATS_FORCE_DUEL_OUTCOME, OUTCOME_KEY, outcome);
+    public Task<DuelStateResponse?> CheatForceDuelOutcome(string outcome) => Cheat(RPC_CHEATS_FORCE_DUEL_OUTCOME, OUTCOME_KEY, outcome);
 
-    public Task<DuelStateResponse?> CheatSetDuelWins(int wins) => Call(RPC_CHEATS_SET_DUEL_WINS, WINS_KEY, wins);
+    public Task<DuelStateResponse?> CheatSetDuelWins(int wins) => Cheat(RPC_CHEATS_SET_DUEL_WINS, WINS_KEY, wins);
 
-    public Task<DuelStateResponse?> CheatResetDuelRestoreLedger() => CallRpc<DuelStateResponse>(RPC_CHEATS_RESET_DUEL_RESTORE_LEDGER);
+    public Task<DuelStateResponse?> CheatResetDuelRestoreLedger() => AskRpc<DuelStateResponse>(RPC_CHEATS_RESET_DUEL_RESTORE_LEDGER);
 
-    public Task<DuelStateResponse?> CheatSetDuelState(string state) => Call(RPC_CHEATS_SET_DUEL_STATE, STATE_KEY, state);
+    public Task<DuelStateResponse?> CheatSetDuelState(string state) => Cheat(RPC_CHEATS_SET_DUEL_STATE, STATE_KEY, state);
 
-    public Task<DuelStateResponse?> CheatSkipDuelChainIteration() => CallRpc<DuelStateResponse>(RPC_CHEATS_SKIP_DUEL_CHAIN_ITERATION);
+    public Task<DuelStateResponse?> CheatSkipDuelChainIteration() => AskRpc<DuelStateResponse>(RPC_CHEATS_SKIP_DUEL_CHAIN_ITERATION);
 
-    public Task<DuelStateResponse?> CheatSetDuelProgress(long progress) => Call(RPC_CHEATS_SET_DUEL_PROGRESS, PROGRESS_KEY, progress);
+    public Task<DuelStateResponse?> CheatSetDuelProgress(long progress) => Cheat(RPC_CHEATS_SET_DUEL_PROGRESS, PROGRESS_KEY, progress);
 
-    public Task<DuelStateResponse?> CheatSetDuelTimeRemaining(int seconds) => Call(RPC_CHEATS_SET_DUEL_TIME_REMAINING, SECONDS_KEY, seconds);
+    public Task<DuelStateResponse?> CheatSetDuelTimeRemaining(int seconds) => Cheat(RPC_CHEATS_SET_DUEL_TIME_REMAINING, SECONDS_KEY, seconds);
 
-    public Task<DuelStateResponse?> CheatSetDuelTutorialCompleted(bool completed) => Call(RPC_CHEATS_SET_DUEL_FTUE_COMPLETED, COMPLETED_KEY, completed);
+    public Task<DuelStateResponse?> CheatSetDuelTutorialCompleted(bool completed) => Cheat(RPC_CHEATS_SET_DUEL_FTUE_COMPLETED, COMPLETED_KEY, completed);
 
-    private Task<DuelStateResponse?> Call(string procedure, string key, object value) =>
-        CallRpc<DuelStateResponse>(procedure, Json.Write(new Dictionary<string, object> { [key] = value }));
+    private Task<DuelStateResponse?> Cheat(string procedure, string key, object value) =>
+        AskRpc<DuelStateResponse>(procedure, Write(key, value));
+
+    private static string Write(string key, object value) => Json.Write(new Dictionary<string, object> { [key] = value });
 }

@@ -8,7 +8,7 @@ public sealed partial class Client
     /// <param name="trigger">The moment of the request; empty for none.</param>
     public Task<Dictionary<string, UserLiveopEvent?>> FetchAndActivateLiveopsEvents(string[] includeList, string trigger) =>
         Report("FetchAndActivateLiveopsEvents_Failed", async () => Json.Read<Dictionary<string, UserLiveopEvent?>>(
-            await CallProcedure("FetchAndActivateLiveopsEvents", new { includeList, trigger })) ?? []);
+            await AskProcedure("FetchAndActivateLiveopsEvents", new { includeList, trigger })) ?? []);
 
     /// <summary>Opens a match of an event's game for a ticket, and returns its id.</summary>
     public Task<string> CreateMinigame(string id) => Report(

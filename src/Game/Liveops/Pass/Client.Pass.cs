@@ -14,7 +14,7 @@ public sealed partial class Client
 
     /// <summary>Fetches the completed season that is still to be collected, if there is one.</summary>
     public Task<CompletedSeasonPassFullConfigServerData?> GetCompletedSeasonPass() =>
-        Call<CompletedSeasonPassFullConfigServerData>("GetCompletedSeasonPass");
+        Ask<CompletedSeasonPassFullConfigServerData>("GetCompletedSeasonPass");
 
     /// <summary>Asks the server to pay the remaining prizes of that season.</summary>
     public Task GrantCompletedSeasonPass() => CallForText("GrantCompletedSeasonPass");

@@ -3,5 +3,5 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     /// <summary>Whether the player has found everything in the current run.</summary>
-    public Task<bool> IsFortuneChaseComplete() => Call<bool>("IsFortuneChaseComplete");
+    public Task<bool> IsFortuneChaseComplete() => Ask<bool>("IsFortuneChaseComplete");
 }

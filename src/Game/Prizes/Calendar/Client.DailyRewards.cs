@@ -4,7 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public async Task<DailyRewardsReply> GetDailyRewards() =>
-        await Call<DailyRewardsReply>("GetDailyRewards") ?? throw new FormatException("The calendar's reply is empty.");
+        await Ask<DailyRewardsReply>("GetDailyRewards") ?? throw new FormatException("The calendar's reply is empty.");
 
     /// <summary>For today's present and, where one is due, the month's gift.</summary>
     public Task GrantDailyRewards() => CallForText("GrantDailyReward", caller: "GrantDailyReward");

@@ -4,7 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     public async Task<PromotionGameConfig> LoadPromotionGameConfig(Dictionary<string, object> request) =>
-        (await Call<PromotionGameConfig>("LoadPromotionGameConfig", request, caller: "GetPromotionGameConfig"))!;
+        (await Ask<PromotionGameConfig>("LoadPromotionGameConfig", request, caller: "GetPromotionGameConfig"))!;
 
     /// <summary>Uses up the ticket. The returned prize belongs to the player from then on.</summary>
     public async Task<PromotionGamePrize> GrantPromotionGameReward(Dictionary<string, object> request)

@@ -3,16 +3,16 @@ namespace Kestrane.Tolvik;
 /// <summary>Server calls for invitations: the friends a player has invited, and the sender of the link they came by.</summary>
 public sealed partial class Client
 {
-    public async Task<InviteData> GetInviteData() => await Call<InviteData>("GetInviteData") ?? new InviteData();
+    public async Task<InviteData> GetInviteData() => await Ask<InviteData>("GetInviteData") ?? new InviteData();
 
     /// <summary>All invited friends, including those that the player has already been told about.</summary>
-    public Task<List<DeeplinkData>?> GetInvitedUsers() => Call<List<DeeplinkData>>("GetInvitedUsers");
+    public Task<List<DeeplinkData>?> GetInvitedUsers() => Ask<List<DeeplinkData>>("GetInvitedUsers");
 
     public async Task<InviteLinkConfig> GenerateInviteLink() => await Call<InviteLinkConfig>("GenerateInviteLink") ?? new InviteLinkConfig();
 
     /// <summary>Null when there is no such player.</summary>
     public Task<DeeplinkData?> GetLinkSenderData(string inviteSenderId) =>
-        Call<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
+        Ask<DeeplinkData>("GetLinkSenderData", new { token = inviteSenderId });
 
     /// <summary>
     /// Like <see cref="GetLinkSenderData"/>, but the server also stores the sender as the one who invited this player, if the player is

@@ -5,7 +5,7 @@ public sealed partial class Client
     /// <summary>Fetches the friends with whom the player isn't building yet.</summary>
     public Task<List<OtherPlayerInfo>> GetPotentialPartners(string liveopsId) => Report(
         "GetPotentialPartners_failed",
-        async () => (Json.Read<List<Dictionary<string, object?>>>(await CallProcedure("GetPotentialPartners", new { liveopsID = liveopsId })) ?? [])
+        async () => (Json.Read<List<Dictionary<string, object?>>>(await AskProcedure("GetPotentialPartners", new { liveopsID = liveopsId })) ?? [])
             .ConvertAll(friend => new OtherPlayerInfo(friend)),
         details: $" | liveopsId: {liveopsId}");
 

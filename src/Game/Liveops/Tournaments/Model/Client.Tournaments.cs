@@ -5,13 +5,13 @@ public sealed partial class Client
     /// <summary>The player's leaderboard; null while the player isn't on one.</summary>
     public Task<TournamentLeaderboard?> GetTournamentLeaderboard(string variant) => Report(
         "Fetching tournament leaderboard failed",
-        async () => Json.Read<TournamentLeaderboard>(await CallProcedure("GetTournamentLeaderboard", new { liveopsId = variant })),
+        async () => Json.Read<TournamentLeaderboard>(await AskProcedure("GetTournamentLeaderboard", new { liveopsId = variant })),
         details: $" | variant: {variant}");
 
     /// <summary>The result of the last tournament; null when it isn't known yet, or was collected.</summary>
     public Task<TournamentStructure?> GetCompletedTournament(string variant) => Report(
         "Fetching Tournament failed",
-        async () => Json.Read<TournamentStructure>(await CallProcedure("GetCompletedTournament", new { liveopsId = variant })),
+        async () => Json.Read<TournamentStructure>(await AskProcedure("GetCompletedTournament", new { liveopsId = variant })),
         details: $" | variant: {variant}");
 
     /// <summary>Asks the server to pay the prize for the player's rank. It pays once.</summary>
