@@ -10,21 +10,9 @@ internal static class Tries
     private static readonly int[] PAUSES = [50, 250];
 
     /// <param name="onFailure">Told the number of each try that failed. The last failure is thrown as well.</param>
-    public static async Task<T> Run<T>(Func<Task<T>> access, Action<int, Exception> onFailure)
+    public static Task<T> Run<T>(Func<Task<T>> access, Action<int, Exception> onFailure) => Retries.Run(access, (retry, failure) =>
     {
-        for (int tries = 0; ; tries++)
-        {
-            try
-            {
-                return await access().ConfigureAwait(false);
-            }
-            catch (Exception failure)
-            {
-                onFailure(tries + 1, failure);
-                if (tries == PAUSES.Length)
-                    throw;
-            }
-            await PlatformTask.Delay(PAUSES[tries]).ConfigureAwait(false);
-        }
-    }
+        onFailure(retry + 1, failure);
+        return retry < PAUSES.Length;
+    }, retry => PlatformTask.Delay(PAUSES[retry]));
 }

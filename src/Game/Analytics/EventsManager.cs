@@ -1,4 +1,5 @@
 using System.Globalization;
+using Jorn.Threading;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -141,25 +142,22 @@ public sealed class EventsManager : IDisposable
     private static async Task Upload(Sender sender, Func<IReadOnlyList<Dictionary<string, string>>, Task> upload,
         IReadOnlyList<Dictionary<string, string>> events)
     {
-        for (int attempt = 1; !sender.Disposal.IsCancellationRequested; attempt++)
+        if (sender.Disposal.IsCancellationRequested)
+            return;
+
+        try
         {
-            try
+            await Retries.Run(async () =>
             {
                 await upload(events);
-                return;
-            }
-            catch (Exception failure) when (attempt == MAX_ATTEMPTS)
-            {
-                // Only the message: formatting the stack trace takes longer than a frame.
-                sender.Game.Report($"exception sending events to the server: {failure.Message}");
-                return;
-            }
-            catch (Exception)
-            {
-                // Retried below. Only the last failure is reported.
-            }
-
-            await Task.Delay(RETRY_DELAY * attempt, sender.Game.Clock.Provider, sender.Disposal.Token);
+                return true;
+            }, (retry, _) => retry + 1 < MAX_ATTEMPTS,
+                retry => Task.Delay(RETRY_DELAY * (retry + 1), sender.Game.Clock.Provider, sender.Disposal.Token), onSameThread: true);
+        }
+        catch (Exception failure) when (!sender.Disposal.IsCancellationRequested)
+        {
+            // Only the message: formatting the stack trace takes longer than a frame.
+            sender.Game.Report($"exception sending events to the server: {failure.Message}");
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using Jorn.Threading;
 using Kestrane.Tarnhold;
 using Nakama;
 
@@ -63,20 +64,11 @@ public sealed partial class Client
     }
 
     /// <summary>Retries network and server errors, each time after up to twice the delay.</summary>
-    private async Task<T> Attempt<T>(Func<Task<T>> call)
-    {
-        for (int retry = 0; ; retry++)
-        {
-            try
-            {
-                return await Outside(call);
-            }
-            catch (Exception failure) when (retry < MAX_RETRY && HttpRequestAdapter.IsTransientException(failure))
-            {
-                await game.Clock.Delay(game.Luck.For(nameof(Attempt)).Next(BASE_DELAY << retry) / 1000f, disposal.Token);
-            }
-        }
-    }
+    private Task<T> Attempt<T>(Func<Task<T>> call) => Retries.Run(
+        () => Outside(call),
+        (retry, failure) => retry < MAX_RETRY && HttpRequestAdapter.IsTransientException(failure),
+        retry => game.Clock.Delay(game.Luck.For(nameof(Attempt)).Next(BASE_DELAY << retry) / 1000f, disposal.Token),
+        onSameThread: true);
 
     private async Task<T> HandleHostedFailures<T>(Func<Task<T>> call)
     {

@@ -1,3 +1,5 @@
+using Jorn.Threading;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>
@@ -158,26 +160,31 @@ public sealed class NetworkManager : IDisposable
 
     private async Task<T> Retry<T>(Func<Task<T>> action, string name)
     {
-        for (int attempt = 0; ; attempt++)
+        int failed = 0;
+        try
         {
-            try
-            {
-                T reply = await action();
-                Report(name, "_successful_retryable_attempt", attempt + 1);
-                return reply;
-            }
-            catch (Exception failure) when (IsRetryable(failure))
-            {
-                Report(name, "_failed_retryable_attempt", attempt + 1, failure);
-
-                // Also wait after the last attempt, so that the popup doesn't flicker with each press of "retry".
-                int wait = Backoff.GetExpoBackOff(attempt, luck, RETRY_DELAY);
-                await Task.Delay(TimeSpan.FromMilliseconds(wait), time, disposal.Token);
-
-                if (attempt == MAX_RETRIES)
-                    throw;
-            }
+            T reply = await Retries.Run(action, MayPass, Pause, onSameThread: true);
+            Report(name, "_successful_retryable_attempt", failed + 1);
+            return reply;
         }
+        catch (Exception) when (failed > MAX_RETRIES)
+        {
+            // Also wait after the last attempt, so that the popup doesn't flicker with each press of "retry".
+            await Pause(MAX_RETRIES);
+            throw;
+        }
+
+        bool MayPass(int retry, Exception failure)
+        {
+            if (!IsRetryable(failure))
+                return false;
+
+            Report(name, "_failed_retryable_attempt", ++failed, failure);
+            return retry < MAX_RETRIES;
+        }
+
+        Task Pause(int retry) =>
+            Task.Delay(TimeSpan.FromMilliseconds(Backoff.GetExpoBackOff(retry, luck, RETRY_DELAY)), time, disposal.Token);
     }
 
     private static void Report(string name, string happening, int attempt, Exception? failure = null)

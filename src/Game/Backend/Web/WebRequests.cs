@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
+using Jorn.Threading;
 
 namespace Kestrane.Tolvik;
 
@@ -119,22 +120,22 @@ public sealed class WebRequests : IDisposable
 
     private async Task<T> Retry<T>(Func<Task<T>> attempt, int maxRetries, int retryDelay)
     {
-        for (int tries = 1; ; tries++)
+        return await Retries.Run(attempt, MayPass, retry =>
         {
-            try
-            {
-                return await attempt();
-            }
-            catch (WebRequestException failure) when (failure.IsTransient && tries <= maxRetries)
-            {
-                int wait = Backoff.GetExpoBackOff(tries - 1, game.Luck.For(nameof(WebRequests)), retryDelay);
-                await Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
-            }
-            catch (WebRequestException failure)
-            {
-                QualityEvents.Send(failure.IsTransient ? "Retryable_failed" : "Retryable_aborted", failure, retry: tries);
-                throw;
-            }
+            int wait = Backoff.GetExpoBackOff(retry, game.Luck.For(nameof(WebRequests)), retryDelay);
+            return Task.Delay(TimeSpan.FromMilliseconds(wait), game.Clock.Provider, disposal.Token);
+        }, onSameThread: true);
+
+        bool MayPass(int retry, Exception failure)
+        {
+            if (failure is not WebRequestException { IsTransient: var isTransient } refusal)
+                return false;
+
+            if (isTransient && retry < maxRetries)
+                return true;
+
+            QualityEvents.Send(isTransient ? "Retryable_failed" : "Retryable_aborted", refusal, retry: retry + 1);
+            return false;
         }
     }
 }

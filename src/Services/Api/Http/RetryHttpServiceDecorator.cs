@@ -7,24 +7,9 @@ namespace Jorn.Api.Http;
 public sealed class RetryHttpServiceDecorator(IHttpService httpService, IRetryPolicy retryPolicy)
     : HttpServiceDecorator(httpService)
 {
-    protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
-    {
-        for (int retry = 0; ; retry++)
-        {
-            try
-            {
-                return await send().ConfigureAwait(false);
-            }
-            catch (Exception failure) when (retry < retryPolicy.MaxRetriesCount && MayPass(failure))
-            {
-                // The next attempt follows.
-            }
-
-            int delay = retryPolicy.GetNextRetryDelayMs(retry);
-            if (delay >= 1)
-                await PlatformTask.Delay(delay).ConfigureAwait(false);
-        }
-    }
+    protected override Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation) => Retries.Run(send,
+        (retry, failure) => retry < retryPolicy.MaxRetriesCount && MayPass(failure),
+        retry => PlatformTask.Delay(Math.Max(0, retryPolicy.GetNextRetryDelayMs(retry))));
 
     private static bool MayPass(Exception failure) =>
         failure is NoResponseException or ApiResponseException { Response.StatusCode: >= 500 and <= 599 };

@@ -26,24 +26,25 @@ public sealed class RetryHttpServiceDecorator : HttpServiceDecorator
 
     protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
     {
-        for (int attempt = 0; ; attempt++)
-        {
-            HttpService.ThrowIfDisposed(disposed);
-            try
-            {
-                T response = await send().ConfigureAwait(false);
-                if (!retryPolicy.ShouldRetryOnResponse(response, attempt))
-                    return response;
-                (response as IDisposable)?.Dispose();
-            }
-            catch (Exception failure) when (retryPolicy.ShouldRetryOnException(failure, attempt))
-            {
-                // The next attempt follows.
-            }
+        HttpService.ThrowIfDisposed(disposed);
+        return await Retries.Run(send, (attempt, failure) => retryPolicy.ShouldRetryOnException(failure, attempt), Pause, IsRefusal)
+            .ConfigureAwait(false);
 
+        bool IsRefusal(int attempt, T response)
+        {
+            if (!retryPolicy.ShouldRetryOnResponse(response, attempt))
+                return false;
+
+            (response as IDisposable)?.Dispose();
+            return true;
+        }
+
+        async Task Pause(int attempt)
+        {
             int delay = retryPolicy.GetNextRetryDelayMs(attempt);
             if (delay >= 1)
                 await PlatformTask.Delay(delay, cancellation).ConfigureAwait(false);
+            HttpService.ThrowIfDisposed(disposed);
         }
     }
 }
