@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 
 namespace Kestrane.Server.Tests;
@@ -116,6 +117,23 @@ public class ProceduresShould
         Assert.Equal(500, (await player.TryCall("Sample.Break", null, "key")).Status);
         Assert.Equal(500, (await player.TryCall("Sample.Break", null, "key")).Status);
         Assert.Equal(2, server.Log.Lines.Count);
+    }
+
+    /// <summary>The documents are as databases of players hold them. An id that is in one has happened, whatever else the call says.</summary>
+    [Theory]
+    [InlineData("transactions", "", """[{"Id":"old","Answer":["a card"]}]""", "GrantCardPack", """{"pack_id":"x","transaction_id":"old"}""", "a card")]
+    [InlineData("turns", "", """[{"Id":"old","Reply":{"next_items":[],"bar":7},"Bet":2,"Steps":17}]""",
+        "ProcessTurn", """{"transaction_id":"old","bet":2}""", "\"bar\":7")]
+    [InlineData("receipts", "old", """{"loyalty_reward":{"loyalty_points":7,"redeem_points":8}}""", "GrantStorePurchase",
+        """{"item_id":"x","TransactionId":"old"}""", "\"redeem_points\":8")]
+    public async Task KnowWhatHappenedBeforeAnUpdate(string feature, string key, string stored, string procedure, string repeated, string answer)
+    {
+        await using RunningServer server = await RunningServer.Start(takesTrialMoney: true);
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Write(feature, key, JsonNode.Parse(stored)));
+
+        Assert.Contains(answer, await player.Call(procedure, repeated));
+        Assert.Equal(stored, await server.Look(player, record => record.Read<JsonNode>(feature, key)!.ToJsonString()));
     }
 
     /// <summary>A game with more features than this server doesn't start if one of these calls fails or returns no JSON.</summary>

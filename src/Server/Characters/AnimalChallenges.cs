@@ -26,11 +26,15 @@ internal sealed class AnimalCalls(Every<AnimalEvent> all)
 {
     /// <summary>Each id counts once, however often it is sent. Only the server decides which part is bought, and its price.</summary>
     [Procedure("PurchaseAnimalChallengeStep")]
-    public void Purchase(PlayerSession player, AnimalEvent.PurchaseRequest request) =>
-        (all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: false)) ?? all.FirstOrDefault(known => known.IsOnTheWay(player, isWonToo: true))
-            ?? throw Refusal.NotNow("There is no animal to be won now")).Purchase(player, request);
+    public void Purchase(PlayerSession player, PurchaseRequest request) => Transactions.Once(player, request.TransactionId, () =>
+    {
+        if (!all.Any(known => known.TryPurchase(player)))
+            throw Refusal.NotNow("There is no animal to be won now");
+    });
 
     /// <summary>The game doesn't call this: it remembers on the device which characters were seen.</summary>
     [Procedure("GetAnimalChallengeSeenCharacters")]
     public string[] GetSeen(PlayerSession player) => [];
+
+    internal sealed record PurchaseRequest(string TransactionId);
 }

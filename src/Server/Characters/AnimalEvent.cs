@@ -43,24 +43,19 @@ internal abstract class AnimalEvent : TimedEvent
 
     public override BarToken Token => new(Currencies.ANIMAL_TOKENS, PerHundred: 2.2);
 
-    /// <summary>Whether there is an animal that the player can win now, or has just won.</summary>
-    public bool IsOnTheWay(PlayerSession player, bool isWonToo) =>
-        Told(player) is { } run && player.Level >= run.Slot.Open && Read<Progress>(player, run) != null && (isWonToo || !IsWon(player, run));
-
-    public void Purchase(PlayerSession player, PurchaseRequest request)
+    /// <summary>Takes the next step to the animal that the player can win now. False if there is none.</summary>
+    public bool TryPurchase(PlayerSession player)
     {
-        if (Told(player) is not { } run || player.Level < run.Slot.Open || Read<Progress>(player, run) is not { } progress)
-            throw Refusal.NotNow("There is no animal to be won now");
-        if (request.TransactionId.Length > 0 && request.TransactionId == progress.LastPurchase)
-            return;
-        if (progress.Position.IsAtEnd(way))
-            throw Refusal.NotNow("The animal is won already");
+        if (Told(player) is not { } run || player.Level < run.Slot.Open || Read<Progress>(player, run) is not { } progress
+            || progress.Position.IsAtEnd(way))
+            return false;
 
         actions.Take(player, Currencies.ANIMAL_TOKENS, progress.Position.PriceIn(way));
         ChallengePosition next = progress.Position.Next(way);
-        Write(player, run, progress with { Step = next.Step, Substep = next.Substep, Score = next.Score, LastPurchase = request.TransactionId });
+        Write(player, run, progress with { Step = next.Step, Substep = next.Substep, Score = next.Score });
         foreach ((int score, AnimalChallengePrize prize) in ChallengePosition.FindPrizes(milestones, progress.Score, next.Score))
             prizes.Pay(player, score == milestones.Keys.Max() ? PrizeOf(progress.Animal) : prize, multipliersId);
+        return true;
     }
 
     /// <summary>In the grace period at the end, the game only finishes what it has begun.</summary>
@@ -100,9 +95,7 @@ internal abstract class AnimalEvent : TimedEvent
         return new() { prize_bundle = bundle, backup_prize_bundle = bundle };
     }
 
-    internal sealed record PurchaseRequest(string TransactionId = "");
-
-    internal sealed record Progress(string Animal, int Step = 0, int Substep = 0, int Score = 0, string LastPurchase = "")
+    internal sealed record Progress(string Animal, int Step = 0, int Substep = 0, int Score = 0)
     {
         [JsonIgnore]
         public ChallengePosition Position => new(Step, Substep, Score);

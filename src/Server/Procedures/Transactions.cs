@@ -1,6 +1,9 @@
 namespace Kestrane.Server;
 
-/// <summary>Carries out each transaction id once, even if the game repeats the call under another key.</summary>
+/// <summary>
+/// Carries out once what the game names by an id, even if the call comes again under another key. A call that is repeated with the same key
+/// doesn't get here: <see cref="StoredAnswers"/> knows its answer.
+/// </summary>
 internal static class Transactions
 {
     private const string DOCUMENT = "transactions";
@@ -14,17 +17,48 @@ internal static class Transactions
 
     public static List<string> Once(PlayerSession player, string id, Func<List<string>> act)
     {
-        if (id.Length is 0 or > MAX_ID_LENGTH)
-            throw Refusal.Invalid("The transaction has no proper id");
+        CheckId(id);
+        return Once<Transaction>(player, DOCUMENT, REMEMBERED, id, _ => new Transaction(id, act())).Answer;
+    }
 
-        List<Transaction> known = player.Read<List<Transaction>>(DOCUMENT) ?? [];
+    /// <summary>For what a feature has to know of its last transactions.</summary>
+    /// <param name="document">Where the feature keeps them.</param>
+    /// <param name="act">Gets those before this one, the oldest first.</param>
+    public static T Once<T>(PlayerSession player, string document, int remembered, string id, Func<IReadOnlyList<T>, T> act)
+        where T : class, ITransaction
+    {
+        List<T> known = player.Read<List<T>>(document) ?? [];
         if (known.Find(transaction => transaction.Id == id) is { } done)
-            return done.Answer;
+            return done;
 
-        List<string> answer = act();
-        player.Write(DOCUMENT, known.Append(new Transaction(id, answer)).TakeLast(REMEMBERED).ToList());
+        done = act(known);
+        player.Write(document, known.Append(done).TakeLast(remembered));
+        return done;
+    }
+
+    /// <summary>For money: the id is remembered for good.</summary>
+    public static T OnceForEver<T>(PlayerSession player, string feature, string id, Func<T> act) where T : class
+    {
+        CheckId(id);
+        if (player.Read<T>(feature, id) is { } known)
+            return known;
+
+        T answer = act();
+        player.Write(feature, id, answer);
         return answer;
     }
 
-    internal sealed record Transaction(string Id, List<string> Answer);
+    private static void CheckId(string id)
+    {
+        if (id.Length is 0 or > MAX_ID_LENGTH)
+            throw Refusal.Invalid("The transaction has no proper id");
+    }
+
+    internal sealed record Transaction(string Id, List<string> Answer) : ITransaction;
+}
+
+/// <summary>What is remembered of something that happens once.</summary>
+internal interface ITransaction
+{
+    string Id { get; }
 }

@@ -11,7 +11,6 @@ internal sealed class Shop(
     ServerOptions options, TimeProvider clock) : IMarketStall
 {
     private const string SOLD = "shop", RECEIPTS = "receipts";
-    private const int MAX_ID_LENGTH = 64;
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
     /// <summary>An offer can be bought for this long after it has ended, for players who pressed the button in the last moment.</summary>
@@ -63,24 +62,23 @@ internal sealed class Shop(
     {
         if (!options.TakesTrialMoney)
             throw Procedures.NotFound();
-        if (request.TransactionId.Length is 0 or > MAX_ID_LENGTH)
-            throw Refusal.Invalid("The receipt has no proper id");
-        if (player.Read<Granted>(RECEIPTS, request.TransactionId) is { } known)
-            return known;
 
-        Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == request.Id && goods.Terms.IsForMoney)?.Terms
-            ?? throw Refusal.NotFound($"\"{request.Id}\" isn't sold for money");
+        return Transactions.OnceForEver(player, RECEIPTS, request.TransactionId, () => Redeem(player, request.Id));
+    }
+
+    private Granted Redeem(PlayerSession player, string id)
+    {
+        Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == id && goods.Terms.IsForMoney)?.Terms
+            ?? throw Refusal.NotFound($"\"{id}\" isn't sold for money");
         List<Sale> sales = Look(player, clock.GetUtcNow());
-        if (sales.Find(each => each.Terms.Id == request.Id) is { } sale)
+        if (sales.Find(each => each.Terms.Id == id) is { } sale)
             Hand(player, sale, sales);
         else
             Give(player, terms);
 
         CountPurchase(player, terms.Money);
         LoyaltyFile.Points points = members.Reward(player, terms.Money);
-        var granted = new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem));
-        player.Write(RECEIPTS, request.TransactionId, granted);
-        return granted;
+        return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem));
     }
 
     /// <summary>How often the player has bought it since its present sale began.</summary>

@@ -22,25 +22,24 @@ internal sealed class Turns(
         if (request.TransactionId.Length > MAX_ID_LENGTH)
             throw Refusal.Invalid("The turn's id is too long");
 
-        List<Turn> turns = player.Read<List<Turn>>(DOCUMENT) ?? [];
-        if (turns.Find(turn => turn.Id == request.TransactionId) is { } known)
-            return known.Reply;
-
-        bool isLite = LiteMode.IsOn(player);
-        long steps = isLite ? 0 : energy.Available(player);
-        int bet = isLite ? 0 : bets.Cut(player, request.Bet, steps, turns);
-        int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
-        long left = player.Balances[isLite ? Currencies.LITE_STEPS : Currencies.STEPS];
-        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
-        turns.Add(new Turn(request.TransactionId, reply, bet, steps));
-        player.Write(DOCUMENT, turns.TakeLast(REMEMBERED));
-        return reply;
+        return Transactions.Once<Turn>(player, DOCUMENT, REMEMBERED, request.TransactionId, lastTurns => Count(player, request, lastTurns)).Reply;
     }
 
     /// <summary>Does nothing: the winnings that a game names aren't proof, so coins are booked with the turn's own report.</summary>
     [Procedure("CompleteTurn")]
     public void CompleteTurn(PlayerSession player)
     {
+    }
+
+    private Turn Count(PlayerSession player, TurnRequest request, IReadOnlyList<Turn> lastTurns)
+    {
+        bool isLite = LiteMode.IsOn(player);
+        long steps = isLite ? 0 : energy.Available(player);
+        int bet = isLite ? 0 : bets.Cut(player, request.Bet, steps, lastTurns);
+        int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
+        long left = player.Balances[isLite ? Currencies.LITE_STEPS : Currencies.STEPS];
+        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
+        return new Turn(request.TransactionId, reply, bet, steps);
     }
 
     /// <param name="level">Decides what coins are worth.</param>
