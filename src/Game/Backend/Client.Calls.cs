@@ -38,13 +38,6 @@ public sealed partial class Client
         string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
 
-    /// <summary>
-    /// For calls of the library that aren't procedures, such as logins:
-    /// <c>CallServer(server => server.GetAccountAsync(session))</c>.
-    /// </summary>
-    internal Task<TReply> CallServer<TReply>(Func<IClient, Task<TReply>> call, [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", () => netManager.Run(() => HandleNakamCalls(() => call(client))));
-
     /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
     internal Task<TReply> CallHosted<TReply>(Func<IHostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => RunHosted(call));

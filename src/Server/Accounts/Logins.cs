@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
@@ -128,4 +129,9 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         { Length: > MAX_ID_LENGTH } => throw Refusal.Invalid("The id is too long"),
         _ => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret))),
     };
+
+    internal sealed record LoginReply(
+        [property: JsonPropertyName("created")] bool IsNew,
+        [property: JsonPropertyName("token")] string Token,
+        [property: JsonPropertyName("refresh_token")] string RefreshToken);
 }

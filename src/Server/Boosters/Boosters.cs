@@ -109,4 +109,13 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
         [JsonIgnore]
         public DateTimeOffset End => At.AddSeconds(Duration);
     }
+
+    /// <summary>What the catalog says of a ticket.</summary>
+    /// <param name="AddedDuration">In seconds.</param>
+    internal sealed record BoosterTicket(string BoosterName, int AddedDuration);
+
+    /// <summary>What a booster does.</summary>
+    /// <param name="Type">The kind by which the game asks for it.</param>
+    /// <param name="Effect">The effect as the game reads it: "Multiplier", "Discount" in percent, or "OverrideConfig".</param>
+    internal sealed record BoosterPlan(string Type, JsonObject Effect, string Image);
 }

@@ -136,4 +136,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
         long StarsOf(string id) => asked.Players.Find(id)?.Balances[Currencies.STARS] ?? 0;
     }
+
+    /// <summary>A friend request, stored with the player who was asked.</summary>
+    internal sealed record FriendRequest(DateTimeOffset Since);
 }

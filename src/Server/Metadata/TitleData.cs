@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
@@ -42,4 +43,8 @@ public sealed class TitleData
     public IReadOnlyDictionary<string, string> Texts => texts;
 
     public T Read<T>(string key) => Json.Read<T>(texts[key]);
+
+    /// <summary>The settings as people write them: JSON values, and plain texts.</summary>
+    /// <param name="Quiet">JSON values that count where no feature has set them.</param>
+    internal sealed record TitleDataFile(Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text);
 }

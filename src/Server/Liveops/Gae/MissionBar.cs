@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -119,4 +120,12 @@ internal abstract class MissionBar(
     /// <param name="Extra">The extra prize that waits at a goal.</param>
     /// <param name="LastExtra">The latest mission that had one.</param>
     internal sealed record Progress(int Points = 0, GaeExtraReward? Extra = null, int LastExtra = -1);
+
+    /// <summary>Extra prizes that now and then wait at a mission's goal.</summary>
+    /// <param name="Every">How many missions there are for one extra prize.</param>
+    /// <param name="Minutes">How long the extra prize waits.</param>
+    internal sealed record ExtraFile(
+        int Every, int Minutes,
+        [property: JsonPropertyName("prize_bundle")] PrizeBundle Prize,
+        [property: JsonPropertyName("backup_prize_bundle")] PrizeBundle Backup);
 }
