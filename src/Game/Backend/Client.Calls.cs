@@ -46,11 +46,12 @@ public sealed partial class Client
         netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
 
     /// <summary><see cref="Ask"/> without reports.</summary>
-    private async Task<string> AskProcedure(string procedure, object? payload)
+    /// <param name="canGiveUp">See <see cref="NetworkManager.Run"/>.</param>
+    private async Task<string> AskProcedure(string procedure, object? payload, bool canGiveUp = true)
     {
         string text = WritePayload(payload);
         IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
-        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: true);
+        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: canGiveUp);
         return reply.Payload;
     }
 

@@ -1,5 +1,3 @@
-using Nakama;
-
 namespace Kestrane.Tolvik;
 
 /// <summary>Calls that find an opponent to raid, and create the match that is then played over the socket.</summary>
@@ -16,14 +14,9 @@ public sealed partial class Client
         AskForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
 
     /// <summary>Creates a match from a raid that was found, possibly hours ago, and answers its id.</summary>
-    public Task<string> CreateMatch(string matchID, string matchType) => Report("CreateMatch_failed", async () =>
-    {
-        // This call isn't stored for the next start as others are, because the match wouldn't be played then.
-        IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
-        string request = Json.Write(DescribeMatch(matchID, matchType));
-        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, "CreateMatch", request)));
-        return reply.Payload;
-    }, details: $" | matchID: {matchID}, matchType: {matchType}");
+    public Task<string> CreateMatch(string matchID, string matchType) => Report(
+        "CreateMatch_failed", () => AskProcedure("CreateMatch", DescribeMatch(matchID, matchType), canGiveUp: false),
+        details: $" | matchID: {matchID}, matchType: {matchType}");
 
     /// <summary>Replaces a match that the server has ended, for raids and all other mini-games.</summary>
     public Task<string> RecreateMatch(string prevMatchID, string matchType) =>
