@@ -6,6 +6,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Fills a bar: points fly to it, and it grows from stop to stop.</summary>
 public sealed partial class GaeBarHandler
 {
+    /// <summary>Points that reach dozens of stops would keep the player waiting for minutes. After this, the bar leaps to where they end.</summary>
+    private const double MOST_SECONDS_OF_FILLING = 10;
+
     /// <summary>The prizes that the running grant has reached, in their order.</summary>
     private List<CatalogItem> prizesToGive = [];
 
@@ -25,17 +28,22 @@ public sealed partial class GaeBarHandler
         if (remaining >= 1 && !AreAllMissionsCompleted())
             await ShowPoints(remaining, delayTime, afterAddingPartcielsAction);
 
+        Clock clock = bars.Router.Clock;
+        double end = clock.RealTime + MOST_SECONDS_OF_FILLING;
+        bool isLeaping = false;
         (bool shouldGrant, int step) = GetNextAvailablePrize(batch, skipInvalidPrizes, remaining);
         while (remaining >= 1 && !AreAllMissionsCompleted())
         {
+            isLeaping = renewBar && clock.RealTime > end;
             bool isEndOfBar = step == gaeBase.CurrentMission.goal - gaeBase.Score;
             bool isEndOfMilestone = Milestones.Any(milestone => milestone.goal == gaeBase.Score + step);
             if (shouldGrant)
             {
-                await Show(bar => bar.FillToStop(step, isEndOfBar));
+                if (!isLeaping)
+                    await Show(bar => bar.FillToStop(step, isEndOfBar));
                 CollectPrize(batch, prizeItems, skipInvalidPrizes);
             }
-            else
+            else if (!isLeaping)
                 Show(bar => bar.IncreaseValue(step, 1, closeCompletedMilestones: true)).Forget("Filling a bar");
 
             if (gaeBase.FinalMission is { } final && gaeBase.Score < final.goal && final.goal <= gaeBase.Score + step)
@@ -45,7 +53,7 @@ public sealed partial class GaeBarHandler
             remaining -= step;
             if (isEndOfMilestone)
                 OnMilestoneCompleted.Raise(gaeBase.LastMission!, gaeBase.Score);
-            if (isEndOfBar && !await EndBar(renewBar, step, remaining))
+            if (isEndOfBar && !await EndBar(renewBar, isLeaping, step, remaining))
                 break;
 
             bool hasGranted = shouldGrant;
@@ -54,6 +62,8 @@ public sealed partial class GaeBarHandler
                 OnNewMilestoned.Raise(step);
         }
 
+        if (isLeaping)
+            await SetNewBar();
         OnFinishBarsFilling.Raise();
         return claimScore;
     }
@@ -110,13 +120,13 @@ public sealed partial class GaeBarHandler
     }
 
     /// <summary>False when the remaining points aren't shown.</summary>
-    private async Task<bool> EndBar(bool renewBar, int step, int remaining)
+    private async Task<bool> EndBar(bool renewBar, bool isLeaping, int step, int remaining)
     {
         OnBarEnded.Raise(gaeBase.LastMission!, step);
         if (!renewBar)
             return false;
 
-        if (!AreAllMissionsCompleted())
+        if (!isLeaping && !AreAllMissionsCompleted())
             await SetNewBar();
         OnNewBarStarted.Raise(gaeBase.CurrentMission, gaeBase.LastMission!, Math.Min(remaining, gaeBase.CurrentMission.goal));
         return true;

@@ -33,6 +33,20 @@ public class GaeBarHandlerShould
         Assert.Equal((0, 76), (game.Model.Score, game.Model.Total));
     }
 
+    /// <summary>The server has paid long ago, and the player can't go on before the bar is full.</summary>
+    [Fact]
+    public void NotKeepThePlayerWaitingHoweverManyStopsArePassed()
+    {
+        using var game = new PlayedBar();
+        long coins = game.Player.GetCoins();
+        Task grant = game.Bar.GrantGae(renewBar: true, 10 + (20 * 60) + 7);
+        game.RunUntil(() => game.Claim != null, seconds: 20f);
+        game.Grant(grant);
+
+        Assert.Equal((coins + (60 * 700), 7, 61), (game.Player.GetCoins(), game.Model.Score, game.Model.Mission));
+        Assert.Equal("7/20", game.View.amountCounter.text!.Text);
+    }
+
     [Fact]
     public void AskForATapOnlyWhereAPrizeIsLarge()
     {
