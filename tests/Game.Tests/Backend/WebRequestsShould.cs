@@ -51,6 +51,19 @@ public sealed class WebRequestsShould : IDisposable
         Assert.Equal(3, network.Requests.Count);
     }
 
+    /// <summary>By the game's clock, like all that the player waits for.</summary>
+    [Fact]
+    public void AskAgainWhenNobodyAnswers()
+    {
+        game.MeetsSilence = true;
+        network.Hangs = _ => network.Requests.Count == 1;
+        network.Answer = _ => network.Requests.Count == 1 ? null : FaultyNetwork.Reply(HttpStatusCode.OK, "2");
+        DateTimeOffset start = game.Host.Clock.Provider.GetUtcNow();
+
+        Assert.Equal(2, Await(web.LoadJsonFromUrl<int>("http://settings.example/a.json")));
+        Assert.InRange((game.Host.Clock.Provider.GetUtcNow() - start).TotalSeconds, 15d, 20d);
+    }
+
     [Fact]
     public void TakeNoFileOfAnySize()
     {

@@ -86,10 +86,9 @@ public sealed class WebRequests : IDisposable
 
     private async Task<byte[]> Send(HttpRequestMessage request, int timeoutSeconds)
     {
-        // Measured in real time, not by the game's clock.
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
-        if (timeoutSeconds > 0)
-            limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
+        using var patience = new CancellationTokenSource(
+            timeoutSeconds > 0 ? TimeSpan.FromSeconds(timeoutSeconds) : Timeout.InfiniteTimeSpan, game.Clock.Provider);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token, patience.Token);
 
         try
         {
