@@ -16,7 +16,7 @@ public sealed partial class Client
         await Outside(async () =>
         {
             var properties = new Dictionary<string, string> { ["events"] = Json.Write(data) };
-            using var limit = new CancellationTokenSource(UPLOAD_MILLISECONDS);
+            using var limit = new CancellationTokenSource(TimeSpan.FromMilliseconds(UPLOAD_MILLISECONDS), game.Clock.Provider);
             await client.EventAsync(session, name, properties, canceller: limit.Token);
             return true;
         });
@@ -25,7 +25,7 @@ public sealed partial class Client
     internal Task AnonymousEvent(IReadOnlyList<Dictionary<string, string>> data) => Outside(async () =>
     {
         using var content = new StringContent(Json.Write(data), Encoding.UTF8, "application/json");
-        using var limit = new CancellationTokenSource(UPLOAD_MILLISECONDS);
+        using var limit = new CancellationTokenSource(TimeSpan.FromMilliseconds(UPLOAD_MILLISECONDS), game.Clock.Provider);
         using HttpResponseMessage answer = await web.PostAsync("api/event/anonymous", content, limit.Token);
         answer.EnsureSuccessStatusCode();
         return true;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using Kestrane.Platform;
 using Kestrane.Stage;
@@ -119,20 +118,21 @@ public sealed class EventsManagerShould : IDisposable
         Assert.InRange(kept, 100, 200);
     }
 
-    /// <summary>Logging out waits for this upload in real time, so a hanging server must not delay it for long.</summary>
+    /// <summary>Logging out waits for this upload, so a hanging server must not delay it for long.</summary>
     [Fact]
     public void NotWaitLongForAServerThatHangs()
     {
         game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
         network.Requests.Clear();
         network.Hangs = request => IsUpload(request.RequestUri!.AbsolutePath) && Uploads().Count == 1;
-        long start = Stopwatch.GetTimestamp();
+        game.MeetsSilence = true;
+        DateTimeOffset start = game.Host.Clock.Provider.GetUtcNow();
 
         Send("late");
         game.Await(EventsManager.Instance.SendBatchedEventsNow());
 
         Assert.Equal(2, Uploads().Count);
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 2d, 10d);
+        Assert.InRange((game.Host.Clock.Provider.GetUtcNow() - start).TotalSeconds, 3d, 10d);
     }
 
     [Fact]
