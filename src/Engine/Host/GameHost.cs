@@ -46,7 +46,7 @@ public sealed class GameHost : IDisposable
         frame =
         [
             ("reading the input", Input.BeginFrame),
-            ("going on with what was awaited", thread.Run),
+            ("going on with what was awaited", () => thread.Run()),
             ("loading scenes", Scenes.Step),
             ("updating", () => Steps.Update(Clock.GameDelta)),
             ("moving bodies", () => Physics.Step(Clock.GameDelta)),
@@ -209,11 +209,13 @@ public sealed class GameHost : IDisposable
         return nearest;
     }
 
-    /// <summary>Runs awaits between frames, for requests that need the game's thread before they can be answered.</summary>
-    internal void RunAwaits()
+    /// <summary>
+    /// Runs awaits between frames, for requests that need the game's thread before they can be answered. Returns false if there were none.
+    /// </summary>
+    internal bool RunAwaits()
     {
         Enter();
-        thread.Run();
+        return thread.Run();
     }
 
     internal void Watch(Task forgotten, string doing) => Work?.Forgotten.Add((forgotten, doing));

@@ -15,9 +15,13 @@ internal sealed class HeadlessWork
 
     private Task last = Task.CompletedTask;
 
+    /// <summary>Ends with the current frame.</summary>
+    private TaskCompletionSource frame = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>The work begins after the frame, because an answer that came before it is awaited would be taken in another order.</summary>
     public Task<T> RunInOrder<T>(Func<Task<T>> work)
     {
-        Task before = last;
+        Task before = Task.WhenAll(last, frame.Task);
         Task<T> answer = Task.Run(async () =>
         {
             await before.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -25,5 +29,12 @@ internal sealed class HeadlessWork
         });
         last = answer;
         return answer;
+    }
+
+    public void BeginOrdered()
+    {
+        TaskCompletionSource ended = frame;
+        frame = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        ended.SetResult();
     }
 }

@@ -102,33 +102,4 @@ public sealed class Clock
         pauses.Enqueue(pause, (due, ++lastPause));
         return pause.Task;
     }
-
-    private sealed class Pause
-    {
-        private readonly TaskCompletionSource source = new();
-        private readonly CancellationTokenRegistration registration;
-
-        public Pause(CancellationToken cancellation) =>
-            registration = cancellation.Register(() => source.TrySetCanceled(cancellation));
-
-        public Task Task => source.Task;
-
-        public void End()
-        {
-            registration.Dispose();
-
-            // Outside the game's context, what awaits this is queued and not run in here; a combination of tasks still
-            // ends at once, and doesn't take a detour over another thread.
-            SynchronizationContext? context = SynchronizationContext.Current;
-            SynchronizationContext.SetSynchronizationContext(null);
-            try
-            {
-                source.TrySetResult();
-            }
-            finally
-            {
-                SynchronizationContext.SetSynchronizationContext(context);
-            }
-        }
-    }
 }

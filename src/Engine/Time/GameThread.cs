@@ -23,8 +23,8 @@ internal sealed class GameThread(GameHost host) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs what has arrived until now. What arrives meanwhile waits for the next frame.</summary>
-    public void Run()
+    /// <summary>Runs what has arrived until now. What arrives meanwhile waits for the next frame. Returns false if there was nothing.</summary>
+    public bool Run()
     {
         lock (access)
             (arrived, running) = (running, arrived);
@@ -41,6 +41,8 @@ internal sealed class GameThread(GameHost host) : SynchronizationContext
             }
         }
 
+        bool hasRun = running.Count > 0;
         running.Clear();
+        return hasRun;
     }
 }

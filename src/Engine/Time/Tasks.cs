@@ -29,4 +29,22 @@ public static class Tasks
     /// <summary>Waits until a task is over, however it ends: <c>await previous.WhenOver();</c></summary>
     public static ConfiguredTaskAwaitable WhenOver(this Task task) =>
         task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+
+    /// <summary>
+    /// Ends a task on the game's thread, so that what awaits it goes on in the next frame, and not in here. A combination of tasks still ends
+    /// at once: with <see cref="TaskCreationOptions.RunContinuationsAsynchronously"/> it would take a detour over another thread.
+    /// </summary>
+    public static void EndForNextFrame(Action end)
+    {
+        SynchronizationContext? context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        try
+        {
+            end();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(context);
+        }
+    }
 }

@@ -22,7 +22,7 @@ public sealed class CardArrivals(
 
     private const string ALBUM_COMPLETE_POPUP = "albumComplete";
 
-    private readonly Dictionary<string, SemaphoreSlim> stages = [];
+    private readonly Dictionary<string, Turnstile> stages = [];
     private readonly AlbumBar bar = new(frame, cards, albums, tab, analytics);
     private Dictionary<string, long>? bankBefore;
 
@@ -98,16 +98,16 @@ public sealed class CardArrivals(
     /// </summary>
     public async Task Show<T>(string popup, Func<T, Task> render) where T : PopUp
     {
-        if (!stages.TryGetValue(popup, out SemaphoreSlim? stage))
-            stages[popup] = stage = new SemaphoreSlim(1, 1);
-        await stage.WaitAsync(Popups.UntilDestroyed);
+        if (!stages.TryGetValue(popup, out Turnstile? stage))
+            stages[popup] = stage = new Turnstile();
+        await stage.Enter(Popups.UntilDestroyed);
         try
         {
             await Popups.Show(popup, render);
         }
         finally
         {
-            stage.Release();
+            stage.Leave();
         }
     }
 

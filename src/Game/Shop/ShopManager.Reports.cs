@@ -78,15 +78,16 @@ public sealed partial class ShopManager
     /// <summary>Completes the next time the popup closes, and tells whether the player closed it or a purchase did.</summary>
     internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
     {
-        // Continuations run asynchronously, so that all other handlers of the event run first.
-        var closed = new TaskCompletionSource<PopupCloseSource>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var closed = new TaskCompletionSource<PopupCloseSource>();
         popup.OnDeactivateClose += Close;
         return closed.Task;
 
         void Close(bool isClosedByPlayer)
         {
             popup.OnDeactivateClose -= Close;
-            closed.TrySetResult(isClosedByPlayer ? PopupCloseSource.x_button : PopupCloseSource.purchase);
+
+            // All other handlers of the event run first.
+            Tasks.EndForNextFrame(() => closed.TrySetResult(isClosedByPlayer ? PopupCloseSource.x_button : PopupCloseSource.purchase));
         }
     }
 

@@ -16,7 +16,7 @@ public sealed partial class GaeBarHandler : IDisposable
     private readonly BarOwner? owner;
     private readonly MissionHandler gaeBase;
     private readonly PrizeGranter? prizeGranter;
-    private readonly SemaphoreSlim semaphore = new(1, 1);
+    private readonly Turnstile turns = new();
     private GaeBar gaeBar;
     private GaeBar? popupGaeBar;
     private TaskCompletionSource? grantGaeTask;
@@ -171,7 +171,7 @@ public sealed partial class GaeBarHandler : IDisposable
 
     private async Task Grant(Func<Task> grant)
     {
-        await semaphore.WaitAsync();
+        await turns.Enter();
         var running = new TaskCompletionSource();
         grantGaeTask = running;
         try
@@ -181,7 +181,7 @@ public sealed partial class GaeBarHandler : IDisposable
         finally
         {
             running.SetResult();
-            semaphore.Release();
+            turns.Leave();
         }
     }
 

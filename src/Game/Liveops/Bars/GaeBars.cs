@@ -14,7 +14,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     private const long STEPS_OF_GEM = 2, COIN_VALUES_OF_STEP = 10;
 
     /// <summary>One grant at a time, because all share one popup.</summary>
-    private readonly SemaphoreSlim claiming = new(1, 1);
+    private readonly Turnstile claiming = new();
 
     internal Player Player => player;
     internal Catalog Catalog => catalog;
@@ -54,7 +54,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         bool passes = false, string? popupId = null)
     {
         Popups popUps = Router.popUps;
-        await claiming.WaitAsync(popUps.UntilDestroyed);
+        await claiming.Enter(popUps.UntilDestroyed);
         try
         {
             RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(popupId ?? (passes ? PASSING_POPUP : CLAIM_POPUP));
@@ -65,7 +65,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         }
         finally
         {
-            claiming.Release();
+            claiming.Leave();
         }
     }
 

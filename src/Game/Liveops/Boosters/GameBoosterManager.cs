@@ -22,7 +22,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     private readonly HashSet<string> boostersToRemove = [];
 
     /// <summary>Lets only one change at a time go to the server.</summary>
-    private readonly SemaphoreSlim changing = new(1, 1);
+    private readonly Turnstile changing = new();
 
     private Dictionary<string, IGameBooster> gameBoosterHandlers = [];
     private GameBoosterDataWrapper data = new();
@@ -199,7 +199,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
 
     private async Task GrantPrizeServer(GameBoosterBundleTicket ticket)
     {
-        await changing.WaitAsync();
+        await changing.Enter();
         try
         {
             await client.SaveGameBooster(ticket.BoosterInternalDataId, ticket.BoosterType, ticket.BoosterName);
@@ -210,7 +210,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
         finally
         {
-            changing.Release();
+            changing.Leave();
         }
     }
 
@@ -233,7 +233,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
 
     private async Task RemoveBoosters()
     {
-        await changing.WaitAsync();
+        await changing.Enter();
         try
         {
             foreach (string name in BoosterIds.GetAll().Where(boostersToRemove.Remove))
@@ -241,7 +241,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         }
         finally
         {
-            changing.Release();
+            changing.Leave();
         }
     }
 

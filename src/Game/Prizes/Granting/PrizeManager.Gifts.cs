@@ -9,7 +9,7 @@ public sealed partial class PrizeManager
     private const string DAILY_GIFT_POPUP_ID = "dailyGiftPopup";
 
     /// <summary>Another gift would otherwise change the one that the player is looking at.</summary>
-    private readonly SemaphoreSlim giftSemaphore = new(1, 1);
+    private readonly Turnstile gifts = new();
     private Popups popUps = null!;
 
     private async Task GrantGift(GiftBundle gift, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter)
@@ -27,7 +27,7 @@ public sealed partial class PrizeManager
         Dictionary<string, object?> display =
             CreatePrizesDictionary([content], player.GetLevel(), vcMultiplierId, setValue: true, includeGiftPrizes: true);
 
-        await giftSemaphore.WaitAsync(popUps.UntilDestroyed);
+        await gifts.Enter(popUps.UntilDestroyed);
         try
         {
             GiftPopup popup = await popUps.FindOrThrow<GiftPopup>(DAILY_GIFT_POPUP_ID);
@@ -40,7 +40,7 @@ public sealed partial class PrizeManager
         }
         finally
         {
-            giftSemaphore.Release();
+            gifts.Leave();
         }
     }
 }

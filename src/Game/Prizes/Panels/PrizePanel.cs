@@ -33,7 +33,7 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// <summary>New prizes were rendered; with their number.</summary>
     public readonly SceneEvent<int> OnShown = new();
 
-    private readonly SemaphoreSlim renderingSemaphore = new(1, 1);
+    private readonly Turnstile renderings = new();
 
     public event Action<PrizeCard>? OnPrizeCardInstantiated;
 
@@ -46,7 +46,7 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// <summary>Ends when all prizes are drawn. Calls that come meanwhile wait.</summary>
     public async Task Render(IReadOnlyDictionary<string, object?> prizes)
     {
-        await renderingSemaphore.WaitAsync(UntilDestroyed);
+        await renderings.Enter(UntilDestroyed);
         try
         {
             CloseAllPrizes();
@@ -54,7 +54,7 @@ public sealed class PrizePanel : Component, IReleaseImages
         }
         finally
         {
-            renderingSemaphore.Release();
+            renderings.Leave();
         }
     }
 

@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed class ShopItems(GameHost host) : IDisposable
 {
-    private readonly SemaphoreSlim updateItemsSemaphore = new(1, 1);
+    private readonly Turnstile updates = new();
     private readonly CancellationTokenSource closing = new();
 
     public event Action<ShopItem>? OnEndTime;
@@ -41,7 +41,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
     public async Task UpdateItems(
         Catalog catalog, string version, Player player, Client client, long shopCoinsPriceMultiplier, long promotionCoinsPriceMultiplier)
     {
-        await updateItemsSemaphore.WaitAsync(closing.Token);
+        await updates.Enter(closing.Token);
         try
         {
             List<string> ids = await client.FetchStoreItemIds();
@@ -63,7 +63,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
         }
         finally
         {
-            updateItemsSemaphore.Release();
+            updates.Leave();
         }
     }
 

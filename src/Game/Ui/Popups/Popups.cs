@@ -13,7 +13,7 @@ public sealed partial class Popups : Component, INavigationHandler
 
     private readonly List<PopUp> openPopups = [], openBackgroundPopups = [];
     private readonly HashSet<PopUp> activatingPopups = [];
-    private readonly SemaphoreSlim popupSemaphore = new(1, 1), backgroundPopupSemaphore = new(1, 1);
+    private readonly Turnstile popupSearches = new(), backgroundSearches = new();
 
     /// <summary>Raised with the popup's id: the first before its opening delay, the second when it is visible.</summary>
     public event Action<string>? OnPopupOpensBeforeDelay, OnPopupOpens;
@@ -89,7 +89,7 @@ public sealed partial class Popups : Component, INavigationHandler
     }
 
     /// <summary>Finds a known popup, or creates it from its asset. Null when there is neither.</summary>
-    public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSemaphore, id, this);
+    public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSearches, id, this);
 
     /// <summary>Like <see cref="FindAsync"/>, for popups that the caller can't do without.</summary>
     public async Task<T> FindOrThrow<T>(string id) where T : PopUp =>
@@ -98,7 +98,7 @@ public sealed partial class Popups : Component, INavigationHandler
     /// <summary>Several background popups can be created from one asset, each with its own id.</summary>
     public async Task<PopUp?> FindBackgroundPopUp(string assetId, string id)
     {
-        PopUp? popup = await FindPopupAsync(id, backgroundPopupSemaphore, assetId, (Component?)backgroundPopupsParent ?? this);
+        PopUp? popup = await FindPopupAsync(id, backgroundSearches, assetId, (Component?)backgroundPopupsParent ?? this);
         if (popup != null)
             popup.id = id;
         return popup;
@@ -152,20 +152,20 @@ public sealed partial class Popups : Component, INavigationHandler
 
     private PopUp? FindKnown(string id) => popUps.Find(popup => popup.id == id);
 
-    private async Task<PopUp?> FindPopupAsync(string id, SemaphoreSlim semaphore, string assetId, Component parent)
+    private async Task<PopUp?> FindPopupAsync(string id, Turnstile turns, string assetId, Component parent)
     {
         if (FindKnown(id) is { } known)
             return known;
 
         // Popups are created one at a time, so that two requests for the same one get a single popup.
-        await semaphore.WaitAsync(UntilDestroyed);
+        await turns.Enter(UntilDestroyed);
         try
         {
             return FindKnown(id) ?? await WithLoader(LoadPopup(assetId, parent));
         }
         finally
         {
-            semaphore.Release();
+            turns.Leave();
         }
     }
 

@@ -15,7 +15,7 @@ public sealed partial class MultiOfferPopup
     [SceneData] internal float beforeProgressBarFillDelay, beforeProgressBarGrantingDelay;
 
     /// <summary>Updates run one at a time, however quickly sections are bought.</summary>
-    private readonly SemaphoreSlim updating = new(1, 1);
+    private readonly Turnstile updating = new();
 
     /// <summary>The number of running tasks that block the popup.</summary>
     private int tasks;
@@ -99,7 +99,7 @@ public sealed partial class MultiOfferPopup
         HashSet<int> activeItems, IReadOnlyList<int> newlyUnlockedSectionIds, HashSet<int> permanentlyBlockedSectionIds, Func<Task> fillBar)
     {
         using IDisposable blocked = BlockWhileBusy();
-        await updating.WaitAsync(UntilDestroyed);
+        await updating.Enter(UntilDestroyed);
         try
         {
             bool isNewRound = offerUsages > this.offerUsages;
@@ -109,7 +109,7 @@ public sealed partial class MultiOfferPopup
         }
         finally
         {
-            updating.Release();
+            updating.Leave();
         }
     }
 
