@@ -1,9 +1,18 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Calls that find an opponent to raid, and create the match that is then played over the socket.</summary>
 public sealed partial class Client
 {
     internal TimeProvider Clock => game.Clock.Provider;
+
+    /// <summary>Keeps on the disk how far a steal has got. If the game ends meanwhile, the next login tells the server.</summary>
+    public void KeepOpened(OpenedBoxes opened)
+    {
+        game.Preferences.SetText(OpenedBoxes.VARIABLE, opened.ToString());
+        game.Preferences.Save();
+    }
 
     /// <param name="matchLable">"Attack" or "Steal".</param>
     /// <returns>The initial state of the match, as the server's text.</returns>

@@ -75,6 +75,9 @@ public abstract class SocialGame
         }
     }
 
+    /// <summary>Remembers how many boxes are open, in case the game ends before the match.</summary>
+    protected void KeepOpened(int count) => client?.KeepOpened(new OpenedBoxes(MatchId, count));
+
     /// <summary>Creates the match from the raid that was found.</summary>
     protected async Task CreateMatch() => MatchId = await client!.CreateMatch(MatchId, Id.ToLowerInvariant());
 

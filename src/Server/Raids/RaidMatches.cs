@@ -49,10 +49,18 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         player.Statistics[found == OutcomeIds.ATTACK ? "attack_count" : "steal_count"]++;
     }
 
-    /// <summary>The game starts on the board after a login, so a raid that was cut off is paid as if it had been played, and reported.</summary>
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player, isCutOff: true);
+    /// <summary>
+    /// The game starts on the board after a login, so a raid that was cut off is paid and reported. Of a steal the thief keeps what they had
+    /// opened, as if they had left it then; any other raid is paid as if it had been played.
+    /// </summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        OpenedBoxes? opened = OpenedBoxes.Read(variables.TryGetValue(OpenedBoxes.VARIABLE, out string? text) ? text : null);
+        variables.Remove(OpenedBoxes.VARIABLE);
+        Settle(player, isCutOff: true, opened);
+    }
 
-    private void Settle(PlayerSession player, bool isCutOff = false)
+    private void Settle(PlayerSession player, bool isCutOff = false, OpenedBoxes? opened = null)
     {
         if (RaidTicket.Of(player) is not { } ticket)
             return;
@@ -60,7 +68,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         string? match = ticket.Match ?? (isCutOff ? FindNext(player, ticket.Raid) : null);
         if (match != null && (isCutOff || ticket.Raid == OutcomeIds.STEAL) && FoundRaid.Find(player, match) is { End: null } found)
         {
-            (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, found.Loot)
+            (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, opened?.Match == match ? found.LootOf(opened.Count) : found.Loot)
                 : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
 
             // The game has counted no points for it, and shows no prizes for them.

@@ -209,20 +209,28 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void BePaidWhenTheGameBeginsAnewInTheMiddle()
+    /// <summary>The jackpot is certain here, but closing the game must bring no more than leaving.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void BringWhatIsInTheSackWhenTheGameBeginsAnewInTheMiddle(int chests)
     {
-        using var game = new RaidingBoard();
+        using var game = new RaidingBoard(jackpotOneIn: 1);
         long before = game.Player.GetCoins();
         StealMiniGame steal = game.GoStealing();
-        game.Click(steal.stealGameItem[4].button);
-        game.Run(0.2f);
+        foreach (StealGameItem chest in steal.stealGameItem.Take(chests))
+        {
+            game.Click(chest.button);
+            game.Run(2f);
+        }
 
+        double shown = steal.score.counter.Value;
         game.Find<GameManager>().ReloadScene();
         game.RunUntil(() => !game.IsOnBoard);
         game.RunToBoard();
 
-        Assert.True(game.Player.GetCoins() > before);
+        Assert.True(shown > 0);
+        Assert.Equal(shown, game.Player.GetCoins() - before);
         Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
     }
 

@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Nakama;
 
 namespace Kestrane.Tolvik;
@@ -105,11 +106,12 @@ public sealed partial class Client
         return account;
     }
 
-    private static Dictionary<string, string> GetSessionVars(string deviceId) => new()
+    private Dictionary<string, string> GetSessionVars(string deviceId) => new()
     {
         ["version"] = AppVersion,
         ["device_id"] = deviceId,
         ["platformType"] = DeviceInfoProvider.GetPlatformType(),
-        ["marketType"] = DeviceInfoProvider.GetMarketType()
+        ["marketType"] = DeviceInfoProvider.GetMarketType(),
+        [OpenedBoxes.VARIABLE] = game.Preferences.GetText(OpenedBoxes.VARIABLE)
     };
 }

@@ -66,7 +66,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>Tells the server that the raid is over. Its answer says which events count the raid.</summary>
     public abstract Task QuitGame();
 
-    public async Task Start(RaidTerms terms)
+    public virtual async Task Start(RaidTerms terms)
     {
         Terms = terms;
         string wanted = MatchId;

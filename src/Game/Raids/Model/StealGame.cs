@@ -3,6 +3,12 @@ namespace Kestrane.Tolvik;
 /// <summary>A steal whose boxes the server has filled.</summary>
 public sealed class StealGame(Client client, StealData data) : StealGames(client, data)
 {
+    public override async Task Start(RaidTerms terms)
+    {
+        await base.Start(terms);
+        KeepOpened(0);
+    }
+
     public override async Task QuitGame()
     {
         ReportStep("steal_end");

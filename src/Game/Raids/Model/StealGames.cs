@@ -51,6 +51,7 @@ public abstract class StealGames(Client? client, StealData data)
 
         TellTurn();
         StealStep step = OpenNext();
+        KeepOpened(stepsFlow.Count);
         ReportStep("steal_guess", ("guess", Json.Write(step)));
         return step;
     }
