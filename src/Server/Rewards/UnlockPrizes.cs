@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Gives the presents that wait at certain levels of the unlock bar.</summary>
-internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, OwnedCharacters characters, Catalog catalog) : IActionListener
+internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, OwnedCharacters characters, Catalog catalog) : IActionListener, ILoginStep
 {
     /// <summary>The last level whose present was given.</summary>
     private const string DOCUMENT = "unlock_prize";
@@ -28,6 +28,14 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
             Pay(player, completed.Level);
         if (Find(player.Level) != null)
             WaitingPrizes.Add(player, new WaitingPrize(Id(player.Level), WaitingSources.UNLOCK, player.Level, IsPaid: false));
+    }
+
+    /// <summary>Characters that have moved to an earlier level are with those who are past it.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        int last = player.Read<int>(DOCUMENT);
+        foreach (Unlock passed in config.Unlocks.Where(unlock => unlock.CharacterId != "" && unlock.Level <= last))
+            characters.Receive(player, catalog[passed.CharacterId]);
     }
 
     private static string Id(int level) => $"{WaitingSources.UNLOCK}_{level}";

@@ -15,11 +15,11 @@ public sealed class LatePresentsShould
     /// characters are owned, and packs are opened.
     /// </summary>
     [Theory]
-    [InlineData(12, false)]
-    [InlineData(12, true)]
+    [InlineData(11, false)]
+    [InlineData(11, true)]
     [InlineData(17, false)]
-    [InlineData(19, false)]
-    [InlineData(19, true)]
+    [InlineData(23, false)]
+    [InlineData(23, true)]
     [InlineData(21, true)]
     [InlineData(22, true)]
     public void ComeWholeAtTheNextStart(int level, bool isPaid)
@@ -39,8 +39,8 @@ public sealed class LatePresentsShould
 
         Assert.True(level switch
         {
-            12 => game.Models.Characters.ById("rabbit")!.isOwned,
-            19 => seen.Contains("packPopup"),
+            11 => game.Models.Characters.ById("panda")!.isOwned,
+            23 => seen.Contains("packPopup"),
             22 => true,
             _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive) || game.Router.Find<GaeBar>("gaeBar")!.GameBooster!.IsActive
         }, string.Join(", ", seen));

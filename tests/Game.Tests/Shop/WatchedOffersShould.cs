@@ -81,13 +81,15 @@ public sealed class WatchedOffersShould
     /// <summary>Runs out of coins, and returns the offer that opens, if any.</summary>
     private static CommercialPopup? RunOutOfCoins(PlayedBoard game)
     {
-        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
-        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+        // The first time there is only the message about the missing coins.
+        for (int i = 0; i < 2 && game.Router.popUps.FindShown<CommercialPopup>() == null; i++)
+        {
+            game.CloseNews();
+            game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+            game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+            game.Run(3f);
+        }
 
-        // The message about the missing coins comes first.
-        game.Run(3f);
-        game.PressBack();
-        game.Run(2f);
         return game.Router.popUps.FindShown<CommercialPopup>();
     }
 

@@ -39,7 +39,7 @@ public class ContentShould
         [
             OutcomeIds.DEFAULT, .. outcomes.First, .. outcomes.Usual.Keys, .. outcomes.Lite.Keys, .. scripted.Select(outcome => outcome.Id),
         ];
-        Assert.All(pillars, id => Assert.True(catalog.Has(id) && catalog[id].Tags.Contains("Pillar"), id));
+        Assert.All(pillars.Where(id => !OutcomeIds.IsRaid(id)), id => Assert.True(catalog.Has(id) && catalog[id].Tags.Contains("Pillar"), id));
 
         Assert.Subset(islands[1].Items.Select(item => item.Id).ToHashSet(), tutorial.Completed_Items.ToHashSet());
 

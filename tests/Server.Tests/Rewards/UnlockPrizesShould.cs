@@ -15,12 +15,26 @@ public class UnlockPrizesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["ST"] = 0);
 
-        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 70), (4, 70), (5, 70), (7, 100)])
+        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 70), (4, 70), (5, 70), (8, 90)])
         {
             await server.Change(player, record => record.Level = level);
             await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Call("GrantUnlockPrize", new { level = 30 })));
             Assert.Equal(steps, await server.Look(player, record => record.Balances["ST"]));
         }
+    }
+
+    /// <summary>The content has moved a character to a level that the player had passed by then.</summary>
+    [Fact]
+    public async Task BringACharacterThatNowComesEarlier()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 4);
+        await player.Call("GrantUnlockPrize");
+        await server.Change(player, record => record.Write<OwnedItem>(OwnedItem.FEATURE, "pig", null));
+
+        await server.Change(player, record => server.Get<Logins>().Start(record, false, []));
+        Assert.True(await server.Look(player, record => OwnedCharacters.Has(record, "pig")));
     }
 
     /// <summary>The game was closed before the player had heard of the presents of two levels, and shows each of them once.</summary>

@@ -35,11 +35,7 @@ public class OutcomesShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
-        List<string> found = await server.Look(player, record =>
-        {
-            record.Write("outcomes", "usual", new OutcomeQueue([], []));
-            return Reveal(server, record, 400, bet: 1);
-        });
+        List<string> found = await server.Look(player, record => Reveal(server, record, 400, bet: 1));
 
         int[] raids = [.. found.Index().Where(outcome => OutcomeIds.IsRaid(outcome.Item)).Select(outcome => outcome.Index)];
         Assert.InRange(raids.Prepend(-1).Zip(raids, (last, next) => next - last).Max(), 1, 8);

@@ -13,6 +13,9 @@ public sealed partial class CharacterSelectionManager(
 {
     private const string ACTIVE_CHARACTERS = "active_characters", CHARACTERS_PRIORITY = "characters_priority";
 
+    /// <summary>Characters that are more islands away aren't announced yet.</summary>
+    private const int NEAR = 3;
+
     /// <summary>The latest challenge that was explained on entering the tab.</summary>
     private const string HAS_SEEN_CHALLENGE_KEY = "AnimalChallengeFirstSeen";
 
@@ -101,7 +104,8 @@ public sealed partial class CharacterSelectionManager(
         return (unlock?.level - player.GetLevel()) switch
         {
             1 => "Joins you on the next island",
-            > 1 and { } islands => $"Joins you in {islands} more islands, at level {unlock!.level}",
+            > 1 and <= NEAR and { } islands => $"Joins you in {islands} more islands, at level {unlock!.level}",
+            > NEAR => $"Joins you at level {unlock!.level}",
             _ => "Win paws when it visits, and it's yours",
         };
     }
@@ -183,13 +187,13 @@ public sealed partial class CharacterSelectionManager(
         host.Preferences.SetText(HAS_SEEN_CHALLENGE_KEY, liveopAnimalManager.GetLiveopUniqueId()!);
     }
 
-    /// <summary>The character that comes with one of the next islands; null without one.</summary>
+    /// <summary>The character that comes with one of the next islands; null without one, or while it is far away.</summary>
     private Dictionary<string, object?>? DescribeNextUnlock()
     {
         UnlockConfig config = ReadUnlocks();
         Unlock? next = config.unlocks.Where(unlock => unlock.unlockId == UnlockId.Character && unlock.level > player.GetLevel())
             .OrderBy(unlock => unlock.level).FirstOrDefault(unlock => characters.ById(unlock.characterId) is { isOwned: false });
-        return next == null || !config.unlockBarIsActive || player.IsInTutorial ? null : new Dictionary<string, object?>
+        return next == null || next.level - player.GetLevel() > NEAR || !config.unlockBarIsActive || player.IsInTutorial ? null : new Dictionary<string, object?>
         {
             ["remain"] = next.level - player.GetLevel(),
             ["sprite"] = characters.ById(next.characterId)!.sprite,

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells how many gems are missing, and where they are found. Offers for them come after it.</summary>
+/// <summary>Tells how many gems are missing, and where they are found.</summary>
 [Follows(EventType.OutOfGems)]
-public sealed class OutOfGemsPopupPredicate(IslandsManager islandsManager)
-    : OutOfCurrencyPopupPredicate(Currencies.GEMS, islandsManager.RenderMissingGems);
+public sealed class OutOfGemsPopupPredicate(IslandsManager islandsManager, TriggeredOffers offers)
+    : OutOfCurrencyPopupPredicate(Currencies.GEMS, islandsManager.RenderMissingGems, offers);

@@ -57,10 +57,10 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     }
 
     /// <summary>Lets offers appear when the player has too few rockets for the bet.</summary>
-    internal void TellShortage(long missing)
+    internal void TellShortage(long missing, bool isOnArrival = false)
     {
         Send("insufficient_rockets");
-        OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing }));
+        OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing, [Moment.ON_ARRIVAL] = isOnArrival }));
     }
 
     /// <summary>Fills the popup with the event's bar and its prizes.</summary>

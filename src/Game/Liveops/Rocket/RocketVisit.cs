@@ -100,16 +100,16 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private async Task Welcome()
     {
         await Explain();
-        CheckBet();
+        CheckBet(isOnArrival: true);
     }
 
     /// <summary>Offers rockets when the player has too few for the bet, and lowers the bet to the rockets that are left.</summary>
-    private void CheckBet()
+    private void CheckBet(bool isOnArrival = false)
     {
         if (Rockets >= Bet.value)
             return;
 
-        manager.TellShortage(Bet.value - Rockets);
+        manager.TellShortage(Bet.value - Rockets, isOnArrival);
         if (Rockets == 0)
             return;
 

@@ -123,7 +123,7 @@ internal sealed partial class FortuneChaseManager(
         Report("world_opened");
         Report("mission_started");
         Canvas.Lock(false);
-        await TellIfEmpty();
+        await TellIfEmpty(isOnArrival: true);
     }
 
     private async Task Explain()
@@ -137,7 +137,7 @@ internal sealed partial class FortuneChaseManager(
     }
 
     /// <summary>Offers more tools when the player has too few. After that the player can stay and look around, or leave.</summary>
-    private async Task TellIfEmpty()
+    private async Task TellIfEmpty(bool isOnArrival = false)
     {
         if (CanPlayOn || isTelling || HasEnded)
             return;
@@ -146,7 +146,7 @@ internal sealed partial class FortuneChaseManager(
         try
         {
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
-            manager.TellShortage(Price - Tools);
+            manager.TellShortage(Price - Tools, isOnArrival);
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
             bool isStaying = CanPlayOn || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", CanPlayOn ? "purchase" : "x_button"), ("source", "auto")]);

@@ -3,20 +3,44 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Finds the offers that the content ties to a game event.</summary>
-public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost host) : IFeature
+/// <summary>
+/// Finds the offers that the content ties to a game event. An offer never follows on a refusal: where something is missing when the player arrives,
+/// and where a note tells that a price can't be paid, offers rest until the player asks again.
+/// </summary>
+public sealed class TriggeredOffers : IFeature, IDisposable
 {
     private const string LEVEL = "Level";
+
+    /// <summary>Later, it counts as the first time again.</summary>
+    private static readonly TimeSpan insistence = TimeSpan.FromMinutes(2);
+
     private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];
 
-    private readonly RestingOffers resting = new(host);
+    private readonly ShopManager shop;
+    private readonly Player player;
+    private readonly TriggerEventsManager triggers;
+    private readonly TimeProvider time;
+    private readonly RestingOffers resting;
+    private readonly Dictionary<EventType, (DateTimeOffset At, bool IsAgain)> shortages = [];
+
+    public TriggeredOffers(ShopManager shop, Player player, TriggerEventsManager triggers, GameHost host)
+    {
+        this.shop = shop;
+        this.player = player;
+        this.triggers = triggers;
+        time = host.Clock.Provider;
+        resting = new RestingOffers(host);
+        triggers.OnActivation += Remember;
+    }
+
+    public void Dispose() => triggers.OnActivation -= Remember;
 
     /// <summary>Sorted by priority. A multi-offer is represented by its first section.</summary>
     public List<ShopItem> Find(EventType moment, IReadOnlyDictionary<string, object?>? properties)
     {
         string name = $"{moment}";
         var known = new Dictionary<string, object?>(properties ?? new Dictionary<string, object?>()) { [LEVEL] = player.GetLevel() };
-        return player.IsInTutorial ? []
+        return player.IsInTutorial || IsRefusal(moment, known) ? []
             : [.. shop.GetShop.GetStoreItems(kinds, ignoreAvailability: true)
                 .Where(item => item.Triggers.ArePropertiesMet(name, known) && IsValid(item))
                 .OrderBy(item => item.Triggers.GetPriority(name))];
@@ -24,6 +48,18 @@ public sealed class TriggeredOffers(ShopManager shop, Player player, GameHost ho
 
     /// <summary>The player has closed the offer without buying, so it rests for a while.</summary>
     public void Refuse(ShopItem item) => resting.Refuse(item);
+
+    private bool IsRefusal(EventType moment, Dictionary<string, object?> properties) =>
+        properties.GetValueOrDefault(Moment.ON_ARRIVAL) is true || (shortages.TryGetValue(moment, out var last) && !last.IsAgain);
+
+    private void Remember(EventType moment)
+    {
+        if (moment is not (EventType.OutOfCoins or EventType.OutOfGems))
+            return;
+
+        DateTimeOffset now = time.GetUtcNow();
+        shortages[moment] = (now, shortages.TryGetValue(moment, out var last) && now - last.At < insistence);
+    }
 
     /// <summary>The offer can be bought now, and was neither shown too often nor refused recently.</summary>
     private bool IsValid(ShopItem item) =>

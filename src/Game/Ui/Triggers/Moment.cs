@@ -8,4 +8,8 @@ namespace Kestrane.Tarnhold;
 /// <param name="EventId">The timed event that the player returns from. Its popups can be paused under this id.</param>
 public sealed record Moment(
     EventType Type, Dictionary<string, object?>? Properties = null, bool ClosesPopups = false, Action? Afterwards = null,
-    string EventId = "");
+    string EventId = "")
+{
+    /// <summary>A property: something is missing where the player has only just arrived, and hasn't asked for it.</summary>
+    public const string ON_ARRIVAL = "on_arrival";
+}

@@ -24,9 +24,11 @@ public sealed class AnnouncementShould
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
 
-        // The message about the missing coins comes first.
+        // The first time there is only the message about the missing gems.
         game.Run(3f);
         game.PressBack();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActive: true }]);
         Assert.Equal("fair", ((CommercialPopup)game.Router.popUps.OpenPopups[0]).iapItemId);
     }

@@ -62,8 +62,12 @@ public sealed class OffersShould
     {
         using var game = new PlayedStore(player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, 100, 0), at: "2026-01-07T19:00:00Z");
         game.Open();
-        game.Press("exchange");
-        game.CloseNews();
+        for (int i = 0; i < 2; i++)
+        {
+            game.Press("exchange");
+            game.CloseNews();
+        }
+
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Run(2f);
@@ -96,41 +100,39 @@ public sealed class OffersShould
         game.Managers.Triggers.OnActivation += moments.Add;
 
         game.Open();
-        game.Press("exchange");
-        game.CloseNews();
+        for (int i = 0; i < 2; i++)
+        {
+            game.Press("exchange");
+            game.CloseNews();
+        }
 
-        Assert.Equal([EventType.OutOfCoins, EventType.OutOfCoinsNoPurchase], moments.Take(2));
+        Assert.Equal([EventType.OutOfCoins, EventType.OutOfCoins, EventType.OutOfCoinsNoPurchase], moments.Take(3));
     }
 
-    /// <summary>An offer that the player has refused isn't shown at the next occasion.</summary>
+    /// <summary>
+    /// The first time the player only hears that coins are missing. An offer that they have refused isn't shown at the next occasion either.
+    /// </summary>
     [Fact]
     public void RestAfterARefusal()
     {
         using var game = new PlayedStore(
             player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (6, 100, 0), at: "2026-01-07T10:00:00Z");
         game.Open();
-        Assert.True(IsOffered(isRefused: true));
-        Assert.False(IsOffered(isRefused: false));
+        Assert.Equal([false, true, false], [IsOffered(), IsOffered(), IsOffered()]);
         game.ComeBackAt("2026-01-07T19:00:00Z");
         game.Open();
-        Assert.True(IsOffered(isRefused: false));
+        Assert.Equal([false, true], [IsOffered(), IsOffered()]);
 
-        bool IsOffered(bool isRefused)
+        bool IsOffered()
         {
             game.Press("exchange");
-            game.RunUntil(game.Sees<InsufficientFundsPopUp>);
+            game.RunUntil(() => game.Router.popUps.FindShown() != null);
             game.Run(0.5f);
-            game.Click(game.Find<InsufficientFundsPopUp>().close!);
+            PopUp shown = game.Router.popUps.FindShown()!;
+            game.Click(shown.close!);
             game.Run(3f);
-            if (game.Router.popUps.FindShown<CommercialPopup>() is not { iapItemId: "coins_help" } offer)
-                return false;
-
-            if (isRefused)
-            {
-                game.Click(offer.close!);
-                game.Run(2f);
-            }
-            return true;
+            Assert.Null(game.Router.popUps.FindShown());
+            return shown is CommercialPopup { iapItemId: "coins_help" };
         }
     }
 

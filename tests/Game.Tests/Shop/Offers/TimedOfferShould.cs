@@ -36,12 +36,16 @@ public sealed class TimedOfferShould
         Assert.Null(FindBadge(game));
     }
 
+    /// <summary>The offer comes when the player tries again.</summary>
     private static void RunOutOfCoins(PlayedBoard game)
     {
-        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
-        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
-        game.Run(0.5f);
-        game.CloseNews();
+        for (int i = 0; i < 2; i++)
+        {
+            game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+            game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+            game.Run(0.5f);
+            game.CloseNews();
+        }
     }
 
     private static Sticker? FindBadge(PlayedBoard game) =>

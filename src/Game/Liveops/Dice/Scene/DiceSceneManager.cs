@@ -142,7 +142,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
 
         if (!isOver && Throws < Bet.value)
-            OfferThrows();
+            OfferThrows(isOnArrival: true);
     }
 
     private async Task ShowBar()
@@ -209,5 +209,5 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.RenderBet(Bet, Throws);
     }
 
-    private void OfferThrows() => dice.TellShortage(Bet.value - Throws);
+    private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(Bet.value - Throws, isOnArrival);
 }

@@ -7,6 +7,8 @@ namespace Kestrane.Tarnhold;
 /// <summary>The reports about turns, and the offers when the player runs out of spins.</summary>
 public abstract partial class WheelGame<TCanvas>
 {
+    private const string ARRIVAL = "scene_entered";
+
     private string offerSource = "";
 
     /// <summary>The moment that is raised when too few spins are left.</summary>
@@ -55,7 +57,11 @@ public abstract partial class WheelGame<TCanvas>
         }
 
         offerSource = source;
-        TellShortage(new Moment(OutOfTokensEventType, new() { [Run.CurrencyId] = Bet.value - Tokens }));
+        TellShortage(new Moment(OutOfTokensEventType, new()
+        {
+            [Run.CurrencyId] = Bet.value - Tokens,
+            [Moment.ON_ARRIVAL] = source == ARRIVAL
+        }));
     }
 
     private void FollowOffer(PopUp popup, EventType moment)

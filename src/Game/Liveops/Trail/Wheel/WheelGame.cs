@@ -121,11 +121,11 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         Wheel.RenderBet(Bet, Tokens);
     }
 
-    /// <summary>Offers spins on entering the scene when the player has too few for the bet.</summary>
+    /// <summary>Tells on entering the scene that the player has too few spins for the bet.</summary>
     protected void OfferWhenNothingIsLeft()
     {
         if (!IsOver && Tokens < Bet.value)
-            OfferSpins("scene_entered");
+            OfferSpins(ARRIVAL);
     }
 
     /// <summary>Rejoins after a failed turn, which the server may have counted or not. False when the visit can't go on.</summary>
