@@ -28,6 +28,9 @@ public sealed class Button : Component, IPressTarget, IClickTarget
         }
     } = true;
 
+    /// <summary>Raised by a press that does nothing because a group above the button is locked.</summary>
+    public SceneEvent OnLockedPress { get; } = new();
+
     public Label? Label { get; private set; }
 
     private bool AnswersPresses =>
@@ -43,6 +46,12 @@ public sealed class Button : Component, IPressTarget, IClickTarget
             sound.PlayOnce(click);
 
         OnClick.Raise();
+    }
+
+    internal void RefusePress()
+    {
+        if (IsInteractable && IsEnabled)
+            OnLockedPress.Raise();
     }
 
     void IClickTarget.Click(Vector2 windowPoint) => Click();

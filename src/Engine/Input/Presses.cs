@@ -26,8 +26,15 @@ internal sealed class Presses(GameHost host, PressFinder finder)
             host.Input.Focused = null;
 
         place = found;
-        if (found.Met is null || !Canvases.IsInteractable(found.Met.Transform))
+        if (found.Met is null)
             return;
+
+        if (!Canvases.IsInteractable(found.Met.Transform))
+        {
+            if (taker?.Get<Button>() is { } locked)
+                Call("A press on the locked", taker, locked.RefusePress);
+            return;
+        }
 
         dragged = found.Met.GetAbove<IDragTarget>();
         pressed = taker;

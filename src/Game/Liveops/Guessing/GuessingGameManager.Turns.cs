@@ -79,7 +79,7 @@ public sealed partial class GuessingGameManager
         }
         finally
         {
-            Canvas.controls.IsInteractable = false;
+            Canvas.controls.IsInteractable = Canvas.backButton.IsInteractable = false;
         }
     }
 

@@ -139,7 +139,7 @@ internal sealed partial class FortuneChaseManager(
     /// <summary>Offers more tools when the player has too few. After that the player can stay and look around, or leave.</summary>
     private async Task TellIfEmpty(bool isOnArrival = false)
     {
-        if (CanPlayOn || isTelling || HasEnded)
+        if (CanPlayOn || isTelling || HasEnded || Canvas.WantsToLeave)
             return;
 
         isTelling = true;

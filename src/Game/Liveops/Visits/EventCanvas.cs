@@ -13,6 +13,11 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
     /// <summary>Raised when the player wants to leave, by the button or the back key.</summary>
     public readonly SceneEvent OnBackClicked = new();
 
+    private EarlyExit? earlyExit;
+
+    /// <summary>The cross was pressed during a round. The player leaves when the round has ended.</summary>
+    public virtual bool WantsToLeave => earlyExit is { IsAwaited: true };
+
     /// <summary>The scene behind the canvas shows the event's pictures, too.</summary>
     bool IShowsPictures.HasWholeScene => true;
 
@@ -46,6 +51,13 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
         await popUps.OpenAndBlockUntilDeactivated(popup);
         popup.OnDeactivateClose -= Listen;
         return isByCross;
+    }
+
+    /// <summary>Lets the cross remember a press that comes during a round.</summary>
+    internal void LeaveEarlyBy(Button cross)
+    {
+        earlyExit = cross.With<EarlyExit>();
+        (earlyExit.canvas, earlyExit.cross) = (this, cross);
     }
 
     public virtual void OnNavigation()

@@ -28,6 +28,25 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Instead of losing the press. Auto-play doesn't go on, and nothing is offered to those who are leaving.</summary>
+    [Fact]
+    public void BringThePlayerHomeAfterTheTurnInWhichTheCrossIsPressed()
+    {
+        using PlayedBoard game = Open();
+        TrailCanvas canvas = Enter(game);
+        TrailEventsManager trail = Find(game);
+        game.Click(canvas.wheel.spinButton);
+        game.Run(0.5f);
+        game.Click(canvas.backButton);
+        Assert.False(canvas.backButton.IsInteractable);
+        Assert.True(trail.InTrailScene);
+
+        game.GoOn(() => !trail.InTrailScene);
+        Assert.NotEqual(0, Look(game).Location);
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Also of those who can't go there yet.</summary>
     [Theory]
     [InlineData(7)]

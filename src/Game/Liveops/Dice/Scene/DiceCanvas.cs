@@ -10,7 +10,7 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>How much faster everything runs during auto-play.</summary>
     private const float AUTO_PLAY_SPEED = 2f;
 
-    private const float PALE = 0.4f;
+    internal const float PALE = 0.4f;
 
     [SceneData] internal DiceGamePlay gamePlay = null!;
     [SceneData] internal GaeBar gaeBar = null!;
@@ -31,10 +31,11 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>The buttons that new players can't press before their first throw.</summary>
     [SceneData] internal CanvasGroup[] laterButtons = null!;
 
+    private bool leavesAfterThrow;
+
     public bool IsBusy { get; private set; }
 
-    /// <summary>The exit was pressed during a throw. The player leaves when it has ended.</summary>
-    public bool WantsToLeave { get; private set; }
+    public override bool WantsToLeave => leavesAfterThrow;
 
     public float Speed => spinButton.IsAutoPlayOn ? AUTO_PLAY_SPEED : 1f;
 
@@ -82,7 +83,7 @@ public sealed class DiceCanvas : EventCanvas
             return;
         }
 
-        WantsToLeave = true;
+        leavesAfterThrow = true;
         exit.IsInteractable = false;
         TurnAutoPlayOff();
     }
@@ -119,7 +120,7 @@ public sealed class DiceCanvas : EventCanvas
         await popUps.Open(popup);
     }
 
-    private void ShowLaterButtons(float alpha)
+    internal void ShowLaterButtons(float alpha)
     {
         foreach (CanvasGroup button in laterButtons)
             button.Alpha = alpha;

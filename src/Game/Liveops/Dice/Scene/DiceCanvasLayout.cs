@@ -21,6 +21,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
 
         // The controls are locked until the piece has arrived.
         canvas.controls.IsInteractable = canvas.exit.IsInteractable = canvas.spinButton.isInteractable = false;
+        canvas.ShowLaterButtons(DiceCanvas.PALE);
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }
 

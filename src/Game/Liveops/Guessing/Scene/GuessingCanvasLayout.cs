@@ -23,7 +23,7 @@ internal abstract class GuessingCanvasLayout<T> : CanvasLayout<T> where T : Gues
         (canvas.board.theatre, canvas.board.screen) = (theatre, screen);
 
         // The controls are locked until there is something to guess.
-        canvas.controls.IsInteractable = false;
+        canvas.controls.IsInteractable = canvas.backButton.IsInteractable = false;
         canvas.popUps = screen.Area().Fill().With<Popups>();
     }
 

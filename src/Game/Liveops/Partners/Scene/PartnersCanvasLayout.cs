@@ -27,6 +27,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         canvas.infoButtons.Add(lobby.RoundButton(Look.Info, 108f).At(Spot.TopLeft, MARGIN, 44f));
         canvas.backButton = lobby.RoundButton(Look.Cross, 108f).At(Spot.TopRight, MARGIN, 44f);
         canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
+        canvas.LeaveEarlyBy(canvas.backButton);
 
         Rect foot = lobby.Area().Sized(FOOT_WIDTH, 200f).At(Spot.BottomLeft, MARGIN, MARGIN);
         Rect prize = foot.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft);

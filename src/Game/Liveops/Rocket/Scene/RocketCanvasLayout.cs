@@ -58,6 +58,7 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         canvas.gaeBar = pad.Add(new GaeBarLayout("Rocket", "medal", BAR_WIDTH, isFlat: false)).At(Spot.TopLeft, 20f, 12f);
         canvas.barInfo = pad.Area().Sized(BAR_WIDTH, 180f).At(Spot.TopLeft, 20f, 8f).With<Button>();
         canvas.back = pad.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
+        canvas.LeaveEarlyBy(canvas.back);
         canvas.info = pad.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 152f);
         canvas.countdown = pad.Countdown().At(Spot.TopLeft, 40f, 206f);
 

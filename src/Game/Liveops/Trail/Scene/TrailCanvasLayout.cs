@@ -21,6 +21,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         canvas.infoButton = buttons.RoundButton(Look.Info, 108f);
         canvas.backButton = buttons.RoundButton(Look.Cross, 108f);
         canvas.backButton.OnClick.Add(canvas.OnBackClicked.Raise);
+        canvas.LeaveEarlyBy(canvas.backButton);
         canvas.countdown = screen.Countdown().At(Spot.TopRight, MARGIN, 172f);
         canvas.wheel = screen.Add(new WheelControlsLayout("Trail", Currencies.TRAIL_SPINS, "balloon"));
         canvas.prizeGranter = screen.Add(new WheelBasketLayout(canvas.wheel, Currencies.TRAIL_SPINS, BASKET));

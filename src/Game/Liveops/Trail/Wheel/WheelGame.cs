@@ -124,7 +124,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     /// <summary>Tells on entering the scene that the player has too few spins for the bet.</summary>
     protected void OfferWhenNothingIsLeft()
     {
-        if (!IsOver && Tokens < Bet.value)
+        if (!IsOver && !Canvas.WantsToLeave && Tokens < Bet.value)
             OfferSpins(ARRIVAL);
     }
 
@@ -161,6 +161,12 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 
             int paid = Bet.value;
             await PlayTurn(() => Spin(paid));
+            if (Wheel.Exists() && Canvas.WantsToLeave)
+            {
+                Wheel.TurnAutoPlayOff();
+                return;
+            }
+
             await PlayOthers();
             if (!IsOver && Wheel.Exists() && Tokens < Bet.value)
                 OfferSpins("end_of_turn");
