@@ -249,7 +249,7 @@ public sealed partial class AlbumTab(
             return;
         }
 
-        tab.ShowNewBadge();
+        tab.ShowNews(chases.Event!.UninqueId);
         tab.StartTimerOnTabButton(MenuTabConstants.CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
     }
 

@@ -40,6 +40,22 @@ public sealed class CalendarShould : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    public void ShowAsManyDaysAsThereAre(int days)
+    {
+        using var game = new PlayedPrizes(player => player.Level = 2);
+        var calendar = (DailyRewardPopup)game.Await(game.Router.popUps.FindAsync("dailyRewardPopup"))!;
+        IReadOnlyDictionary<string, object?>[] presents = [.. Enumerable.Range(1, days).Select(day => new Dictionary<string, object?> { ["CN"] = (long)day })];
+        var month = new DailyGiftData(1, [presents[0]], [7]);
+        calendar.Render(new DailyGiftData(1, presents, [.. Enumerable.Range(1, days)]), month, isMonthlyGift: false, game.Router.prizeGranter);
+        game.Router.popUps.Open(calendar).Forget("Opening the calendar");
+        game.Run(1f);
+        Assert.Equal(days, calendar.SceneObject.GetAllBelow<PrizePanel>().Count(panel => panel.IsShowingPrizes));
+        Assert.True(HeadlessGame.CanClick(calendar.button));
+    }
+
     [Fact]
     public void PayThePresentOnTheScreenWhenMidnightPasses()
     {

@@ -71,6 +71,22 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
+    public void CallAPageNewUntilItIsVisited()
+    {
+        MenuTab tab = menu.GetTab("island")!;
+        tab.ShowNews("first");
+        Assert.True(tab.newBadge!.SceneObject.IsActive);
+
+        tab.Select(dummyClick: true);
+        Assert.False(tab.newBadge.SceneObject.IsActive);
+        menu.GetTab("game")!.Select(dummyClick: true);
+        tab.ShowNews("first");
+        Assert.False(tab.newBadge.SceneObject.IsActive);
+        tab.ShowNews("second");
+        Assert.True(tab.newBadge.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void CountDownSeveralThingsAtATime()
     {
         MenuTab tab = menu.GetTab("island")!;

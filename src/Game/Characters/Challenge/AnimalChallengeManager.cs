@@ -160,7 +160,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         characters.ById(activeAnimalId)!.hasRunningLiveop = false;
         activeAnimalId = null;
         sign.Hide();
-        tab.StopTimerOnTabButton();
+        tab.StopTimerOnTabButton(MenuTabConstants.ANIMAL_TIMER);
         tab.HideBadge();
         tab.HideNewBadge();
         ToggleTutorialAnimalChallenge(isTutorial: false);
@@ -220,7 +220,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         sign.Render(run.DynamicImages).Forget("Showing that an animal can be won");
         if (!IsScriptedChallenge())
-            tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
+            tab.StartTimerOnTabButton(
+                MenuTabConstants.ANIMAL_TIMER, Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
         if (IsNew(run))
             tab.ShowNewBadge();
         UpdateChallengeBadgeActions();

@@ -53,12 +53,25 @@ public sealed partial class DuelEventsView
         await Explain(isAuto: true);
     }
 
-    /// <summary>Asks the player to start the duel. Closing the question or pressing the build button puts the duel off, and the badge leads back to it.</summary>
+    /// <summary>Asks the player to start the duel. Closing the question, or pressing the build button or a tab, puts the duel off; the badge leads back to it.</summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());
         int seconds = Math.Min(duelEvent.DuelDurationSeconds, duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
-        IsPutOff = !await panel.AskForStart(seconds, untilCancelled, frame.Router.buildButton.OnButtonDownNotInteractable);
+        var refusal = new SceneEvent();
+        void ChooseTab(MenuTab tab) => refusal.Raise();
+        frame.Router.buildButton.OnButtonDownNotInteractable.Add(refusal.Raise);
+        frame.Router.menuTabs.OnTabClickedNotInteractable.Add(ChooseTab);
+        try
+        {
+            IsPutOff = !await panel.AskForStart(seconds, untilCancelled, refusal);
+        }
+        finally
+        {
+            frame.Router.buildButton.OnButtonDownNotInteractable.Remove(refusal.Raise);
+            frame.Router.menuTabs.OnTabClickedNotInteractable.Remove(ChooseTab);
+        }
+
         if (!IsPutOff)
             return;
 

@@ -26,12 +26,11 @@ public sealed partial class GAEEventManager
     /// <summary>True once in each new run.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
-    /// <summary>Plays the opening: the padlock springs open, and some first points show how points arrive. It replaces the entry popup.</summary>
+    /// <summary>Plays the opening: the padlock springs open, and some first points show how points arrive. The entry popup follows.</summary>
     public async Task Unlock()
     {
         Gae opened = Event!;
         Frame.Preferences.SetInt(GAE_UNLOCKED_KEY, 1);
-        Frame.Preferences.SetFeatureAsSeen(LiveopsID, opened.UninqueId);
         await view.ShowUnlocking();
         await OpenGaeBar();
         Frame.Router.Shout(opened.Title, Weight.Great);

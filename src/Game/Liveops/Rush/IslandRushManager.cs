@@ -100,10 +100,11 @@ public sealed partial class IslandRushManager(
         if (!UseNewFlow)
             return;
 
-        tab.ShowNewBadge();
+        tab.ShowNews(Event.UninqueId);
         if (HasSeenLiveopsPopup())
             IntroduceSoon();
-        tab.StartTimerOnTabButton(Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event.SecondsRemaining), onTimeEndedCallback: null);
+        tab.StartTimerOnTabButton(
+            MenuTabConstants.RUSH_TIMER, Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event.SecondsRemaining), onTimeEndedCallback: null);
         Frame.Router.islandPage.UpdateIslandRush(isActive: true);
         Frame.Router.islandsMap.ShowIslandRush(Event.LevelOf(0)..Event.LevelOf(Event.Prizes.Count));
     }
@@ -111,7 +112,7 @@ public sealed partial class IslandRushManager(
     protected override void End()
     {
         tab.HideNewBadge();
-        tab.StopTimerOnTabButton();
+        tab.StopTimerOnTabButton(MenuTabConstants.RUSH_TIMER);
         Frame.Router.islandPage.UpdateIslandRush(isActive: false);
         Frame.Router.islandsMap.HideIslandRush();
     }

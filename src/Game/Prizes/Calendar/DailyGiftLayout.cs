@@ -1,29 +1,31 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A day of the week: its present in light if it is today's, with a check mark if it was taken.</summary>
-internal sealed class DailyGiftLayout(int day, float width) : CanvasLayout<DailyGift>
+/// <summary>A day of the calendar: its present in light if it is today's, with a check mark if it was taken.</summary>
+/// <param name="height">Everything on the card is drawn in proportion to it.</param>
+/// <param name="isLast">The last day has a golden card.</param>
+internal sealed class DailyGiftLayout(int day, float width, float height, bool isLast) : CanvasLayout<DailyGift>
 {
-    private const float HEIGHT = 272f;
-    private const float PRIZE_SIZE = 136f;
+    private const float PRIZE_SIZE = 0.5f, TICK_SIZE = 0.31f, TITLE_SIZE = 0.147f, SMALLEST_TITLE = 28f;
     private const float OPENING_SECONDS = 0.45f;
     private const float TAKEN_OPACITY = 0.55f;
 
     protected override void Build(Rect root, DailyGift gift)
     {
-        root.Sized(width, HEIGHT);
+        root.Sized(width, height);
         gift.dayid = day;
 
         Rect card = root.Area().Fill();
         Image glow = card.Image("cardGlow").Fill(-26f).Hidden();
-        card.Image(day == 7 ? "cardGold" : "card").Fill();
+        card.Image(isLast ? "cardGold" : "card").Fill();
         Image today = card.Image("cardGreen").Fill().Hidden();
-        Label title = card.Text($"Day {day}", Look.Strong).At(Spot.Top, y: 18f);
+        Label title = card.Text($"Day {day}", Look.Strong with { Size = MathF.Max(SMALLEST_TITLE, height * TITLE_SIZE) }).At(Spot.Top, y: height * 0.066f);
 
-        Rect present = card.Area().Sized(width, PRIZE_SIZE * 1.2f).At(Spot.Bottom, y: 26f);
+        float prizeSize = height * PRIZE_SIZE, tickSize = height * TICK_SIZE;
+        Rect present = card.Area().Sized(width, prizeSize * 1.2f).At(Spot.Bottom, y: height * 0.096f);
         CanvasGroup presence = present.With<CanvasGroup>();
-        gift.prizePanel = present.PrizesWithin(PRIZE_SIZE, width - 24f);
+        gift.prizePanel = present.PrizesWithin(prizeSize, width - 24f);
 
-        Image tick = card.Image("tick").Sized(84f, 84f).At(Spot.TopRight, -10f, -10f).Hidden().PopsIn();
+        Image tick = card.Image("tick").Sized(tickSize, tickSize).At(Spot.TopRight, -10f, -10f).Hidden().PopsIn();
         gift.localVsign = tick.Transform;
 
         Animator motion = card.With<Animator>();

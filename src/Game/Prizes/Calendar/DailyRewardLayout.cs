@@ -1,12 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Seven presents in a row, the way through the month below them, and one button.</summary>
+/// <summary>The presents for days in a row, the way through the month below them, and one button.</summary>
 [Asset("dailyRewardPopup")]
 internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
 {
-    private const int COLUMNS = 3;
-    private const float GAP = 18f;
-    private const float CARD_WIDTH = 272f;
+    private const int FEWEST_COLUMNS = 3;
+    private const float GAP = 18f, DAYS_WIDTH = 852f;
 
     protected override float Width => 980f;
     protected override bool HasCloseButton => false;
@@ -16,24 +15,39 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
         panel.Ribbon("Daily gifts");
         panel.Text("There is a new gift every day!", Look.Strong);
 
-        Rect week = panel.Column(gap: GAP);
-        DailyWeekly days = popup.dailyWeekly = week.With<DailyWeekly>();
-        Rect grid = week.Grid(COLUMNS, GAP);
-        for (int day = 1; day <= 6; day++)
-            days.tabs.Add(grid.Add(new DailyGiftLayout(day, CARD_WIDTH)));
-        days.tabs.Add(week.Add(new DailyGiftLayout(day: 7, COLUMNS * CARD_WIDTH + (COLUMNS - 1) * GAP)));
-        days.beforeLock = 0.15f;
+        Rect place = panel.Column();
+        popup.dailyWeekly = place.With<DailyWeekly>();
+        popup.dailyWeekly.makeDays = days => AddDays(place, days);
+        popup.dailyWeekly.beforeLock = 0.15f;
 
         popup.dailyMonthly = panel.Add(new DailyMonthlyLayout());
         popup.button = panel.MainButton("Collect", Look.Green).Breathes();
 
-        // The check mark flies to where the way through the month goes on.
-        popup.vSign = panel.Add(new UiMoveLayout("tick")).At(Spot.Middle);
+        // A spark flies to where the way through the month goes on.
+        popup.vSign = panel.Add(new UiMoveLayout("spark")).At(Spot.Middle);
+        popup.vSign.spread = 0f;
         popup.vSign.destination = popup.dailyMonthly.fillAnimation.rect!.Area().At(Spot.Right);
         popup.finishGivingWeekly = 0.1f;
         popup.finishGivingMonthly = 0.6f;
 
         popup.OnClick.Add(() => popup.button.IsInteractable = false);
         popup.OnFinishGivingPrizes.Add(popup.Close);
+    }
+
+    /// <summary>Adds rows of cards, which are the smaller the more days there are. A last day that would stand alone fills its row.</summary>
+    private static IEnumerable<DailyGift> AddDays(Rect place, IReadOnlyList<int> days)
+    {
+        foreach (Transform former in place.Transform.Children.ToArray())
+            former.SceneObject.Destroy();
+
+        int columns = Math.Max(FEWEST_COLUMNS, (int)MathF.Ceiling(MathF.Sqrt(days.Count)));
+        float size = (DAYS_WIDTH + GAP) / columns - GAP;
+        Rect rows = place.Column(gap: GAP);
+        foreach (int[] row in days.Chunk(columns))
+        {
+            Rect cards = rows.Row(gap: GAP);
+            foreach (int day in row)
+                yield return cards.Add(new DailyGiftLayout(day, row.Length == 1 ? DAYS_WIDTH : size, size, isLast: day == days[^1]));
+        }
     }
 }

@@ -1,16 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The presents of a week. Its tabs are days.</summary>
+/// <summary>The presents for days in a row, as many as there are. Its tabs are days.</summary>
 public sealed class DailyWeekly : MenuTabs
 {
     /// <summary>Seconds between the arrival of a present and its check mark.</summary>
     [SceneData] internal float beforeLock;
+
+    /// <summary>Builds a card for each of these days, in place of the former ones.</summary>
+    [SceneData] internal Func<IReadOnlyList<int>, IEnumerable<DailyGift>> makeDays = null!;
 
     private PrizeGranter prize = null!;
 
     public void Render(DailyGiftData data, PrizeGranter prize)
     {
         this.prize = prize;
+        if (!tabs.Select(tab => ((DailyGift)tab).dayid).SequenceEqual(data.days))
+        {
+            foreach (MenuTab day in tabs.ToArray())
+                RemoveTab(day);
+            foreach (DailyGift day in makeDays(data.days))
+                AddTab(day);
+        }
+
         foreach ((MenuTab day, IReadOnlyDictionary<string, object?> prizes) in tabs.Zip(data.prizes))
             ((DailyGift)day).Render(prizes, data.myDay);
     }

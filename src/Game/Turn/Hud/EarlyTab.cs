@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// A tab that is pressed while the builder still walks opens as soon as it can. Another bridge, a popup or a raid that comes first takes
-/// the player's mind off it.
+/// the player's mind off it. A duel that waits for its start doesn't: the press puts it off.
 /// </summary>
 internal sealed class EarlyTab : Component
 {
@@ -27,7 +27,7 @@ internal sealed class EarlyTab : Component
             return;
 
         secondsLeft -= deltaTime;
-        if (secondsLeft <= 0f || router.popUps.OpenPopups.Count > 0 || !router.transitions.IsGameSceneActive())
+        if (secondsLeft <= 0f || router.popUps.OpenPopups.Any(popup => popup is not DuelForceCeremonyPopup) || !router.transitions.IsGameSceneActive())
             Forget();
         else if (tab.IsInteractable)
         {

@@ -15,7 +15,10 @@ public class MenuTab : Interactable
     public readonly SceneEvent OnTabClicked = new(), OnTabClickedNotInteractable = new();
     public readonly SceneEvent OnSpecialBadge = new(), OnSpecialBadgeOff = new(), OnNewBadge = new(), OnNewBadgeOff = new();
 
+    private const string VISITED = "TabNews_";
+
     private bool isSelected;
+    private string? news;
 
     /// <summary>When false, a click only raises <see cref="OnTabClickedNotInteractable"/>.</summary>
     public bool IsInteractable { get; private set; } = true;
@@ -41,6 +44,7 @@ public class MenuTab : Interactable
 
         isSelected = true;
         counterSelected++;
+        ForgetNews();
         OnTabSelected.Raise();
     }
 
@@ -65,6 +69,20 @@ public class MenuTab : Interactable
 
     public void ShowNewBadge() => SetBadge(newBadge, OnNewBadge, isShown: true);
 
+    /// <summary>Shows "New" until the player visits the page, and never again for the same news.</summary>
+    /// <param name="what">Identifies the news, for example the run of an event.</param>
+    public void ShowNews(string what)
+    {
+        if (Host.Preferences.HasSeenFeature(VISITED + id, what))
+            return;
+
+        news = what;
+        if (isSelected)
+            ForgetNews();
+        else
+            ShowNewBadge();
+    }
+
     public void HideNewBadge() => SetBadge(newBadge, OnNewBadgeOff, isShown: false);
 
     /// <summary>Shows or hides the tab and its page.</summary>
@@ -83,6 +101,16 @@ public class MenuTab : Interactable
     public void StopTimerOnTabButton() => timer?.StopTimer();
 
     public void StopTimerOnTabButton(string key) => timer?.StopTimer(key);
+
+    private void ForgetNews()
+    {
+        if (news == null)
+            return;
+
+        Host.Preferences.SetFeatureAsSeen(VISITED + id, news);
+        news = null;
+        HideNewBadge();
+    }
 
     private void OnButtonClicked()
     {

@@ -8,5 +8,5 @@ public static class MenuTabConstants
     public const string ISLAND_TAB_NAME = "island";
     public const string CHARACTERS_TAB_NAME = "characters";
 
-    internal const string CHASE_TIMER = "mid_chase_timer", BOOM_TIMER = "island_boom";
+    internal const string CHASE_TIMER = "mid_chase_timer", BOOM_TIMER = "island_boom", RUSH_TIMER = "island_rush", ANIMAL_TIMER = "animal_challenge";
 }

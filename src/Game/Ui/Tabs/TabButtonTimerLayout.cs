@@ -9,7 +9,10 @@ internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
     private const float WIDTH = 480f, HEIGHT = 56f;
 
     private static readonly (string Key, string Picture)[] others =
-        [(MenuTabConstants.CHASE_TIMER, "collection"), (MenuTabConstants.BOOM_TIMER, "IslandBoom")];
+    [
+        (MenuTabConstants.CHASE_TIMER, "collection"), (MenuTabConstants.BOOM_TIMER, "IslandBoom"), (MenuTabConstants.RUSH_TIMER, "raceFlag"),
+        (MenuTabConstants.ANIMAL_TIMER, "paw"),
+    ];
 
     protected override void Build(Rect root, TabButtonTimer timers)
     {

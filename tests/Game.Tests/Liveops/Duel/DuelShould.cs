@@ -91,12 +91,14 @@ public sealed class DuelShould
     }
 
     /// <summary>
-    /// The clock starts when the player presses the button. If they close the question, or press the build button instead, the duel waits behind its badge.
+    /// The clock starts when the player presses the button. If they close the question, or press the build button or a tab instead, the duel
+    /// waits behind its badge.
     /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void BeginWithAPressAndNotBefore(bool buildsInstead)
+    [InlineData("")]
+    [InlineData("build")]
+    [InlineData(MenuTabConstants.ISLAND_TAB_NAME)]
+    public void BeginWithAPressAndNotBefore(string instead)
     {
         using PlayedBoard game = Open();
         DuelBadgePanel panel = Find(game).Panel;
@@ -105,9 +107,17 @@ public sealed class DuelShould
         Assert.Equal((DuelStateType.EventLaunch, "1:00"), (Find(game).View!.StateType, panel.clock.Text));
         Assert.All(panel.milestonesPanelView.milestones, step => Assert.False(step.tick.SceneObject.IsActive));
 
-        game.Click(buildsInstead ? game.Router.buildButton : panel.closeButton);
+        MenuTabs tabs = game.Router.menuTabs;
+        game.Click(tabs.GetTab(instead) ?? (Component)(instead == "build" ? game.Router.buildButton : panel.closeButton));
         game.Run(30f);
         Assert.Equal((DuelStateType.EventLaunch, false), (Find(game).View!.StateType, panel.IsShowing));
+        if (tabs.GetTab(instead) is { } chosen)
+        {
+            Assert.True(chosen.IsSelected());
+            game.Click(tabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+            game.Run(1.5f);
+        }
+
         game.Build();
 
         game.Click(Find(game).ShownBadge.clickButton!);

@@ -26,6 +26,9 @@ public sealed class GaeShould
         game.Run(1.5f);
         game.Click(game.Router.islandPage.buildAllButton.button);
         PressOnUntil(game, () => !bar.IsLocked);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [GaePopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(1f);
+        game.Click(game.Find<GaePopup>().play);
         game.Run(5f);
         Assert.InRange(gae.Event!.GetSecondsRemaining(game.Player.ServerTime), TWO_DAYS - 60f, TWO_DAYS);
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);

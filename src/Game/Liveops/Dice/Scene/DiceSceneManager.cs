@@ -116,9 +116,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
         try
         {
-            if (isNew)
-                Canvas.tokensCounter.SetValue(0, 0);
-
             await Canvas.gamePlay.Enter();
             if (ShowGoldenIntroduction)
                 await Canvas.gamePlay.IntroduceGoldenBoard();
@@ -128,7 +125,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
                 await Canvas.Explain(run.IsGoldenBoard, Images);
                 Frame.Preferences.SetText(EXPLAINED, run.UninqueId);
                 await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);
-                Canvas.tokensCounter.IncreaseValue(Throws, 1);
+                Canvas.tokensCounter.Beat();
             }
 
             ShowGoldenIntroduction = false;
