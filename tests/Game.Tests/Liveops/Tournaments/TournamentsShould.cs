@@ -26,7 +26,6 @@ public sealed class TournamentsShould
         using PlayedBoard game = Open(CUP_BEGINS);
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.RunUntil(() => Seen<GaePopup>(game) != null);
-        Assert.Equal(["On pillars", "In raids"], Seen<GaePopup>(game)!.gaeRewardsTable!.gaeRewardsTableItems.Select(group => group.heading.Text));
         game.AnswerNews();
         game.Build();
         Assert.Equal((10, false), (cup.Event!.TotalScore, cup.Event.WasPlayerJoined()));
@@ -35,7 +34,9 @@ public sealed class TournamentsShould
         Assert.Equal("You", board.leaderboard.dockedItem.playerName.Text);
         Assert.InRange(int.Parse(board.leaderboard.dockedItem.rank.Text), 1, 20);
         Visit<AvatarPopup>(game, board.podium.places[0].face);
-        Visit<GaePopup>(game, board.infoButton);
+        Visit<GaePopup>(
+            game, board.infoButton,
+            info => Assert.Equal(["On pillars", "In raids"], info.gaeRewardsTable!.gaeRewardsTableItems.Select(group => group.heading.Text)));
         game.Click(board.close!);
         game.RunToEndOfTurn();
         game.AssertEqualBooks();
@@ -225,12 +226,13 @@ public sealed class TournamentsShould
     }
 
     /// <summary>Opens another popup from the contest's popup, and closes it again.</summary>
-    private static void Visit<T>(PlayedBoard game, Component way) where T : PopUp
+    private static void Visit<T>(PlayedBoard game, Component way, Action<T>? look = null) where T : PopUp
     {
         game.RunUntil(() => HeadlessGame.CanClick(way));
         game.Click(way);
         game.RunUntil(() => Seen<T>(game) != null);
         game.Run(1f);
+        look?.Invoke(Seen<T>(game)!);
         game.Click(Seen<T>(game)!.close!);
         game.RunUntil(() => Seen<T>(game) == null);
     }

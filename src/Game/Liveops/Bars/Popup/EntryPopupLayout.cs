@@ -1,12 +1,15 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Leads into an event: a picture of what it is about, its bar, what brings points, and one button. An event names its colour and
-/// its words, and fills the picture.
+/// Leads into an event: a picture of what it is about, whose sea carries the way to the next prizes, two short sentences, and one button.
+/// An event names its colour and its words, and fills the picture.
 /// </summary>
 internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPopup : GaePopup, new()
 {
     protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 500f;
+
+    /// <summary>How much deeper the sea is below a bar, and how far it lies from the lower edge.</summary>
+    private const float SEA_DEPTH = 196f, BAR_MARGIN = 22f, BAR_WIDTH = 788f;
 
     /// <summary>The scale of the things in the picture.</summary>
     private const float GROWTH = 1.22f;
@@ -14,6 +17,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
     protected override float Width => 980f;
     protected abstract string Title { get; }
+
+    /// <summary>What the player does there, and what it brings or needs.</summary>
+    protected abstract (string Goal, string More) Words { get; }
     protected virtual string PlayText => "Let's go!";
 
     /// <summary>The colour of the ribbon and the bar: an event's name, such as "Trail".</summary>
@@ -22,8 +28,11 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>The picture of the points, unless the event brings its own.</summary>
     protected virtual string Sign => "star";
 
-    /// <summary>False for events whose points come from a single source.</summary>
-    protected virtual bool HasTable => true;
+    /// <summary>False for events without a bar on the board.</summary>
+    protected virtual bool HasBar => true;
+
+    /// <summary>Lists what brings points, for players who ask for it.</summary>
+    protected virtual bool HasTable => false;
 
     /// <summary>Adds the things in front of the light, and the grand prize among them. The main one has the id "popup_image".</summary>
     protected abstract void AddPicture(Rect scene);
@@ -32,7 +41,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     {
         panel.Ribbon(Title, "ribbon" + Dye);
         AddScene(panel, popup);
-        popup.gaeBar = panel.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, width: 840f, isFlat: false));
+        Rect words = panel.Column(gap: 8f);
+        words.Text(Words.Goal, Look.Strong with { Size = 46f });
+        words.Text(Words.More, Look.Body);
         if (HasTable)
             popup.gaeRewardsTable = panel.Add(new GaeRewardsTableLayout(PICTURE_WIDTH));
         popup.play = panel.MainButton(PlayText, Look.Green).Breathes();
@@ -40,8 +51,10 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
     private void AddScene(Rect panel, TPopup popup)
     {
-        Image scene = panel.Image("card").Sized(PICTURE_WIDTH, PICTURE_HEIGHT);
-        AddSea(scene.Area().Fill(new(8f, 8f, 8f, 14f)));
+        float depth = HasBar ? SEA_DEPTH : 0f;
+        Image card = panel.Image("card").Sized(PICTURE_WIDTH, PICTURE_HEIGHT + depth);
+        AddSea(card.Area().Fill(new(8f, 8f, 8f, 14f)), depth);
+        Rect scene = card.Area().Sized(PICTURE_WIDTH, PICTURE_HEIGHT).At(Spot.Top);
         Rect things = scene.Area().Sized(PICTURE_WIDTH / GROWTH, PICTURE_HEIGHT / GROWTH).At(Spot.Middle);
         things.SetScale(GROWTH);
         AddPicture(things);
@@ -51,18 +64,20 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.progressCounterPanel.phaseProgressText = phases.Text("", Look.Caption);
         popup.popupTimer = scene.Countdown().At(Spot.Top, y: -10f);
 
-        popup.grandPrizePanel = AddGrandPrize(scene.Rect).Hidden();
+        popup.grandPrizePanel = AddGrandPrize(scene).Hidden();
+        if (HasBar)
+            popup.gaeBar = card.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, BAR_WIDTH, isFlat: false)).At(Spot.Bottom, y: BAR_MARGIN);
     }
 
     /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
-    private void AddSea(Rect view)
+    private void AddSea(Rect view, float depth)
     {
         view.With<Mask>().Shape = view.Host.Assets.GetPicture("cardBack");
         view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
-        view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle).Turns().Color = beams;
+        view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle, y: depth / 2f).Turns().Color = beams;
         view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;
         view.Image("cloud").Sized(170f, 85f).At(Spot.TopRight, 24f, 84f).KeepsAspect = true;
-        view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: -230f);
+        view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: depth - 230f);
     }
 
     /// <summary>Adds the grand prize to the middle of the picture, for events that have one.</summary>

@@ -10,12 +10,7 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
     ];
 
     protected override string Title => "Harvest time";
-
-    protected override void Build(Rect panel, GaePopup popup)
-    {
-        base.Build(panel, popup);
-        panel.Text("Build bridges to fill the bar and win its prizes!", Look.Body).Transform.SiblingIndex = popup.gaeRewardsTable!.Transform.SiblingIndex;
-    }
+    protected override (string Goal, string More) Words => ("Fill the bar, win its prizes!", "Treasures on pillars and raids bring points.");
 
     protected override void AddPicture(Rect scene)
     {

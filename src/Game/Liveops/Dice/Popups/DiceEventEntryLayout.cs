@@ -7,7 +7,7 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override string PlayText => "Roll the dice!";
     protected override string Dye => "Dice";
     protected override string Sign => Currencies.DICE_POINTS;
-    protected override bool HasTable => false;
+    protected override (string Goal, string More) Words => ("Roll your way to the cake!", "Baskets on pillars bring more throws.");
 
     protected override void AddPicture(Rect scene)
     {
@@ -16,7 +16,6 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override void Build(Rect panel, DiceEventEntryPopup popup)
     {
         base.Build(panel, popup);
-        panel.Text("Baskets on pillars bring more throws.", Look.Body).Transform.SiblingIndex = popup.play.Transform.SiblingIndex;
 
         // The grand prize stands in the middle. The golden board has none.
         Rect scene = popup.grandPrizePanel!.Rect.Parent!.Area().Fill();

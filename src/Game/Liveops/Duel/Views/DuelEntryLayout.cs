@@ -5,7 +5,8 @@ internal sealed class DuelEntryLayout : EntryPopupLayout<GaePopup>
 {
     protected override string Title => "Duel";
     protected override string Dye => "Duel";
-    protected override bool HasTable => false;
+    protected override (string Goal, string More) Words => ("Whose bridge is first?", "Win again and again for the grand prize.");
+    protected override bool HasBar => false;
 
     protected override void AddPicture(Rect scene)
     {

@@ -8,6 +8,7 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
     protected override string Dye => "Rocket";
     protected override string Sign => "medal";
     protected override string PlayText => "Let's fly!";
+    protected override (string Goal, string More) Words => ("Fly high, and get off in time!", "The higher, the more medals for the bar.");
 
     protected override void AddPicture(Rect scene)
     {

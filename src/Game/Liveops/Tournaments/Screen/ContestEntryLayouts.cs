@@ -1,9 +1,11 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Leads into a contest, and shows the points that are needed to join a leaderboard.</summary>
-internal abstract class ContestEntryLayout(string title, string dye, string sign, string words) : EntryPopupLayout<ContestEntryPopup>
+/// <param name="words">A sentence with {0} for the number of rivals.</param>
+internal abstract class ContestEntryLayout(string title, string dye, string sign, string words, string more) : EntryPopupLayout<ContestEntryPopup>
 {
     protected override string Title => title;
+    protected override (string Goal, string More) Words => (words, more);
     protected override string Dye => dye;
     protected override string Sign => sign;
 
@@ -14,11 +16,8 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
         (popup.title, popup.invitation, popup.words) = (labels.First(label => label.Text == title), labels.First(label => label.Text == words), words);
     }
 
-    protected override void AddPicture(Rect scene)
-    {
-        scene.Image(sign).Sized(210f, 210f).At(Spot.BottomLeft, 28f, 84f).Stirs().PictureId("popup_image");
-        scene.Chip().At(Spot.Bottom, y: 14f).Text(words, Look.Caption with { Size = 36f });
-    }
+    protected override void AddPicture(Rect scene) =>
+        scene.Image(sign).Sized(250f, 250f).At(Spot.BottomLeft, 24f, 30f).Stirs().PictureId("popup_image");
 
     /// <summary>Shows the winner's prize.</summary>
     protected override EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
@@ -32,8 +31,10 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
 }
 
 /// <summary>Shows the sources of points to players who are on a leaderboard.</summary>
-internal abstract class ContestInfoLayout(string title, string dye, string sign) : ContestEntryLayout(title, dye, sign, "More points, a better place!")
+internal abstract class ContestInfoLayout(string title, string dye, string sign)
+    : ContestEntryLayout(title, dye, sign, "More points, a better place!", "This is what brings them:")
 {
+    protected override bool HasTable => true;
     protected override string PlayText => "Got it!";
 
     protected override void Build(Rect panel, ContestEntryPopup popup)
@@ -44,13 +45,16 @@ internal abstract class ContestInfoLayout(string title, string dye, string sign)
 }
 
 [Asset("tournamentEntry")]
-internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar and meet {0}!");
+internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar to meet {0}!", "Treasures on pillars and raids bring points.");
 
 [Asset("tournamentRaceEntry")]
-internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar and sail against {0}!");
+internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar to race {0}!", "Treasures on pillars and raids bring wind.");
 
 [Asset("tournamentInfo")]
 internal sealed class CupInfoLayout() : ContestInfoLayout("Harvest cup", "Cup", "trophy");
 
 [Asset("tournamentRaceInfo")]
-internal sealed class RaceInfoLayout() : ContestInfoLayout("Harbour race", "Race", "boat");
+internal sealed class RaceInfoLayout() : ContestInfoLayout("Harbour race", "Race", "boat")
+{
+    protected override bool HasBar => false;
+}

@@ -10,18 +10,11 @@ internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
     protected override string PlayText => "Hop on!";
     protected override string Dye => "Trail";
     protected override string Sign => Currencies.TRAIL_POINTS;
-    protected override bool HasTable => false;
+    protected override (string Goal, string More) Words => ("Hop up the river to the spring!", "Drops on pillars bring more lotus.");
 
     protected override void AddPicture(Rect scene)
     {
         scene.Image(Currencies.TRAIL_SPINS).Sized(SIDE, SIDE).At(Spot.BottomLeft, 20f, 26f).Stirs().PictureId("currency_sprite");
         scene.Image("balloon").Sized(SIDE, SIDE).At(Spot.BottomRight, 20f, 60f).Breathes().PictureId("popup_image");
-    }
-
-    protected override void Build(Rect panel, GaePopup popup)
-    {
-        base.Build(panel, popup);
-        Label words = panel.Text("Drops on pillars bring more lotus.", Look.Body);
-        words.Rect.SiblingIndex = popup.play.Transform.SiblingIndex;
     }
 }

@@ -14,13 +14,7 @@ internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : E
     protected override string Dye => look.Dye;
     protected override string Sign => "map";
     protected override string PlayText => "Find it!";
-    protected override bool HasTable => false;
-
-    protected override void Build(Rect panel, GaePopup popup)
-    {
-        base.Build(panel, popup);
-        panel.Text(look.More, Look.Body).Transform.SiblingIndex = popup.play.Transform.SiblingIndex;
-    }
+    protected override (string Goal, string More) Words => ("Find the hidden treasures!", look.More);
 
     protected override void AddPicture(Rect scene)
     {
