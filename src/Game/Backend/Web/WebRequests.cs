@@ -92,9 +92,7 @@ public sealed class WebRequests : IDisposable
 
         try
         {
-            Task<HttpResponseMessage> answer = Task.Run(() => web.SendAsync(request, limit.Token));
-            game.HoldClockFor(answer);
-            using HttpResponseMessage response = await answer;
+            using HttpResponseMessage response = await game.AskOutside(() => web.SendAsync(request, limit.Token));
             byte[] content = await response.Content.ReadAsByteArrayAsync(limit.Token);
 
             if (response.IsSuccessStatusCode)
