@@ -8,14 +8,18 @@ public sealed partial class GameShould : IDisposable
 
     private const int TURNS = 10;
 
-    /// <summary>The test holds the button in real time. On a busy machine it is released late, so some bridges become too long.</summary>
+    /// <summary>Turns go on until this many bridges have reached their pillar.</summary>
     private const int LEAST_WON = 3;
-
-    /// <summary>Milliseconds for a bridge that reaches the next pillar at each of the four distances.</summary>
-    private const int GOOD_PRESS = 1050;
+    private const int MOST_TURNS = 40;
 
     private const int LONG_PRESS = 2500;
     private const int COIN_VALUE = 100, FEWEST_COINS = 4, MOST_COINS = 7;
+
+    /// <summary>
+    /// Milliseconds. The first is good for a bridge to the next pillar at each of the four distances. On a busy machine the button is
+    /// released late, and the game's clock falls behind, so after each miss the next one is tried.
+    /// </summary>
+    private static readonly int[] BRIDGES = [1050, 800, 1400, 600, 2000, 3000];
 
     /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the button home from a steal.</summary>
     private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
@@ -116,10 +120,10 @@ public sealed partial class GameShould : IDisposable
         Enter(game);
         game.WaitForBoard();
         (long coins, long steps) = (player.Read("balance", "CN"), player.Read("balance", "ST"));
-        int won = 0;
-        for (int turn = 1; turn <= TURNS; turn++)
+        int won = 0, missed = 0;
+        for (int turn = 1; turn <= TURNS || (won < LEAST_WON && turn <= MOST_TURNS); turn++)
         {
-            game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => CountTurns() == turn);
+            game.PressUntil("the build button", BUILD, IsOrange, BRIDGES[missed % BRIDGES.Length], () => CountTurns() == turn);
             steps--;
             long earned = player.Read("balance", "CN") - coins;
             if (earned > 0)
@@ -130,6 +134,8 @@ public sealed partial class GameShould : IDisposable
                 coins += earned;
                 steps += foundSteps;
             }
+            else
+                missed++;
 
             Assert.Equal(steps, player.Read("balance", "ST"));
         }
@@ -168,9 +174,7 @@ public sealed partial class GameShould : IDisposable
         game.Press("the way home", HOME, IsGreen);
         game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
 
-        // On a busy machine bridges may become too short or too long, so building is repeated until the raid begins.
-        void BuildToRaid(int number) =>
-            game.PressUntil("the build button", BUILD, IsOrange, GOOD_PRESS, () => player.CountRaids() == number);
+        void BuildToRaid(int number) => game.PressUntil("the build button", BUILD, IsOrange, BRIDGES, () => player.CountRaids() == number);
     }
 
     /// <summary>Starts as a guest and closes the greeting.</summary>

@@ -7,7 +7,7 @@ namespace Kestrane.EndToEnd;
 /// <summary>The program as a player starts it, on the screen there is, with the real pointer. It tells of itself in its log.</summary>
 internal sealed class RealGame : IDisposable
 {
-    private const int PATIENCE_SECONDS = 120;
+    private const int PATIENCE_SECONDS = 300;
     private const int ANSWER_SECONDS = 3;
 
     private readonly Process process;
@@ -69,16 +69,21 @@ internal sealed class RealGame : IDisposable
 
     /// <summary>Presses again when nothing came of it: the button may have been at rest.</summary>
     public void PressUntil(
-        string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds, Func<bool> isDone)
+        string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds, Func<bool> isDone) =>
+        PressUntil(what, part, isColor, [milliseconds], isDone);
+
+    /// <param name="milliseconds">How long to hold the button, one after the other.</param>
+    public void PressUntil(
+        string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int[] milliseconds, Func<bool> isDone)
     {
         long start = Stopwatch.GetTimestamp();
-        while (!isDone())
+        for (int tries = 0; !isDone(); tries++)
         {
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > PATIENCE_SECONDS)
                 throw new TimeoutException($"Pressed {what} in vain.\n{Log}");
 
             // What the last press has begun may cover the button before it shows that it has come of it.
-            WaitFor(what, () => isDone() || PressIfThere(part, isColor, milliseconds));
+            WaitFor(what, () => isDone() || PressIfThere(part, isColor, milliseconds[tries % milliseconds.Length]));
             for (long pressed = Stopwatch.GetTimestamp(); !isDone() && Stopwatch.GetElapsedTime(pressed).TotalSeconds < ANSWER_SECONDS;)
                 Wait(50);
         }

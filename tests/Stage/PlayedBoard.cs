@@ -112,8 +112,8 @@ public class PlayedBoard : StartedGame
     /// <summary>The balances on the server, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Player.GetPlayFabId(), player => player.Balances.All());
 
-    internal Managers Managers => Find<GameManager>().Managers!;
-    internal Models Models => Find<GameManager>().Models;
+    internal Managers Managers => Manager.Managers!;
+    internal Models Models => Manager.Models;
 
     /// <summary>The player returns after hours or days, to a game that has restarted.</summary>
     public void ComeBackAt(string date)

@@ -12,6 +12,8 @@ public class StartedGame : HeadlessGame
     private const float PATIENCE = 60f;
     private const int LINES_OF_LOG = 30;
 
+    private GameManager? manager;
+
     public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start)
     {
     }
@@ -32,9 +34,12 @@ public class StartedGame : HeadlessGame
     /// <summary><see cref="Events"/> in a form that is easy to read. What arrives on the server is in <see cref="StartedServer.Reports"/>.</summary>
     public IEnumerable<Report> Reports => Events.Select(sent => new Report(sent));
 
-    public Player Player => Find<GameManager>().Models.Player;
+    public Player Player => Manager.Models.Player;
 
     public bool IsOnBoard => Host.Scenes.Loaded is [{ Name: "Game" }] && Host.Scenes.Active.Name == "Game";
+
+    /// <summary>Kept until the game starts anew, as tests ask for it in every frame.</summary>
+    private protected GameManager Manager => manager.Exists() ? manager : manager = Find<GameManager>();
 
     public void Start() => this.Await(Host.Scenes.LoadAlone("StartingScene"));
 

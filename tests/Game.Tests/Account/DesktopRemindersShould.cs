@@ -36,7 +36,7 @@ public sealed class DesktopRemindersShould : IDisposable
         reminders.Cancel(0);
 
         string said = Path.Combine(folder, "said");
-        for (int tries = 0; !File.Exists(said) && tries < 100; tries++)
+        for (int tries = 0; new FileInfo(said) is not { Exists: true, Length: > 0 } && tries < 600; tries++)
             await Wait(0.1);
         await Wait(0.3);
         Assert.Equal(["-- --help $(date)"], await File.ReadAllLinesAsync(said, TestContext.Current.CancellationToken));

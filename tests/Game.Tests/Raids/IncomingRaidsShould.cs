@@ -62,6 +62,7 @@ public class IncomingRaidsShould
         board.Router.popUps.Open("settingsPopup").Forget("Opening a popup");
         board.Run(1f);
         Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        board.RunUntilTold(() => board.Player.GetCoins() == board.ServerBank["CN"]);
         board.Run(5f);
         Assert.DoesNotContain(Toasts(board).notificationDictionary, row => row.notification.IsShown);
         board.AssertEqualBooks();

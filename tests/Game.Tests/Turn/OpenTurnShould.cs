@@ -94,10 +94,17 @@ public sealed class OpenTurnShould
 
     private static long CountTurns(PlayedBoard game) => game.Server.Look(game.Player.GetPlayFabId(), player => player.Statistics["steps"]);
 
-    private static void AskAgainUntilItEnds(PlayedBoard game) => game.RunUntil(() =>
+    private static void AskAgainUntilItEnds(PlayedBoard game)
     {
-        if (game.Host.Scenes.Find<ConnectionLostPopup>() is { } lost && HeadlessGame.CanClick(lost.retry))
-            game.Click(lost.retry);
-        return !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress;
-    }, 600f);
+        // It takes minutes of the game's time, and each frame waits a moment for the silent server.
+        int usual = game.FramesPerSecond;
+        game.FramesPerSecond = 10;
+        game.RunUntil(() =>
+        {
+            if (game.Host.Scenes.Find<ConnectionLostPopup>() is { } lost && HeadlessGame.CanClick(lost.retry))
+                game.Click(lost.retry);
+            return !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress;
+        }, 600f);
+        game.FramesPerSecond = usual;
+    }
 }
