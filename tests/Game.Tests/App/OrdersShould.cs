@@ -63,7 +63,13 @@ public sealed class OrdersShould : IDisposable
                 own.Add($"{moment}: {string.Join(", ", popups.SkipLast(last.Length))}");
         }
 
-        Assert.Equal(Regex.Replace(CHAINS, @",\s+", ", ").Split('\n'), own);
+        string[] expected = Regex.Replace(CHAINS, @",\s+", ", ").Split('\n');
+        Assert.True(expected.SequenceEqual(own), $"""
+            The popups come in another order than CHAINS says. If that is right, put these lines there:
+            {string.Join('\n', own.Except(expected))}
+            in place of:
+            {string.Join('\n', expected.Except(own))}
+            """);
     }
 
     private static bool IsPlaced(string moment, string popup) => (moment, popup) is

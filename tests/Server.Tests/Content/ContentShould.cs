@@ -72,7 +72,7 @@ public class ContentShould
         // The game tells items apart by their last digit. The last level's island doesn't exist yet.
         Assert.All(Levels().SkipLast(1), level =>
         {
-            Assert.InRange(islands[level].Items.Count, 5, 7);
+            Assert.True(islands[level].Items.Count is >= 5 and <= 7, $"The island of level {level} needs five to seven buildings");
             Assert.All(islands[level].Items, item => Assert.InRange(item.CustomData.BuildTime, 3, 5));
         });
         Assert.Empty(islands[islands.MaxLevel].Items);

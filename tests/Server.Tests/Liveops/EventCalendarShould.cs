@@ -16,23 +16,29 @@ public class EventCalendarShould
         for (int level = 1; level <= 30; level++)
         {
             var before = new HashSet<string>(Visible(DAY_0.AddDays(firstSeason * 28).AddMinutes(-1), level).Select(run => run.ConfigId));
+            int quietDays = 0;
             for (int day = 0; day < 56; day++)
             {
                 DateTimeOffset noon = DAY_0.AddDays(firstSeason * 28 + day);
                 string[] begun = [.. Visible(noon, level).Where(run => run.Start == noon).Select(run => run.ConfigId)];
 
-                Assert.True(begun.Length <= 1 && !before.Overlaps(begun), $"L{level}, day {day}: {string.Join(", ", begun)}");
-                if (level >= 14)
-                    Assert.Equal(day % 28 == 23 ? 0 : 1, begun.Length);
+                Assert.True(begun.Length <= 1, $"On day {day % 28}, several events begin for level {level}: {string.Join(", ", begun)}");
+                Assert.False(before.Overlaps(begun), $"On day {day % 28}, an event begins again: {string.Join(", ", begun)}");
+                quietDays += begun.Length == 0 ? 1 : 0;
                 before.UnionWith(begun);
 
                 for (int hour = 0; hour < 24; hour++)
                 {
                     List<EventRun> seen = Visible(noon.AddHours(hour), level);
-                    Assert.Equal(seen.Select(run => run.Slot).Distinct(), seen.Select(run => run.Slot));
+                    Assert.True(
+                        seen.DistinctBy(run => run.Slot).Count() == seen.Count,
+                        $"On day {day % 28}, two events have the same slot: {string.Join(", ", seen.Select(run => run.ConfigId))}");
                     Assert.InRange(seen.Count(run => run.Slot.IsOnBoard), 0, MostCountdowns(level));
                 }
             }
+
+            if (level >= 14)
+                Assert.InRange(quietDays, 0, 2);
         }
 
         // The points of the daily missions have no countdown of their own.

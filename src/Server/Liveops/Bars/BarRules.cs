@@ -39,7 +39,7 @@ internal static class BarRules
             Require(!stop.prize_bundle.IsEmpty() && !stop.backup_prize_bundle.IsEmpty(), $"the goal {stop.goal} lacks a prize or its backup");
             Require(
                 string.IsNullOrEmpty(stop.backup_prize_bundle.bundle_id) && stop.backup_prize_bundle.virtual_currencies!.Keys.All(BACKUPS.Contains),
-                $"the backup at {stop.goal} may not always be there to be given");
+                $"the prize for {stop.goal} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", BACKUPS)}");
             before = stop.goal;
         }
     }
