@@ -282,7 +282,7 @@ public sealed class GameHost : IDisposable
     }
 
     private void WriteLastWords(object sender, UnhandledExceptionEventArgs end) =>
-        data.Log.Write($"Nobody took care of it, so the game ends: {end.ExceptionObject}");
+        data.Log.Write($"An unhandled exception ends the game: {end.ExceptionObject}");
 
     private void End()
     {

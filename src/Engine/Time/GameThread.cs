@@ -16,7 +16,7 @@ internal sealed class GameThread(GameHost host) : SynchronizationContext
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (Current != this)
-            throw new NotSupportedException("Nobody may wait for the game's thread. Post it instead.");
+            throw new NotSupportedException("Waiting for the game's thread isn't possible. Post the work instead.");
 
         d(state);
     }

@@ -112,7 +112,7 @@ public sealed partial class GameManager : Component
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             // The folder is on a network drive, or is gone.
-            Host.Note($"Nobody says how much room is left: {error.Message}");
+            Host.Note($"The free disk space can't be read: {error.Message}");
             return false;
         }
     }

@@ -45,7 +45,7 @@ internal sealed class MaintenanceGate(Uri contentHost, GameHost host)
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"Nobody says whether the backend is being worked on: {failure.Message}");
+            host.Note($"The maintenance file can't be read: {failure.Message}");
             return null;
         }
     }

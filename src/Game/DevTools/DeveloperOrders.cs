@@ -63,7 +63,7 @@ internal sealed class DeveloperOrders
         ["extra", var mode] when Enum.GetNames<ForceExtraRewardMode>().Contains(mode) => client => client.CheatForceExtraReward(mode),
         [{ Length: CURRENCY_LENGTH } code, var amount] => Set(
             ReadNumber(amount), (client, number) => client.CheatSetBalance(new Dictionary<string, long> { [code] = number })),
-        _ => throw new FormatException($"Nobody knows what \"{order}\" behind --dev means."),
+        _ => throw new FormatException($"--dev doesn't know \"{order}\"."),
     };
 
     private static Func<Client, Task> Set(long number, Func<Client, long, Task> call) => client => call(client, number);

@@ -48,7 +48,7 @@ internal sealed class SocialManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"There is nobody for {id}: {failure.Message}");
+            host.Note($"No opponent was found for {id}: {failure.Message}");
             return turns.GetDefaultItem();
         }
     }

@@ -79,7 +79,7 @@ internal sealed class SocialMiniGameManager(
         for (int target = 1; raid is AttackGames { IsAvailable: false }; target++)
         {
             if (target == TARGETS)
-                throw new InvalidOperationException("There is nobody to attack.");
+                throw new InvalidOperationException("There is no opponent to attack.");
             await Find("");
         }
 

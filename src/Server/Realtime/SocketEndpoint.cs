@@ -50,7 +50,7 @@ internal sealed class SocketEndpoint(
         {
             // During a shutdown, the database may be closed already.
             if (!lifetime.ApplicationStopping.IsCancellationRequested)
-                log.LogWarning("It isn't saved when a player has left. {Problem}", failure.Message);
+                log.LogWarning("The time at which a player left isn't saved. {Problem}", failure.Message);
         }
     }
 

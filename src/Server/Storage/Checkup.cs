@@ -19,7 +19,7 @@ internal static class Checkup
             if (store.Value<string>("PRAGMA integrity_check(1)") is { } found and not "ok")
                 return found;
             if (store.Value<string>("PRAGMA foreign_key_check") is { } table)
-                return $"something in {table} belongs to nobody";
+                return $"{table} has rows that refer to missing ones";
             return Schema.IsKnown(store) ? null : FOREIGN;
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)

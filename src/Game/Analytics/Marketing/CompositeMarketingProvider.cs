@@ -75,7 +75,7 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     private void Tell(string what, Func<IMarketingProvider, Task> call)
     {
         foreach (IMarketingProvider provider in providers)
-            Run(what, () => call(provider).Forget($"Telling others of {what}"));
+            Run(what, () => call(provider).Forget($"Telling the marketing services of {what}"));
     }
 
     private void Run(string what, Action call)
@@ -86,7 +86,7 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
         }
         catch (Exception failure)
         {
-            host.Report($"Telling others of {what} failed", failure);
+            host.Report($"Telling the marketing services of {what} failed", failure);
         }
     }
 }

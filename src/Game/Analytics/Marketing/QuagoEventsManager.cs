@@ -35,7 +35,7 @@ internal sealed class QuagoEventsManager : IFeature
         }
         catch (Exception failure)
         {
-            host.Report("Nobody looks for programs among the players", failure);
+            host.Report("Looking for players that are programs", failure);
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class AndroidDeviceMetricsProvider(IPowerManager powerManager, Gam
         }
         catch (Exception error)
         {
-            host.Note($"Nobody says how hot the device is: {error.Message}");
+            host.Note($"The device's temperature can't be read: {error.Message}");
             return ThermalState.Unknown;
         }
     }

@@ -25,7 +25,7 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
     public void Init(ICharactersAnalyticsDataHandler handler) => analyticsDataHandler = handler;
 
     public CharactersAnalyticsData GetCurrentAnalyticsDataSnapshot() =>
-        analyticsDataHandler?.GetCurrentAnalyticsDataSnapshot() ?? throw new InvalidOperationException("Nobody knows the characters yet");
+        analyticsDataHandler?.GetCurrentAnalyticsDataSnapshot() ?? throw new InvalidOperationException("The characters aren't loaded yet");
 
     public void SendEventJoinedEvent() => Send("event_joined", report => report.AddLiveopDictionaryValues().AddFinalReward());
 

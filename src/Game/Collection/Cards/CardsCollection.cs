@@ -122,7 +122,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
                 granted.Add(card);
             }
             else
-                host.Report($"A pack holds the card {cardId}, which nobody knows");
+                host.Report($"A pack holds the unknown card {cardId}");
         }
         return new() { ["card_list"] = granted.OrderBy(card => card.Rarirty).Select(card => card.ToDictionary()).ToList() };
     }

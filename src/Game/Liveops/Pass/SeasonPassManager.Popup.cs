@@ -38,7 +38,7 @@ public sealed partial class SeasonPassManager
         isBankNew = false;
         Frame.Preferences.SetInt(SEEN_LEAVES, Math.Min(pass.GaeBase.Mission, pass.NonBankMilestones));
         popup.WhileOpen(popup.OnClaimRewardClicked, (index, isPremium) => Claim(popup, pass, index, isPremium))
-            .WhileOpen(popup.OnActivateButtonClicked, () => GoGold(popup).Forget("Going gold"))
+            .WhileOpen(popup.OnActivateButtonClicked, () => GoGold(popup).Forget("Activating the golden season pass"))
             .WhileOpen(popup.OnInfoButtonClicked, () => Explain(pass).Forget("Explaining the season pass"))
             .WhileOpen(popup.OnFirstOpen, () => ExplainUnasked(popup, pass).Forget("Explaining the season pass for the first time"))
             .OnceClosed(() =>

@@ -121,7 +121,7 @@ internal sealed class AttackStage : Component
     {
         whistle.Stop();
         thump.Play();
-        Clock.HoldStill().Forget("Feeling a hit");
+        Clock.HoldStill().Forget("Holding the picture still for a hit");
         pumpkin!.Burst(pulp);
         target.house.Burst(Bursts.Splinters);
         view.camera.Feel().Shake(0.5f);

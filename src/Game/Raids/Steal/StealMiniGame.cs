@@ -160,7 +160,7 @@ public sealed class StealMiniGame : MiniGame
         // The light comes from behind all of them.
         jackpot.Rect.SiblingIndex = 0;
         _ = jackpot.Transform.ScaleTo(1.35f, 0.35f, Curve.OutBack);
-        jackpot.BigJoy().Forget("Being glad");
+        jackpot.BigJoy().Forget("Celebrating the jackpot");
 
         Vector3 middle = jackpot.Transform.Position;
         StealGameItem[] others =

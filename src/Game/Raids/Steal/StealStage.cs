@@ -64,7 +64,7 @@ internal sealed class StealStage : Component
     /// <summary>Both animals are startled, and the thief runs away with the sack.</summary>
     public async Task Alarm()
     {
-        sleeper.WakeUp().Forget("Waking up");
+        sleeper.WakeUp().Forget("Showing the neighbour wake up");
         guest.OnAlmostFinishMovingFail.Raise();
         await guest.FlyTo(thief, height: 0.7f, FRIGHT_SECONDS);
         if (!this.Exists())

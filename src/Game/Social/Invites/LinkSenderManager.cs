@@ -66,7 +66,7 @@ internal sealed class LinkSenderManager(
         host.Preferences.SetText(RESOLVED_TOKEN_PREFS_KEY, token);
         Reports.Send("deeplinks", "game_open_with_deeplink", ("token", token), ("source", "invite_link"));
         if (isInitialized)
-            ProcessResolvedToken().Forget("Looking who has sent a link");
+            ProcessResolvedToken().Forget("Looking for the sender of a link");
     }
 
     public bool IsTokenValid() => resolvedToken != "" && !player.FriendExists(resolvedToken) && resolvedToken != player.GetPlayFabId();
@@ -168,7 +168,7 @@ internal sealed class LinkSenderManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"Nobody knows who has sent a link: {failure.Message}");
+            host.Note($"The sender of a link can't be found: {failure.Message}");
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class Bucket
         {
             outcomes.Enqueue(providers.TryGetValue(item.type, out IBucketItemProvider? provider)
                 ? provider.GetById(item.id)
-                : Task.FromException<IBucketItem>(new KeyNotFoundException($"Nobody makes outcomes of the type {item.type}, as {item.id} is.")));
+                : Task.FromException<IBucketItem>(new KeyNotFoundException($"The outcome {item.id} has the unknown type {item.type}.")));
         }
 
         return outcomes;

@@ -15,5 +15,5 @@ public sealed class GlowAnimation : PulseAnimation
     }
 
     /// <summary>For layouts, which attach it to events.</summary>
-    public void IncreaseGlow() => Pulse(new Vector3(scaleFactor, 0f, 0f)).Forget("Glowing for a moment");
+    public void IncreaseGlow() => Pulse(new Vector3(scaleFactor, 0f, 0f)).Forget("Letting a glow pulse");
 }

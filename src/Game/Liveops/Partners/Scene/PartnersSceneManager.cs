@@ -48,7 +48,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         {
             turns.EndVisit();
             partners.ShowCurrencyAt(null);
-            run.QuitMiniGame().Forget("Quitting the houses");
+            run.QuitMiniGame().Forget("Leaving the barn raising");
         }
     }
 
@@ -150,7 +150,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     {
         if (turns.FocusedPartnerUserId != null)
             partners.SendInMiniGame("minigame_closed");
-        run.QuitMiniGame().Forget("Quitting the houses");
+        run.QuitMiniGame().Forget("Leaving the barn raising");
         partners.Send("world_close");
         await Frame.Prizes.GrantPrizes(turns.PrizeBank, RewardGainSource.Partners);
         if (run.IsCompleted)
@@ -197,7 +197,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         if (run.Scores.PartnerUserIds.ElementAtOrDefault(index) is not { } partner)
             partners.Invite("in_partners_scene").Forget("Looking for a partner");
         else if (!run.IsBuilt(partner))
-            ZoomIn(Canvas.meadow.plots[index], partner).Forget("Going to a house");
+            ZoomIn(Canvas.meadow.plots[index], partner).Forget("Zooming in on a barn");
     }
 
     private async Task ZoomIn(PartnersPlot plot, string partner)

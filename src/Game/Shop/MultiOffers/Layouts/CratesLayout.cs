@@ -19,7 +19,7 @@ internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
             if (progress.Taken > 0)
                 way.Beat();
         });
-        panel.OnUnlocking.Add(() => panel.prizePanel.BigJoy().Forget("Being glad about the grand prize"));
+        panel.OnUnlocking.Add(() => panel.prizePanel.BigJoy().Forget("Celebrating the grand prize"));
         panel.OnGranted.Add(panel.prizePanel.Beat);
         panel.afterGrantDelay = 1f;
     }
