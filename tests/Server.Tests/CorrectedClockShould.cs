@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 public class CorrectedClockShould
 {
     [Fact]
-    public async Task LetNobodyWaitForAYear()
+    public async Task MakeNoPlayerWaitForAYear()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("device");

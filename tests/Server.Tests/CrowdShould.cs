@@ -6,7 +6,7 @@ public class CrowdShould
 {
     /// <summary>The game gives up after ten seconds and retries, so a longer queue would only fill with calls that nothing waits for.</summary>
     [Fact]
-    public async Task SendAwayThoseWhoWouldWaitTooLong()
+    public async Task RefuseCallsThatWouldWaitTooLong()
     {
         var clock = new FakeTimeProvider();
         var crowd = new Crowd(clock);

@@ -6,7 +6,7 @@ public class GateShould
 
     /// <summary>Each wrong key waits for its answer, but thousands could wait together, and a short key was found in seconds.</summary>
     [Fact]
-    public async Task HearFewWhoGuessAtTheKeyAndAllWhomItKnows()
+    public async Task LimitWrongKeysWithoutHinderingKnownDevices()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer old = await server.LogIn("old");

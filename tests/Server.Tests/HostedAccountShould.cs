@@ -47,7 +47,7 @@ public class HostedAccountShould
     }
 
     [Fact]
-    public async Task MakeNoPlayersForStrangers()
+    public async Task MakeNoPlayersWithoutTheKey()
     {
         await using RunningServer server = await RunningServer.Start();
         JsonElement refused = await Call(server, "LoginWithDevice", new { DeviceId = "device-1" }, status: 400, key: "Basic d3Jvbmc6");

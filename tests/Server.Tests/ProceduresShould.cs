@@ -70,7 +70,7 @@ public class ProceduresShould
 
     /// <summary>The clean-up may be slow for a player with a million stored answers, so logging in again and again must not repeat it.</summary>
     [Fact]
-    public async Task LookForOldAnswersOnceAnHourHoweverOftenSomebodyLogsIn()
+    public async Task LookForOldAnswersOnceAnHourHoweverManyLoginsThereAre()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer cheat = await server.LogIn("cheat");

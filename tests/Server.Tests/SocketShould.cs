@@ -58,7 +58,7 @@ public class SocketShould
 
     /// <summary>A friend may change their status as often as they like. The players who are told must not lose their connection over it.</summary>
     [Fact]
-    public async Task StayOpenForWhoeverIsToldMoreThanTheyCanRead()
+    public async Task StayOpenForAPlayerWithTooManyMessages()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer restless = await server.LogIn();

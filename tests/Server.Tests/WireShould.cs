@@ -84,7 +84,7 @@ public class WireShould
     [InlineData("/hosted/LoginWithDevice", 400)]
     [InlineData("/hosted/GetInventory", 400)]
     [InlineData("/ostrel-self-exclusion-external-service/public/user-api/v1/status", 401)]
-    public async Task SendStrangersAwayBeforeTheirBodyIsRead(string path, int status)
+    public async Task RefuseCallsWithoutALoginBeforeTheirBodyIsRead(string path, int status)
     {
         await using RunningServer server = await RunningServer.Start();
         using var line = new TcpClient();
@@ -98,7 +98,7 @@ public class WireShould
     }
 
     [Fact]
-    public async Task SlowDownOnlyThoseWhoGuessAtTheKey()
+    public async Task SlowDownOnlyGuessesAtTheKey()
     {
         await using RunningServer server = await RunningServer.Start();
         await server.LogIn();

@@ -54,7 +54,7 @@ public sealed class AssetsShould : HeadlessTest
     }
 
     [Fact]
-    public void KeepAFileForAsLongAsSomebodyHoldsIt()
+    public void KeepAFileUntilItsLastHolderLetsGo()
     {
         AssetFiles<Note> notes = Write("notes/one.txt", "notes/Songs/two.txt", "secret.txt");
         Asset<Note> first = notes.Load("one")!;
@@ -83,7 +83,7 @@ public sealed class AssetsShould : HeadlessTest
     }
 
     [Fact]
-    public void DropAFileThatNobodyWantsAnyMoreWhenItArrives()
+    public void DropAFileThatIsNoLongerHeldWhenItArrives()
     {
         AssetFiles<Note> notes = Write("notes/one.txt");
         Asset<Note> note = notes.Load("one")!;

@@ -39,7 +39,7 @@ public class ViewLayoutShould : HeadlessTest
     }
 
     [Fact]
-    public void BeFoundByWhoeverKnowsOnlyTheBaseOfItsView()
+    public void BeFoundByTheBaseClassOfItsView()
     {
         ILayout<Board> layout = Host.Assets.Load<ILayout<Board>>("sign").Result!;
         Assert.IsType<Sign>(Scene.Add(layout));

@@ -30,7 +30,7 @@ public sealed class PreferencesShould : IDisposable
     }
 
     [Fact]
-    public void RememberAfterSomeSecondsWhatNobodyHasSaved()
+    public void SaveThemselvesAfterSomeSeconds()
     {
         Preferences preferences = Open();
         preferences.SetInt("Music", 1);

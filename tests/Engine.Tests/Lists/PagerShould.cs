@@ -42,7 +42,7 @@ public class PagerShould : IDisposable
     }
 
     [Fact]
-    public void ArriveAlsoWhileNobodyMaySwipe()
+    public void ArriveAlsoWhileSwipesAreOff()
     {
         pager.ChangePage(3);
         pager.ScrollView.IsEnabled = false;

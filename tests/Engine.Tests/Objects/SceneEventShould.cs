@@ -5,7 +5,7 @@ public class SceneEventShould : HeadlessTest
     private readonly List<string> heard = [];
 
     [Fact]
-    public void CallThoseWhoListenAtThisMomentInTheirOrder()
+    public void CallItsPresentListenersInTheirOrder()
     {
         SceneEvent<int> happening = new();
         Action second = () => heard.Add("second");
@@ -43,7 +43,7 @@ public class SceneEventShould : HeadlessTest
     {
         Bell bell = Scene.Add(new BellLayout(heard));
         bell.OnRing.Add(Hear);
-        bell.OnRing.Remove(BellLayout.Nobody);
+        bell.OnRing.Remove(BellLayout.FailWhenRung);
 
         bell.OnRing.Reset();
         bell.OnRing.Raise();
@@ -76,16 +76,16 @@ public class SceneEventShould : HeadlessTest
     {
         public readonly SceneEvent OnRing = new();
 
-        public override void Created() => OnRing.Add(() => throw new InvalidOperationException("Nobody took this one away."));
+        public override void Created() => OnRing.Add(() => throw new InvalidOperationException("This listener wasn't removed."));
     }
 
     private sealed class BellLayout(List<string> heard) : WorldLayout<Bell>
     {
-        public static void Nobody() => throw new InvalidOperationException("Nobody took this one away.");
+        public static void FailWhenRung() => throw new InvalidOperationException("This listener wasn't removed.");
 
         protected override void Build(Transform root, Bell bell)
         {
-            bell.OnRing.Add(Nobody);
+            bell.OnRing.Add(FailWhenRung);
             bell.OnRing.Add(() => heard.Add("wired"));
         }
     }

@@ -18,7 +18,7 @@ public sealed class AgeRangeShould : Devices
     [InlineData(AgeSignalsUserStatusConstants.Declared, 17, false)]
     [InlineData(AgeSignalsUserStatusConstants.Declared, null, false)]
     [InlineData(BROKEN, AgeSignalsErrorCodeConstants.NetworkError, true)]
-    public void KeepOutWhomTheDeviceKnowsAsTooYoung(int? userStatus, int? ageLower, bool isLetIn)
+    public void KeepPlayersOutWhoAreTooYoungByTheirDevice(int? userStatus, int? ageLower, bool isLetIn)
     {
         var signals = new ScriptedSignals(userStatus, ageLower);
         using Installation game = Open(platform: new PlatformServices { AgeSignals = signals });

@@ -54,7 +54,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
-    public void ShowThoseWhoAreTooYoungWhomToAskIfThatIsWrong()
+    public void LeadPlayersWithAWrongAgeToSupport()
     {
         var browser = new WebPages();
         using Installation game = Open(platform: new PlatformServices { Links = browser });
@@ -84,7 +84,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
-    public void KeepThosePlayersOutWhoHaveAskedForIt()
+    public void KeepSelfExcludedPlayersOut()
     {
         string id = Enter("device");
         Server.Change(id, player => player.Write("break_until", DateTimeOffset.MaxValue));

@@ -98,7 +98,7 @@ public sealed class LoginShould : Devices
     }
 
     [Fact]
-    public void BringTheFriendsInvitationToWhoWasInvited()
+    public void ShowAFriendsInvitationAfterTheLogin()
     {
         using Installation game = Open();
         game.Invites = new Invitation();
@@ -115,7 +115,7 @@ public sealed class LoginShould : Devices
     }
 
     [Fact]
-    public void LetWhoWasInvitedComeWithFacebook()
+    public void LetInvitedPlayersLogInWithFacebook()
     {
         using Installation game = OpenWith(new ScriptedFacebook { NextToken = "token of Ada" }, "device");
         game.Invites = new Invitation();

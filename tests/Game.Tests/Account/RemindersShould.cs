@@ -52,7 +52,7 @@ public sealed class RemindersShould : IDisposable
     }
 
     [Fact]
-    public void NotCallBackWhoHasShutThemselvesOut()
+    public void NotBeSentToSelfExcludedPlayers()
     {
         var notifications = game.Find<GameManager>().Managers!.Notifications;
         notifications.PauseApplication(true);

@@ -34,7 +34,7 @@ public sealed class EventsManagerShould : IDisposable
     }
 
     [Fact]
-    public void KeepEventsUntilItIsKnownWhoseTheyAre()
+    public void KeepEventsUntilThePlayerIsKnown()
     {
         Send("first");
         game.Run(11f);
@@ -106,7 +106,7 @@ public sealed class EventsManagerShould : IDisposable
 
     /// <summary>After a long outage the queue is limited, and is sent in batches.</summary>
     [Fact]
-    public void KeepOnlyTheFirstOfWhatNobodyTakes()
+    public void KeepOnlyTheFirstEventsWhileNoServerTakesThem()
     {
         for (int i = 0; i < 1000; i++)
             Send($"failure {i}");
@@ -136,7 +136,7 @@ public sealed class EventsManagerShould : IDisposable
     }
 
     [Fact]
-    public void LeaveOutWhoThePlayerIsWhenAskedTo()
+    public void LeaveOutThePlayersIdWhenAskedTo()
     {
         game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
         game.Await(EventsManager.Instance.SendEventWithoutPiiNow(new Dictionary<string, string> { ["table"] = "age", ["event"] = "blocked" }));

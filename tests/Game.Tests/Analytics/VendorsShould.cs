@@ -37,7 +37,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void LeaveAPlayerAloneForAsLongAsSheHasShutHerselfOut()
+    public void LeaveSelfExcludedPlayersAlone()
     {
         Start(vendor.AsPlatform());
         string id = game.Player.GetPlayFabId();
@@ -67,7 +67,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void HearOfANewPlayerAndHerTutorial()
+    public void HearOfANewPlayerAndTheTutorial()
     {
         Prepare(vendor.AsPlatform(), hasTutorial: true);
         game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial") && vendor.Heard("counted").Any());
@@ -110,7 +110,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void DisturbNobodyWhenTheyFail()
+    public void NotStopTheGameWhenTheyFail()
     {
         Start(new Vendor { IsBroken = true }.AsPlatform(), expectsErrors: true);
         Assert.True(game.IsOnBoard);

@@ -41,7 +41,7 @@ public sealed class DocumentsShould
         Assert.Empty(gone);
     }
 
-    /// <summary>Whoever knows one name of an event, a currency or a place finds all others beside it.</summary>
+    /// <summary>Each event, currency and place has all its names in one line.</summary>
     [Fact]
     public void TieAllNamesOfAThingTogether()
     {
@@ -71,7 +71,7 @@ public sealed class DocumentsShould
         Assert.True(missing.Length == 0, "docs/words.md lacks lines with\n" + string.Join('\n', missing));
     }
 
-    /// <summary>Else nobody finds what belongs to one. Places for pictures have names of their own, and a device calls itself "PC".</summary>
+    /// <summary>A code in place of its constant is missed by a search. Places for pictures have names of their own, and a device calls itself "PC".</summary>
     [Fact]
     public void CallCurrenciesByTheirConstants()
     {

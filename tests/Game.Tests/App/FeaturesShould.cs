@@ -43,7 +43,7 @@ public sealed class FeaturesShould
     }
 
     [Fact]
-    public void SayAtTheFirstStartWhatNobodyHas()
+    public void NameAMissingServiceAtTheStart()
     {
         var failure = Assert.ThrowsAny<Exception>(() => Open(typeof(Lost)));
         Assert.Contains("Unable to resolve service for type 'System.Collections.BitArray'", failure.ToString());

@@ -38,7 +38,7 @@ public sealed class MaintenanceShould : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("Not a document")]
-    public void LetPlayersInWhenNobodySaysAnything(string text)
+    public void LetPlayersInWithoutAnAnnouncement(string text)
     {
         server.Rewrite(FILE, text);
         using var game = new StartedGame(server);

@@ -151,7 +151,7 @@ public sealed class StartShould : IDisposable
 
     /// <summary>A crash of the computer may leave both copies of the preferences empty.</summary>
     [Fact]
-    public void KnowThePlayerWhomTheDeviceHasForgotten()
+    public void FindThePlayerAgainAfterThePreferencesAreLost()
     {
         string before = PlayOnOwnServer(game => game.RunToBoard());
         foreach (string file in (string[])["preferences.json", "preferences.copy.json"])

@@ -44,7 +44,7 @@ public sealed class ContentFilesShould : IDisposable
     }
 
     [Fact]
-    public void BeMissedOnceWhereNobodyHasThem()
+    public void BeReportedOnceWhenTheyAreNowhere()
     {
         game.ExpectsErrors = true;
         foreach (string name in (string[])["nothing", "tool", "../../tool", "nothing"])
@@ -53,7 +53,7 @@ public sealed class ContentFilesShould : IDisposable
     }
 
     [Fact]
-    public void BeFetchedAheadAndGoWhenNobodyHasNeededThemForLong()
+    public void BeFetchedAheadAndGoAfterLongDisuse()
     {
         game.Await(files.FetchAll("preload"));
         string door = Assert.Single(Kept);

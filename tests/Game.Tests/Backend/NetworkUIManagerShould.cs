@@ -59,7 +59,7 @@ public sealed class NetworkUIManagerShould : IDisposable
 
     /// <summary>Its canvas lies over everything else, and must not take presses while its signs are hidden.</summary>
     [Fact]
-    public void BeInNobodysWay()
+    public void TakeNoPressesWhileItsSignsAreHidden()
     {
         NetworkUIManager.Of(game.Host);
         game.Run(1f);

@@ -129,7 +129,7 @@ public sealed class AnimalChallengeShould
 
     /// <summary>The last hour begins at 10:00. A player who has the page open can go on until 11:00.</summary>
     [Fact]
-    public void WaitForWhoeverIsOnItsPage()
+    public void NotEndWhileThePlayerIsOnItsPage()
     {
         using PlayedBoard game = Open("2026-01-24T09:59:00Z");
         AnimalChallengeManager challenge = game.Managers.Features.Get<AnimalChallengeManager>();
@@ -149,7 +149,7 @@ public sealed class AnimalChallengeShould
     }
 
     [Fact]
-    public void TellWhoeverStaysOnItsPageThatItIsOver()
+    public void TellAPlayerOnItsPageThatItIsOver()
     {
         using PlayedBoard game = Open("2026-01-24T09:59:00Z");
         game.OpenCharacters();

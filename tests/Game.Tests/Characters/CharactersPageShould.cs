@@ -43,7 +43,7 @@ public sealed class CharactersPageShould
 
     /// <summary>Whichever tabs are pressed, and however fast, one page is left, and one animal.</summary>
     [Fact]
-    public void ShowWhomThePlayerPressedLast()
+    public void ShowTheCharacterThatWasPressedLast()
     {
         using var game = new PlayedBoard(player => player.Write(OwnedItem.FEATURE, "frog", new OwnedItem("frog", "frog", "CharacterItem", "Pip")));
         game.OpenCharacters();
@@ -63,7 +63,7 @@ public sealed class CharactersPageShould
     }
 
     [Fact]
-    public void IntroduceWhoeverIsWon()
+    public void IntroduceACharacterThatIsWon()
     {
         using var game = new PlayedBoard();
         game.Server.GivePrize(game.Player.GetPlayFabId(), "rabbit_bundle", "");

@@ -126,7 +126,7 @@ public sealed class ProfileShould
     }
 
     [Fact]
-    public void StayAsItIsForWhoeverOnlyHasALook()
+    public void StayAsItIsWhenThePlayerChangesNothing()
     {
         using var game = new PlayedBoard();
         (string name, string picture) = (game.Player.DisplayName, game.Player.AvatarSource);

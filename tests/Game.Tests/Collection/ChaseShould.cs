@@ -6,7 +6,7 @@ namespace Kestrane.Tests.Collection;
 
 public class ChaseShould
 {
-    /// <summary>The player may also go there later by herself. Until then its sets aren't in the album.</summary>
+    /// <summary>The player may also open it later. Until then its sets aren't in the album.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -38,7 +38,7 @@ public class ChaseShould
 
     /// <summary>Nothing announces it before the next start of the game.</summary>
     [Fact]
-    public void BeIntroducedToWhoeverComesAcrossIt()
+    public void BeIntroducedWhenThePlayerFirstMeetsIt()
     {
         using var game = new PlayedBoard(player => player.Level = 14, at: "2026-01-21T11:58:00Z");
         game.CloseNews();

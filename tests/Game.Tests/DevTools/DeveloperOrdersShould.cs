@@ -50,5 +50,5 @@ public class DeveloperOrdersShould
     [InlineData("level=many")]
     [InlineData("fly")]
     [InlineData("")]
-    public void BeRefusedWhenNobodyUnderstandsThem(string text) => Assert.Throws<FormatException>(() => new DeveloperOrders(text));
+    public void BeRefusedWhenTheyMakeNoSense(string text) => Assert.Throws<FormatException>(() => new DeveloperOrders(text));
 }

@@ -8,7 +8,7 @@ namespace Kestrane.Tests.DevTools;
 public class HttpRequestAdapterShould
 {
     [Fact]
-    public void CarryTheLibrarysCallsWithoutWritingDownWhoMayPlay()
+    public void CarryTheLibrarysCallsAndLogNoTokens()
     {
         using var game = new PlayedGame();
         var log = new Log();
@@ -55,7 +55,7 @@ public class HttpRequestAdapterShould
     }
 
     [Fact]
-    public async Task GiveUpWhenTheTimeIsOverOrNobodyWaits()
+    public async Task GiveUpWhenTimedOutOrCancelled()
     {
         var adapter = new HttpRequestAdapter(new HttpClient(new Answering(null)));
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Send(adapter, seconds: 0));

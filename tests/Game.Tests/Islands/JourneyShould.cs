@@ -75,7 +75,7 @@ public sealed class JourneyShould : IDisposable
 
     /// <summary>Pressing the map again and again skips its animation, but the next level must come only once.</summary>
     [Fact]
-    public void EndSoonForThoseWhoPress()
+    public void EndSoonerWhenThePlayerPresses()
     {
         using PlayedIsland game = Open(PLENTY);
         IslandsMap map = game.Router.islandsMap;

@@ -61,7 +61,7 @@ public sealed class NewIslandShould
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void BringTheAutoPlayBarWhoeverHasSeenItsIntroduction(bool isSeen)
+    public void BringTheAutoPlayBarWithAndWithoutItsIntroduction(bool isSeen)
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (6, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", isSeen ? 1 : 0),

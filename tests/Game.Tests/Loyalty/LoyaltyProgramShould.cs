@@ -174,7 +174,7 @@ public sealed class LoyaltyProgramShould
     }
 
     [Fact]
-    public void AskNobodyWhereItIsOff()
+    public void CallNoServerWhileItIsOff()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(player => player.Level = 17, events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network.Wrap);

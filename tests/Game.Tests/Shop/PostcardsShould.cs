@@ -9,7 +9,7 @@ public sealed class PostcardsShould
 {
     /// <summary>Also when a first one was put away unread.</summary>
     [Fact]
-    public void BringStepsToWhomeverReadsThemAndHasHardlyAnyLeft()
+    public void BringStepsWhenTheyAreReadWithHardlyAnyLeft()
     {
         using var game = new PlayedBoard(player => player.Level = 3, steps: 5, at: "2026-01-07T19:00:00Z",
             content: new() { ["outcomes"] = """{ "first": ["empty_collectable"] }""" });

@@ -37,7 +37,7 @@ public sealed class WheelOfFortuneShould : IDisposable
     }
 
     [Fact]
-    public void LetThePlayerGoOnWhenNobodyAnswers()
+    public void LetThePlayerGoOnWhenTheServerIsSilent()
     {
         WheelOfFortunePopup wheel = OpenWithTicket(out Task prize);
         game.ExpectsErrors = true;

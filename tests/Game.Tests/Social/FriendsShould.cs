@@ -184,7 +184,7 @@ public sealed class FriendsShould : IDisposable
     }
 
     [Fact]
-    public void HearAtOnceThatSomebodyNeedsACard()
+    public void HearAtOnceThatAFriendNeedsACard()
     {
         ben.Close();
         server.Change(ben.Id, player => player.Level = 6);

@@ -151,7 +151,7 @@ public sealed class InvitationsShould : IDisposable
 
     /// <summary>The link is remembered until the player has answered it.</summary>
     [Fact]
-    public void WaitForWhoCloses()
+    public void WaitWhenTheGameIsClosed()
     {
         ben = new Villager(server, "Ben", link: LINK + ada.Id);
         ben.See<AvatarWithButtonPopup>();
@@ -168,7 +168,7 @@ public sealed class InvitationsShould : IDisposable
 
     /// <summary>An existing player who follows a link only sends a friend request.</summary>
     [Fact]
-    public void AskForWhoPlaysAlready()
+    public void SendAFriendRequestForAnExistingPlayer()
     {
         ben = new Villager(server, "Ben");
         ben.Close();

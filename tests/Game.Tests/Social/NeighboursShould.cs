@@ -9,7 +9,7 @@ public class NeighboursShould
 {
     /// <summary>A neighbour never becomes a friend without a request from the player.</summary>
     [Fact]
-    public void SayYesToWhoeverAsksThem()
+    public void AcceptFriendRequests()
     {
         const string MINA = "neighbour_01";
         using var game = new PlayedBoard(at: "2026-01-10T11:30:00Z");

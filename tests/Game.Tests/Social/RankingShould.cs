@@ -9,7 +9,7 @@ public sealed class RankingShould
     [Theory]
     [InlineData(3, 2, false)]
     [InlineData(14, 13, true)]
-    public void ShowThePlayerOnceAndNobodyBelowTheLast(int players, int place, bool isDocked)
+    public void ShowThePlayerOnceAndEndWithTheLastPlace(int players, int place, bool isDocked)
     {
         using var game = new HeadlessGame(typeof(PopUp).Assembly);
         var popup = game.Open<LeaderboardPopUp>("leaderboardPopup");

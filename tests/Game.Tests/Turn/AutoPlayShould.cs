@@ -57,7 +57,7 @@ public sealed class AutoPlayShould
     }
 
     [Fact]
-    public void EndWhenNobodyLooksOrTheStepsAreUsedUp()
+    public void EndWhenTheWindowIsLeftOrTheStepsAreUsedUp()
     {
         using PlayedBoard game = Open(GOAL, steps: 3);
         game.Click(game.Router.autoPlayBar);
@@ -74,7 +74,7 @@ public sealed class AutoPlayShould
     }
 
     [Fact]
-    public void SayThatEnergyIsMissingAlsoToWhoeverSwitchesItOn()
+    public void SayThatEnergyIsMissingWhenItIsSwitchedOn()
     {
         using PlayedBoard game = Open(GOAL, steps: 0);
         game.Click(game.Router.autoPlayBar);
@@ -95,7 +95,7 @@ public sealed class AutoPlayShould
     }
 
     [Fact]
-    public void LeaveTheNextBridgeToWhoeverHoldsTheButtonAfterwards()
+    public void LeaveTheNextBridgeToAPlayerWhoHoldsTheButton()
     {
         using PlayedBoard game = Open(GOAL);
         game.Click(game.Router.autoPlayBar);
@@ -131,7 +131,7 @@ public sealed class AutoPlayShould
     }
 
     [Fact]
-    public void BeginAnewWhenNobodyKnowsSinceWhenItIsFull()
+    public void BeginAnewWhenItsSavedTimeIsUnreadable()
     {
         using PlayedBoard game = Open(GOAL, fullSince: "yesterday");
         Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);

@@ -79,7 +79,7 @@ public sealed class BridgeShould
 
     /// <summary>Bridges lead to the left and to the right.</summary>
     [Fact]
-    public void ShowTheFaceOfWhoFallsOffItsEnd()
+    public void ShowTheFaceOfTheFallingCharacter()
     {
         using var game = new PlayedSampleBoard();
         PlayerController player = game.Board.playerController;

@@ -149,7 +149,7 @@ public sealed class TurnShould
     }
 
     [Fact]
-    public void BeginForWhoeverAlreadyHoldsTheButton()
+    public void BeginWhenTheButtonIsAlreadyHeld()
     {
         using var game = new PlayedBoard();
         game.StartBuilding();

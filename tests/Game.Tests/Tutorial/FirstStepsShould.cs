@@ -16,7 +16,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     [InlineData(2.5f, 8, 9, 20, 34)]
     [InlineData(0.1f, 10)]
     [InlineData(20f, 4)]
-    public void LeadEverybodyThroughTheFirstHour(float secondsToThink, double goodBridges, params int[] plan)
+    public void LeadPlayersThroughTheFirstHour(float secondsToThink, double goodBridges, params int[] plan)
     {
         using var player = new Newcomer(secondsToThink, goodBridges);
         while (player.IsInTutorial)
@@ -85,7 +85,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
 
     /// <summary>An invited player becomes friends with the inviter without another question.</summary>
     [Fact]
-    public void EndAmongFriendsForWhoeverWasInvited()
+    public void EndAmongFriendsForAnInvitedPlayer()
     {
         const string ADA = "ada";
         using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10);
@@ -102,7 +102,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
 
     /// <summary>The guide's last words mustn't cover the menu or the other pages.</summary>
     [Fact]
-    public void EndWithWordsThatStandInNobodysWay()
+    public void EndWithoutTheGuideOverTheMenu()
     {
         using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10);
         while (player.IsInTutorial)

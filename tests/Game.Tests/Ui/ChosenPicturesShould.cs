@@ -140,7 +140,7 @@ public sealed class ChosenPicturesShould : IDisposable
 
     /// <summary>Authors of content find the places for their pictures only in this list.</summary>
     [Fact]
-    public void AllStandInTheListForThoseWhoWriteContent()
+    public void AllStandInTheListForContent()
     {
         string root = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))

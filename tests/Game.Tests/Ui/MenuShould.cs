@@ -130,7 +130,7 @@ public sealed class MenuShould : IDisposable
 
     /// <summary>The screen is covered while an account is connected, but not over the fields that the player has to fill.</summary>
     [Fact]
-    public void LetThePlayerTypeWhatConnectsHerAccount()
+    public void LetThePlayerTypeTheCodeOfAnAccount()
     {
         using var open = new StartedServer(TimeProvider.System);
         using var game = new StartedGame(open);
@@ -225,7 +225,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void GiveABreakToWhoeverAsksForIt()
+    public void ExcludePlayersWhoAskForABreak()
     {
         var browser = new WebPages();
         using (StartedGame game = StartGame(new PlatformServices { Links = browser }))

@@ -54,7 +54,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         };
         player.PlayUntil(player.Now.AddDays(30), () => player.Player.Level >= lastLevel && player.Day >= lastDay);
         Assert.Equal(("x1 x4 x7", "3 9 28"), (bets, giftDays));
-        Assert.True(player.Player.Level >= lastLevel, $"She has only got to level {player.Player.Level}.");
+        Assert.True(player.Player.Level >= lastLevel, $"The player has only got to level {player.Player.Level}.");
 
         void Tell(string what)
         {

@@ -30,7 +30,7 @@ public sealed class PackShould : IDisposable
     }
 
     [Fact]
-    public void ShowAllAtOnceToWhoeverIsInAHurry()
+    public void ShowAllCardsAtOnceWhenPressedAgain()
     {
         game.Click(pack);
         game.Run(0.5f);

@@ -68,7 +68,7 @@ public sealed class PopupsShould : IDisposable
     }
 
     [Fact]
-    public void CloseAStrangerAsOftenAsItWasOpened()
+    public void CloseARepeatedPopupAsOftenAsItWasOpened()
     {
         PopUp stranger = queue.Add<PopUp>("stranger").Hidden();
         (stranger.id, stranger.canBeCosecutive) = ("stranger", true);

@@ -117,7 +117,7 @@ public sealed class WorldShould : IDisposable
     }
 
     [Fact]
-    public void LetOnlyThoseSpeakWhoAreThere()
+    public void ShowSpeechBubblesOnlyOfVisibleFigures()
     {
         root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f));
         Transform figure = root.Add<Transform>("Figure");

@@ -27,7 +27,7 @@ public class DeletionShould
     }
 
     [Fact]
-    public async Task BeForThePlayerAloneAsAreTheTextsThatSheOnlyReads()
+    public async Task LeaveReadOnlyDataAlone()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada");

@@ -8,7 +8,7 @@ public class SignInsShould
 
     /// <summary>Failed passphrases are limited for each device, so that guessing doesn't lock the account's owner or other players out.</summary>
     [Fact]
-    public async Task HearFewWhoGuessAndKeepNobodyElseWaiting()
+    public async Task LimitWrongPassphrasesOfEachDevice()
     {
         await using RunningServer server = await RunningServer.Start();
         foreach (string device in new[] { "ada", "ben", "thief", "new" })
@@ -31,7 +31,7 @@ public class SignInsShould
 
     /// <summary>A limit on each account stops a group of devices, each with a few tries, from going through a dictionary.</summary>
     [Fact]
-    public async Task HearFewWhoGuessTogether()
+    public async Task LimitWrongPassphrasesForEachAccount()
     {
         await using RunningServer server = await RunningServer.Start();
         await server.LogIn("ada");
@@ -46,7 +46,7 @@ public class SignInsShould
     }
 
     [Fact]
-    public async Task KnowAPlayerByHerAccountWhateverTheToken()
+    public async Task KnowAPlayerByTheAccountWhateverTheToken()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada"), old = await server.LogIn("old");
@@ -89,7 +89,7 @@ public class SignInsShould
 
     /// <summary>An account that was never linked to a player expires, so that its name becomes free again.</summary>
     [Fact]
-    public async Task ForgetAccountsThatNobodyPlaysWith()
+    public async Task ForgetUnusedAccounts()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada");

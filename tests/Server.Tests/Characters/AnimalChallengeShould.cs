@@ -35,14 +35,14 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task OfferWhomThePlayerLacks()
+    public async Task OfferACharacterThatThePlayerLacks()
     {
         await server.Change(player, record => Own(record, "pig", "frog"));
         Assert.Equal("rabbit", await FindAnimal());
     }
 
     [Fact]
-    public async Task StayAwayFromWhoHasEverybody()
+    public async Task NotComeWhenThePlayerHasAllCharacters()
     {
         await server.Change(player, record => Own(record, "rabbit", "panda", "cat", "raccoon", "lion", "pig", "frog"));
         Assert.Null(await Pull());

@@ -53,7 +53,7 @@ public class InvitesShould
     }
 
     [Fact]
-    public async Task CountOnlyNewPlayersWhomSomebodyElseHasBrought()
+    public async Task CountOnlyNewPlayersInvitedByAnother()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn(), old = await server.LogIn();
@@ -75,7 +75,7 @@ public class InvitesShould
     }
 
     [Fact]
-    public async Task BringNobodyBackWhoWasSentAway()
+    public async Task NotBringADeletedFriendBack()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
@@ -92,7 +92,7 @@ public class InvitesShould
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task MakeNoFriendsOfThoseWhoHaveMadeUpTheirLink(bool hasSentOthers)
+    public async Task MakeNoFriendsByAForgedLink(bool hasSentOthers)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), stranger = await server.LogIn();
@@ -107,7 +107,7 @@ public class InvitesShould
     }
 
     [Fact]
-    public async Task FillNobodysFriendsWithMadeUpPlayers()
+    public async Task LimitTheFriendsThatALinkBrings()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn();

@@ -20,7 +20,7 @@ public class LinksShould
     [Theory]
     [InlineData("good-evening", "reward")]
     [InlineData("good-morning", "widget")]
-    public async Task BringNothingWhenNobodyHasSentThem(string token, string destination)
+    public async Task BringNothingWhenTheServerDoesNotKnowThem(string token, string destination)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn();

@@ -29,7 +29,7 @@ public class ContestsShould
     [InlineData("Duel", "2027-01-07T13:00:00Z", 2)]
     [InlineData("Dice", "2027-01-13T08:00:00Z", 3)]
     [InlineData("Rocket", "2034-08-26T13:00:00Z", 4)]
-    public async Task BringNothingToWhoeverMakesThingsUp(string liveops, string day, int seed)
+    public async Task PayNothingForInventedCalls(string liveops, string day, int seed)
     {
         var luck = new Random(seed);
         await using RunningServer server = await RunningServer.Start();

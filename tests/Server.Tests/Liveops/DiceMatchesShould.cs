@@ -73,7 +73,7 @@ public sealed class DiceMatchesShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ThrowOncePerMessageAndOnlyForWhoCanPay()
+    public async Task ThrowOncePerMessageAndOnlyWhenItIsPaid()
     {
         string match = await Open();
         JsonElement first = await Throw(match, 1, "again");

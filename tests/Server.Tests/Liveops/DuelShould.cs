@@ -78,7 +78,7 @@ public class DuelShould
     }
 
     [Fact]
-    public async Task KeepAStreakOnlyForWhoHasPaidAndAResultForWhoWasAway()
+    public async Task RestoreAStreakForGemsAndKeepAResultUntilThePlayerReturns()
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await Join(server);

@@ -64,7 +64,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task TakeATicketForEachGameAndMakeUpForOneThatNobodyPlayed()
+    public async Task TakeATicketForEachGameAndPayForAnUnplayedOne()
     {
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = "guess_basic" })).Status);
         await server.Change(player, record => server.Get<Prizes>().Give(record, "guess_ticket_bundle"));

@@ -64,7 +64,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
 
     /// <summary>Both sides start the two days at the moment at which the player reaches the level.</summary>
     [Fact]
-    public async Task RunThePlayersFirstBarByHerOwnClock()
+    public async Task RunThePlayersFirstBarByTheirOwnClock()
     {
         await SetLevel(1);
         Assert.Equal("2027-02-03T12:00:00Z", Dates((await Pull("TutorialGae"))["TutorialGae"]).End);

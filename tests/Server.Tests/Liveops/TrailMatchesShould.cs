@@ -42,7 +42,7 @@ public sealed class TrailMatchesShould : IAsyncLifetime
 
     /// <summary>A match takes moves only from its own player, and none once a newer match has replaced it.</summary>
     [Fact]
-    public async Task KnowWhoseMatchItIs()
+    public async Task RefuseMatchesOfOtherPlayers()
     {
         TestPlayer stranger = await Traveller("stranger");
         string old = await Begin(player), match = await Begin(player);

@@ -72,7 +72,7 @@ public class FriendsShould
     }
 
     [Fact]
-    public async Task KeepNobodysGameBusyByAskingAgainAndAgain()
+    public async Task NotFloodAPlayerWithRepeatedRequests()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), pest = await server.LogIn();

@@ -90,7 +90,7 @@ public sealed class HardshipsShould : IAsyncLifetime
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 0)]
-    public async Task ComeWhileAGameIsOpenThatNobodyPlays(bool isPlayedToTheEnd, int expected)
+    public async Task ComeWhileAGameIsOpenButNotPlayed(bool isPlayedToTheEnd, int expected)
     {
         TestPlayer player = await Settle();
         server.Clock.Advance(TimeSpan.FromHours(30));

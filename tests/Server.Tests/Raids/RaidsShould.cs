@@ -20,7 +20,7 @@ public sealed class RaidsShould : IAsyncLifetime
 
     /// <summary>Raids may follow each other directly, and the first attack would leave little to break for the next one.</summary>
     [Fact]
-    public async Task LeadToSomebodyElseEachTime()
+    public async Task FindAnotherOpponentEachTime()
     {
         var opponents = new List<string>();
         for (int i = 0; i < 12; i++)
@@ -29,7 +29,7 @@ public sealed class RaidsShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task OfferOtherIslandsToWhoeverHasNoFriendsYet()
+    public async Task OfferOtherIslandsToAPlayerWithoutFriends()
     {
         JsonElement[] others = [.. (await raider.Find(ATTACK)).GetProperty("attack_facebook_friends").EnumerateArray()];
         Assert.All(others, other => Assert.True(other.GetProperty("isMadeUp").GetBoolean()));
@@ -125,7 +125,7 @@ public sealed class RaidsShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task PayNobodyForWhatWasNotWon()
+    public async Task PayNothingThatWasNotWon()
     {
         JsonElement attack = await raider.Find(ATTACK), steal = await raider.Find(STEAL);
         long before = await raider.Coins;
@@ -187,7 +187,7 @@ public sealed class RaidsShould : IAsyncLifetime
 
     /// <summary>A player with much energy breaks more in an evening than neighbours repair overnight.</summary>
     [Fact]
-    public async Task FindSomebodyToAttackWhereAllIslandsAreRuins()
+    public async Task FindATargetWhereAllIslandsAreRuins()
     {
         string[] neighbours = await server.Look(raider.Player, record => server.Get<Neighbours>().Near(record.Level, 30).Select(home => home.Id).ToArray());
         await server.Change(raider.Player, record =>
@@ -210,7 +210,7 @@ public sealed class RaidsShould : IAsyncLifetime
 
     /// <summary>The game is told the content of all boxes in advance, so a new search must not bring better ones.</summary>
     [Fact]
-    public async Task NotOfferBetterStealsToWhoAsksAgain()
+    public async Task NotOfferBetterStealsWhenAskedAgain()
     {
         string first = RaidingPlayer.Text(await raider.Find(STEAL), "match_id");
         Assert.Equal(first, RaidingPlayer.Text(await raider.Find(STEAL), "match_id"));

@@ -67,7 +67,7 @@ public sealed class ShopShould : IAsyncLifetime
 
     /// <summary>On a Friday: what has to be earned isn't given for the asking, and counts only when its turn has come.</summary>
     [Fact]
-    public async Task GiveWhatIsEarnedToWhoeverHasEarnedIt()
+    public async Task GiveEarnedGoodsOnlyAfterTheirTask()
     {
         DateTimeOffset friday = new(2027, 1, 8, 9, 0, 0, TimeSpan.Zero);
         server.Clock.SetUtcNow(friday);

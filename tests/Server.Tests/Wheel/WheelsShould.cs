@@ -19,7 +19,7 @@ public class WheelsShould
     }
 
     [Fact]
-    public async Task GiveAtTheNextLoginWhatNobodyHasTurned()
+    public async Task PayForUnturnedWheelsAtTheNextLogin()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("a device");

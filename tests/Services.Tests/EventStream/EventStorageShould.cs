@@ -124,7 +124,7 @@ public sealed class EventStorageShould : IDisposable
     [InlineData("a/b")]
     [InlineData("a\\b")]
     [InlineData("/tmp")]
-    public async Task RefuseUsersWhoCannotNameAFolder(string userId)
+    public async Task RefuseUserIdsThatCannotNameAFolder(string userId)
     {
         using UserEventStorage storage = OpenAll();
         await Assert.ThrowsAsync<ArgumentException>(() => storage.AddAsync("a", userId));

@@ -114,7 +114,7 @@ public sealed class StreamShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task StoreWhatCantBeSentFirstAsNobodyKnowsWhoIsLoggedIn()
+    public async Task StoreEventsWhileTheLoginIsUnknown()
     {
         using RunningStream stream = new(endpoint.Url, folder, config =>
         {

@@ -68,7 +68,7 @@ public sealed class TransportsShould : IAsyncLifetime
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public async Task TellNoOtherHostWhoThePlayerIs(bool isEngineWay)
+    public async Task SendTheLoginToNoOtherHost(bool isEngineWay)
     {
         using IHttpService service = Build(isEngineWay);
         string echo = (await service.GetStringResponseAsync(new HttpRequest(HttpMethod.Post, $"{url}/away")

@@ -47,7 +47,7 @@ public sealed class LogShould : IDisposable
     }
 
     [Fact]
-    public void CostNothingWhileNobodyReads()
+    public void CostNothingWithoutATarget()
     {
         Logger log = LogManager.Default.GetLogger("tag");
         int asked = 0;

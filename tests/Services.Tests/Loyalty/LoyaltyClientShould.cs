@@ -9,7 +9,7 @@ namespace Kestrane.Services.Tests;
 public class LoyaltyClientShould
 {
     [Fact]
-    public async Task LogThePlayerInAndKnowHerStatus()
+    public async Task LogThePlayerInAndKnowTheStatus()
     {
         Membership membership = new();
         Assert.Equal(-1, membership.Client.Status.Current.CurrentTierLevel);
@@ -57,7 +57,7 @@ public class LoyaltyClientShould
     }
 
     [Fact]
-    public async Task LetGoOfThoseWhoWaitNoLonger()
+    public async Task CancelOneCallerWithoutTheOthers()
     {
         Membership membership = new();
         membership.Gateway.Troubles.Enqueue(FakeGateway.SILENCE);

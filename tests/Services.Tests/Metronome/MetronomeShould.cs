@@ -51,7 +51,7 @@ public class MetronomeShould
     }
 
     [Fact]
-    public void KeepTheNewestUntilSomebodyListens()
+    public void KeepTheNewestUntilAListenerComes()
     {
         HistoryEventsMetronome history = new(3);
         Current[] reports = [new(), new(), new(), new()];

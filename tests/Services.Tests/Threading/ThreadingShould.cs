@@ -40,7 +40,7 @@ public class ThreadingShould
         Assert.Throws<ArgumentException>(() => PlatformThreading.CreateTimer(interval, () => { }));
 
     [Fact]
-    public async Task HandOutSlotsToThoseWhoWait()
+    public async Task HandOutSlotsToWaitingCallers()
     {
         using ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);
         await semaphore.WaitAsync();
@@ -59,7 +59,7 @@ public class ThreadingShould
     }
 
     [Fact]
-    public async Task TellThoseWhoStillWaitForAClosedSemaphore()
+    public async Task TellWaitingCallersThatTheSemaphoreIsClosed()
     {
         ISemaphore semaphore = PlatformThreading.CreateSemaphore(0, 1);
         Task waiting = semaphore.WaitAsync();

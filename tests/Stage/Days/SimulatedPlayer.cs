@@ -211,7 +211,7 @@ public sealed class SimulatedPlayer : IDisposable
                 while (Act())
                 {
                     if (Now > EndOfVisit + longestEnd)
-                        throw new TimeoutException($"She can't get away from {lastAction}.");
+                        throw new TimeoutException($"The simulated player is stuck after {lastAction}.");
                 }
 
                 if (HasEqualBooks)

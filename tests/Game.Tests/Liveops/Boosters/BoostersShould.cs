@@ -118,7 +118,7 @@ public class BoostersShould
 
     /// <summary>The rest of the prize is paid even if the server refuses the booster.</summary>
     [Fact]
-    public void CostNobodyAPrizeWhenTheServerRefusesThem()
+    public void LeaveTheRestOfAPrizeWhenTheServerRefusesThem()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };

@@ -81,7 +81,7 @@ public sealed class DuelShould
     }
 
     [Fact]
-    public void ReportWhoLooksForItBehindThePadlock()
+    public void ReportPressesOnThePadlockedBadge()
     {
         using PlayedBoard game = Open(level: 8);
         game.AnswerNews();

@@ -63,7 +63,7 @@ public sealed class PartnersShould
 
     /// <summary>A neighbour asks on their own as soon as the player enters.</summary>
     [Fact]
-    public void BeginWithWhoeverHasAsked()
+    public void BeginWithAFriendWhoHasAsked()
     {
         using PlayedBoard game = Open();
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
@@ -74,7 +74,7 @@ public sealed class PartnersShould
 
     /// <summary>A player without friends finds some at the press of a button.</summary>
     [Fact]
-    public void LeadToNewFriendsWhereNobodyIsFree()
+    public void LeadToNewFriendsWhenNoFriendIsFree()
     {
         using PlayedBoard game = Open();
         game.Click(Enter(game).meadow.plots[0].invitation);
@@ -127,32 +127,32 @@ public sealed class PartnersShould
         // The first player sends a request, and the second one finds it in the inbox.
         game.RunUntil(() => Find(game).IsAvailable());
         Do(game, () => Models(game).SendPartnershipRequest("Partners", friendId));
-        PartnersEventsManager hers = Find(game), his = Managers(friend).Features.Get<PartnersEventsManager>();
+        PartnersEventsManager partners = Find(game), friendsPartners = Managers(friend).Features.Get<PartnersEventsManager>();
         Do(friend, () => Models(friend).RespondToPartnershipRequest("Partners", id, acceptRequest: true));
-        RunBoth(game, friend, () => hers.Event!.Scores.PartnerUserIds.Contains(friendId));
-        Do(friend, () => his.PartnershipCreated(id));
+        RunBoth(game, friend, () => partners.Event!.Scores.PartnerUserIds.Contains(friendId));
+        Do(friend, () => friendsPartners.PartnershipCreated(id));
 
-        Do(friend, () => his.Event!.CreateMiniGame());
-        Do(game, () => hers.Event!.CreateMiniGame());
+        Do(friend, () => friendsPartners.Event!.CreateMiniGame());
+        Do(game, () => partners.Event!.CreateMiniGame());
         GiveSpins(game, 200);
         game.Server.Change(friendId, player => player.Balances["PS"] += 200);
-        while (!hers.Event!.IsBuilt(friendId))
+        while (!partners.Event!.IsBuilt(friendId))
         {
-            Turn(friend, his, id);
-            RunBoth(game, friend, () => hers.Event!.Scores.GetPendingUpdate(friendId) > 0 || hers.Event!.IsBuilt(friendId));
-            See(game, hers, friendId);
-            if (!hers.Event!.IsBuilt(friendId))
-                Turn(game, hers, friendId);
+            Turn(friend, friendsPartners, id);
+            RunBoth(game, friend, () => partners.Event!.Scores.GetPendingUpdate(friendId) > 0 || partners.Event!.IsBuilt(friendId));
+            See(game, partners, friendId);
+            if (!partners.Event!.IsBuilt(friendId))
+                Turn(game, partners, friendId);
         }
 
-        int done = hers.Event!.Scores.GetPartnershipScore(friendId)!.UserScore;
-        RunBoth(game, friend, () => Math.Max(his.Event!.Scores.GetPendingUpdate(id), his.Event!.Scores.GetPartnershipScore(id)!.PartnerScore) >= done);
-        See(friend, his, id);
-        Assert.True(his.Event!.IsBuilt(id));
-        (int Score, int Seen) her = Look(game, id, friendId), him = Look(game, friendId, id);
-        Assert.Equal(260, her.Score + her.Seen);
-        Assert.Equal(260, him.Score + him.Seen);
-        Assert.InRange(her.Seen, 1, him.Score);
+        int done = partners.Event!.Scores.GetPartnershipScore(friendId)!.UserScore;
+        RunBoth(game, friend, () => Math.Max(friendsPartners.Event!.Scores.GetPendingUpdate(id), friendsPartners.Event!.Scores.GetPartnershipScore(id)!.PartnerScore) >= done);
+        See(friend, friendsPartners, id);
+        Assert.True(friendsPartners.Event!.IsBuilt(id));
+        (int Score, int Seen) own = Look(game, id, friendId), friends = Look(game, friendId, id);
+        Assert.Equal(260, own.Score + own.Seen);
+        Assert.Equal(260, friends.Score + friends.Seen);
+        Assert.InRange(own.Seen, 1, friends.Score);
 
         static void Turn(StartedGame game, PartnersEventsManager partners, string partner)
         {
@@ -174,7 +174,7 @@ public sealed class PartnersShould
 
     /// <summary>The board reports new partners and their progress, so the player needn't enter the event for it.</summary>
     [Fact]
-    public void TellOnTheBoardWhoBuilds()
+    public void ShowPartnersOnTheBoard()
     {
         using PlayedBoard game = Open();
         BefriendNeighbours(game);

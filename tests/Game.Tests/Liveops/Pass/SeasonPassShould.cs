@@ -188,7 +188,7 @@ public sealed class SeasonPassShould
     }
 
     [Fact]
-    public void EndWhileSomebodyPlays()
+    public void EndWhileThePlayerIsOnTheBoard()
     {
         using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 2_000);
         game.AnswerNews();

@@ -138,7 +138,7 @@ public sealed class PinataShould
     [InlineData(0.3f)]
     [InlineData(0.8f)]
     [InlineData(1.2f)]
-    public void LetThePlayerHomeWhoLooksAwayOnTheWayThere(float seconds)
+    public void LetThePlayerHomeAfterAPauseOnTheWayThere(float seconds)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
         game.CloseNews(until: "pinataEntryPopup");
@@ -177,7 +177,7 @@ public sealed class PinataShould
     [InlineData("Minigame-Pinata", "pinataCompletePopup", "Confetti")]
     [InlineData("Minigame-HiddenChest", "hiddenChestCompletePopup", "Bubbles")]
     [InlineData("Minigame-JackInTheBox", "jackInTheBoxCompletePopup", "Stars")]
-    public void CountNoBatsThatNobodyNeedsAnyMore(string scene, string closing, string pillarFx)
+    public void CountNoBatsAfterTheLastPhase(string scene, string closing, string pillarFx)
     {
         using PlayedBoard game = OpenEverything(phases: 1, scene, closing, pillarFx);
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");

@@ -159,7 +159,7 @@ public sealed class TournamentsShould
     [InlineData(2, 2)]
     [InlineData(3, 4)]
     [InlineData(12, 12)]
-    public void ShowThePlayersPlaceWhereverSheIs(int rank, int shown)
+    public void ShowThePlayersPlaceAnywhereInTheRanking(int rank, int shown)
     {
         using var game = new HeadlessGame(typeof(CupPopup).Assembly);
         DynamicLeaderboard list = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new CupLayout()).leaderboard;

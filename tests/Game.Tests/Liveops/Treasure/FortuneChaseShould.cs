@@ -217,7 +217,7 @@ public sealed class FortuneChaseShould
 
     /// <summary>A player who is on the board when the event ends can use up their tools.</summary>
     [Fact]
-    public void WaitForWhoeverIsThereAtTheEnd()
+    public void NotEndWhileThePlayerIsInItsScene()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:57:00Z");
         FortuneChaseCanvas canvas = Enter(game);

@@ -45,7 +45,7 @@ public sealed class AttackShould
     }
 
     [Fact]
-    public void PayBackWhoeverHasAttackedThePlayer()
+    public void TakeRevengeOnAnAttacker()
     {
         using var game = new AttackingBoard();
         game.Sail();

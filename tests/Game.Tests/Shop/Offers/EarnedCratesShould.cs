@@ -58,7 +58,7 @@ public sealed class EarnedCratesShould
     }
 
     [Fact]
-    public void FillTheirBarAlsoForThoseWhoHaveLeft()
+    public void FillTheirBarAlsoAfterThePopupWasClosed()
     {
         using var game = new PlayedBoard(
             player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1") });

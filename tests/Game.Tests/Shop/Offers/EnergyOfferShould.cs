@@ -49,7 +49,7 @@ public sealed class EnergyOfferShould
     }
 
     [Fact]
-    public void AskNothingOfWhoeverClosesIt()
+    public void CostNothingWhenItIsClosed()
     {
         using PlayedBoard game = Start(gems: 100);
         KeepPlayingOffer offer = RunOut(game);
@@ -61,7 +61,7 @@ public sealed class EnergyOfferShould
     }
 
     [Fact]
-    public void TellWhoeverHasTooFewGemsWhereMoreAre()
+    public void LeadToGemsWhenTheyAreTooFew()
     {
         using PlayedBoard game = Start(gems: 3);
         KeepPlayingOffer offer = RunOut(game);

@@ -33,7 +33,7 @@ internal sealed class FlyRockets : IHabit
         if (HasNews(player) || player.Game.Host.Scenes.Find<RocketCanvas>() is not { } canvas)
         {
             player.Game.Run(0.5f);
-            return "a moment on the way, or until somebody has spoken";
+            return "a moment on the way, or until the speech bubble has gone";
         }
 
         if (canvas.popUps.OpenPopups.FirstOrDefault(popup => popup.SceneObject.IsActiveInScene && popup.actionButton.Exists()) is { } popup)

@@ -45,7 +45,7 @@ internal sealed class HitPinatas : IHabit
         while (canvas.Exists() && !HasNews(player))
         {
             if (player.Now > latest)
-                throw new TimeoutException("She hits and hits.");
+                throw new TimeoutException("The pinata takes hits without end.");
 
             if (canvas.popUps.FindShown() is { } popup)
                 player.Press(popup.actionButton!);

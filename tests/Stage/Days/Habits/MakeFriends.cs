@@ -22,7 +22,7 @@ internal sealed class MakeFriends : IHabit
 
         // Reads the exception, because a simulated fault may make the call fail.
         _ = asking.Exception;
-        return "a question to somebody who could become a friend";
+        return "a friend request";
     }
 
     private static async Task Ask(Player player)

@@ -22,7 +22,7 @@ internal sealed class PickOpponents : IHabit
             Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack).FirstOrDefault(button => button.SceneObject.IsActiveInScene);
             player.Press(attack ?? list.close!);
             player.Game.Run(1f);
-            return attack == null ? "nobody to attack" : "a choice of somebody to attack";
+            return attack == null ? "no opponent to attack" : "a choice of an opponent";
         }
 
         AttackMiniGame? screen = player.Raids.SceneObject.GetAllBelow<AttackMiniGame>().FirstOrDefault(known => known.SceneObject.IsActiveInScene);
@@ -39,6 +39,6 @@ internal sealed class PickOpponents : IHabit
 
         player.Press(ways[player.Luck.Next(ways.Length)]);
         player.Game.Run(1f);
-        return "a look for somebody to attack";
+        return "a search for an opponent";
     }
 }
