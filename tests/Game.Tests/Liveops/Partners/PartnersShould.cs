@@ -95,6 +95,9 @@ public sealed class PartnersShould
         Invite(game, canvas, 0);
         game.Player.ReduceVirtualCurrency(new Dictionary<string, long> { ["PS"] = game.Player.GetPartnersSpinTokens() });
         game.Click(canvas.meadow.plots[0].press);
+        game.RunUntil(() => canvas.controls.IsInteractable);
+        game.Run(2f);
+        game.Click(canvas.wheel.spinButton);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
         game.Run(3f);
