@@ -66,7 +66,7 @@ internal sealed class Motions(GameHost host)
         catch (Exception error)
         {
             tween.Stop();
-            host.Report("A movement", error);
+            host.Report("A tween", error);
         }
     }
 

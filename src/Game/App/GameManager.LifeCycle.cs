@@ -119,7 +119,7 @@ public sealed partial class GameManager
             return;
         }
 
-        OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the player goes on elsewhere");
+        OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the session has ended on this device");
     }
 
     /// <summary>Tells the player the reason, and restarts the game once the popup is closed.</summary>

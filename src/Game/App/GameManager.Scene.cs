@@ -153,7 +153,7 @@ public sealed partial class GameManager : ISceneManager
             yield break;
         }
 
-        Managers!.Triggers.AppLoad().Forget("Showing what there is to tell at the start");
+        Managers!.Triggers.AppLoad().Forget("Showing the popups of the start");
     }
 
     private void FollowTransitions(TransitionManager transitions)

@@ -175,7 +175,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     }
 
     /// <summary>Shows the details of a card that was pressed in a list of prizes.</summary>
-    private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Telling of a card");
+    private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Showing a card's tooltip");
 
     private Card? FindCard(string collectableId) =>
         cards.FindCard(collectables.ById(collectableId)?.CardId);

@@ -70,7 +70,7 @@ public sealed class JokerCards : IFeature
             popup.WhileOpen(popup.OnPlayerTakeCard, id =>
             {
                 if (asking.IsCompleted)
-                    (asking = Ask(id)).Forget("Asking about a joker's card");
+                    (asking = Ask(id)).Forget("Asking which card a joker becomes");
             });
             popup.WhileOpen(popup.OnNewCardToggle, Toggle);
             owner.Popups.OnPopupOpen(popup, () => owner.RenderJokerPopup(popup, showAllSets: true));

@@ -17,7 +17,7 @@ internal sealed class PackInfo(ShopManager shop, Client client, ILinks links) : 
 
     public void Dispose() => shop.OnStoreItemInfoTapped -= OnStoreItemInfoTapped;
 
-    private void OnStoreItemInfoTapped(string popupId, CatalogItem item) => Explain(popupId).Forget("Explaining what is for sale");
+    private void OnStoreItemInfoTapped(string popupId, CatalogItem item) => Explain(popupId).Forget("Explaining goods of the store");
 
     private async Task Explain(string popupId)
     {

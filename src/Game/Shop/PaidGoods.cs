@@ -26,7 +26,7 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
     private void Bring()
     {
         if (!isBringing && appStore.OpenReceipts.Count > 0)
-            BringAll().Forget("Bringing what was paid for");
+            BringAll().Forget("Giving goods that were paid for earlier");
     }
 
     private async Task BringAll()

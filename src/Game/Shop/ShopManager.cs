@@ -74,7 +74,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     public void OnReturn()
     {
         if (isRefreshStoreOn)
-            UpdateStoreItems(updateBadge: false).Forget("Looking into the store after a while");
+            UpdateStoreItems(updateBadge: false).Forget("Refreshing the store");
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IA
 
         await popups.OpenAndBlockUntilDeactivated(popup);
         if (loading != null)
-            popups.Open(loading).Forget("Covering the screen again");
+            popups.Open(loading).Forget("Reopening the loading popup after a sign-in");
     }
 
     private async Task Submit(AccountPopup popup, Func<Task<string?>> send)

@@ -53,7 +53,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         (page.afterProgressCompleteDelay, page.afterMissionCompleteDelay, page.completeFinishChallengeAnimationTime) = (0.6f, 0.7f, 1.8f);
         page.OnProgressClicked.Add(_ => Joys.Fly(
             [.. Enumerable.Repeat(page.playerTokensCounter, Math.Min(12, page.Challenge!.CurrentPrice))], "paw", 0, bar.AmountCounter)
-            .Forget("Showing tokens fly"));
+            .Forget("Flying tokens to the character"));
         page.OnProgressFailed.Add(root.Sound("error").Play);
         page.OnFirstTimeAfterInfoPopup.Add(page.currentStepView.priceText.Beat);
     }

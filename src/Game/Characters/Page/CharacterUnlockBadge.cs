@@ -11,7 +11,7 @@ public sealed class CharacterUnlockBadge : Component
     /// <summary>Reads "remain", the number of islands to build, and the data for the card.</summary>
     public void Render(IReadOnlyDictionary<string, object?> data)
     {
-        characterTab.Render(data).Forget("Showing who comes next");
+        characterTab.Render(data).Forget("Showing the next character on its tab");
         string remain = Convert.ToString(data["remain"], CultureInfo.InvariantCulture)!;
         tillUnlockText.Text = remain == "1" ? "Complete this island to unlock" : $"Next unlock in {remain} more islands";
     }

@@ -83,7 +83,7 @@ public sealed class AvatarSelectionPopup : PopUp
     {
         base.Enabled();
         if (playIntroAnimation)
-            PlayIntro().Forget("Letting the pictures pass by");
+            PlayIntro().Forget("Playing the intro of the choice of pictures");
     }
 
     public override void Close()

@@ -92,7 +92,7 @@ public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
         data["isAvailable"] = false;
         containerData = containerData with { currentTradeCount = containerData.currentTradeCount + 1, cardCount = containerData.cardCount - 1 };
         rows.Find(row => row.Id == data["id"] as string)?.UpdateButtonToSendingState(buttonId);
-        ToggleCloseButtonAfterTabItemClick().Forget("Keeping friends in sight");
+        ToggleCloseButtonAfterTabItemClick().Forget("Blocking the close button for a moment");
         if (buttonId == Trading.TRADE_TYPE_ASK)
         {
             OnAskTapped.Raise(data);

@@ -59,7 +59,7 @@ public sealed partial class IslandsManager
     private void GoToBoard(EventType moment)
     {
         IsLeavingForBoard = true;
-        router.popUps.ContinueWithAfterEvent(moment, () => LeaveForBoard().Forget("Going to where the missing can be won"));
+        router.popUps.ContinueWithAfterEvent(moment, () => LeaveForBoard().Forget("Leading to the board after a shortage"));
     }
 
     private async Task LeaveForBoard()

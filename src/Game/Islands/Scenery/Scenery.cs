@@ -73,7 +73,7 @@ internal sealed class Scenery : Component
 
         foreach ((int Right, int Away) field in left)
             if (placed.Remove(field, out MeshView? thing))
-                Sink(thing).Forget("Clearing the sea");
+                Sink(thing).Forget("Removing scenery that is out of view");
     }
 
     private async Task Sink(MeshView thing)

@@ -109,7 +109,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         if (router.buildButton.IsAutoPlayOn)
             autoPlay.StopAutoPlay();
         else
-            ShowList().Forget("Showing what all levels bring");
+            ShowList().Forget("Showing the list of unlocks");
     }
 
     private async Task ShowList()

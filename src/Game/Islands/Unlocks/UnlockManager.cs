@@ -92,7 +92,7 @@ internal sealed class UnlockManager(
             return;
 
         isPromised = false;
-        Give().Forget("Giving what a level brings, now that it counts");
+        Give().Forget("Giving a level's unlock prize");
     }
 
     private async Task Give()

@@ -82,7 +82,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         rpcGateway = new DuelRpcGateway(Frame.Client.DuelRpc, router.popUps, () => eventsView);
         ceremonyScheduler?.Dispose();
         ceremonyScheduler = new DuelCeremonyScheduler(router.popUps, Frame.UiEvents, Frame.Prizes, () => CanForceCeremony);
-        ceremonyScheduler.OnCeremonyReady += () => Announce().Forget("Finding the moment for a duel");
+        ceremonyScheduler.OnCeremonyReady += () => Announce().Forget("Starting a duel's ceremony");
         Timer.OnTimerFinish.Add(OnEventTimerFinished);
         Player.OnBankRead -= FollowServer;
         Player.OnBankRead += FollowServer;
@@ -191,7 +191,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     private void FollowServer()
     {
         if (eventsView is { StateType: DuelStateType.Active } && !isAsking)
-            TakeOverProgress().Forget("Asking how far a duel is");
+            TakeOverProgress().Forget("Reading a duel's progress");
     }
 
     private async Task TakeOverProgress()

@@ -84,7 +84,7 @@ public sealed class PassPopup : PopUp
     {
         base.Enabled();
         if (shown != null)
-            Begin(shown).Forget("Growing the vine");
+            Begin(shown).Forget("Moving the season pass forward");
     }
 
     public void Take(int index, bool isPremium)
@@ -99,7 +99,7 @@ public sealed class PassPopup : PopUp
         int grown = Math.Min(shown!.CurrentMission, vine.leaves.Count);
         ShowGold(isGold: true);
         goldMark.PopIn();
-        goldMark.BigJoy().Forget("Celebrating gold");
+        goldMark.BigJoy().Forget("Celebrating the golden season pass");
         bank.TurnGolden();
         if (vine.leaves.Count == 0)
             return;

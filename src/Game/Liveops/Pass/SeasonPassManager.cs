@@ -87,7 +87,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     {
         countedPoints = 0;
         if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
-            CompleteSeasonPass().Forget("Looking for what the season has left behind");
+            CompleteSeasonPass().Forget("Looking for unclaimed prizes of the last season pass");
         if (passPopup is { SceneObject.IsActiveInScene: true } open)
             open.Close();
     }
@@ -156,7 +156,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     private void GivePoints()
     {
         if (!isGivingPoints && countedPoints > Event?.GaeBase.Total)
-            Grow().Forget("Growing the vine");
+            Grow().Forget("Moving the season pass forward");
     }
 
     /// <summary>Fills the bar up to the points that the server has counted. Turns don't wait for this.</summary>

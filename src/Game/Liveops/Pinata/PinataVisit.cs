@@ -107,7 +107,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
         Canvas.Lock(true);
         if (opened != null)
-            Open(opened).Forget("Opening something that was hit");
+            Open(opened).Forget("Opening a pinata, a chest or a box");
     }
 
     private async Task Open(Mission opened)

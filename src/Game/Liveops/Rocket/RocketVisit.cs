@@ -94,7 +94,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         Canvas.OnSkip.Add(() => game.SkipToEnd());
         Canvas.OnBetClick.Add(ChangeBet);
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining rockets"));
-        Canvas.OnBarClick.Add(() => ShowWay().Forget("Showing what flights lead to"));
+        Canvas.OnBarClick.Add(() => ShowWay().Forget("Showing the rocket's prizes"));
     }
 
     private async Task Welcome()

@@ -77,7 +77,7 @@ internal sealed partial class FortuneChaseManager(
         manager.ShowCurrencyAt(Canvas.CurrencyCounter);
     }
 
-    protected override void Begin() => Welcome().Forget("Beginning a search");
+    protected override void Begin() => Welcome().Forget("Beginning a visit to buried treasures");
 
     protected override async Task Return(string reason)
     {

@@ -90,7 +90,7 @@ public sealed class DailyRewardManger : IFeature
         router.popUps.Pause("");
         return popup
             .WhileOpen(popup.OnClick, () => calendar.SendEvent("rewards_calendar_clicked"))
-            .OnceClosed(() => GiveWeeklyPrize(calendar).Forget("Giving the day's present"));
+            .OnceClosed(() => GiveWeeklyPrize(calendar).Forget("Giving the prizes of the daily calendar"));
     }
 
     /// <summary>The month's gift, ready to be opened. The same as above holds for what follows it.</summary>

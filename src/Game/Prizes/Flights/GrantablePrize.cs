@@ -76,7 +76,7 @@ public sealed class GrantablePrize : Component
         }
         finally
         {
-            LowerCounter().Forget("Putting a counter back");
+            LowerCounter().Forget("Putting a counter back behind the others");
         }
     }
 

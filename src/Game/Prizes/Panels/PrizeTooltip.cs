@@ -43,7 +43,7 @@ public sealed class PrizeTooltip : Component
         }
 
         bubble.PointAt(this);
-        bubble.Render(data).Forget("Telling more of a prize");
+        bubble.Render(data).Forget("Showing a prize's tooltip");
         bubble.Show();
     }
 

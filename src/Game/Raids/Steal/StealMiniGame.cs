@@ -46,7 +46,7 @@ public sealed class StealMiniGame : MiniGame
         foreach (StealGameItem item in stealGameItem)
             item.button.OnClick.Add(() => ItemClicked(item));
         quitButton.OnClick.Add(OnComplete.Raise);
-        leaveButton.OnClick.Add(() => PerformCashout().Forget("Leaving with what was found"));
+        leaveButton.OnClick.Add(() => PerformCashout().Forget("Cashing out a steal"));
     }
 
     public override async Task RenderUI(ISocial game)

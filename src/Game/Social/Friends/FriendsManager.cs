@@ -173,7 +173,7 @@ internal sealed class FriendsManager(
     {
         if (popup is SocialAvatarWithButtonPopup { id: INVITE_DELETE_FRIEND_POPUP } friend)
         {
-            friend.OnButtonClicked.Add(() => AskToDelete(friend).Forget("Asking whether to part"));
+            friend.OnButtonClicked.Add(() => AskToDelete(friend).Forget("Asking whether to delete a friend"));
             friend.OnRaidChosen.Add(() => ChooseRaid().Forget("Choosing whom to raid"));
         }
         else if (popup is InboxPopup post)
@@ -232,7 +232,7 @@ internal sealed class FriendsManager(
         switch (notification.Code)
         {
             case NotificationId.FriendshipCreated:
-                RefreshFriends().Forget("Meeting a new friend");
+                RefreshFriends().Forget("Reading the friends after a new one");
                 break;
             case NotificationId.FriendshipRequested:
                 inbox.FetchAndPopulate().Forget("Fetching a friend request");

@@ -98,7 +98,7 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
         await router.popUps.Open(popup);
 
         // Entries may have arrived before the game was connected, when no notification could reach it.
-        FetchAndPopulate().Forget("Looking for more letters");
+        FetchAndPopulate().Forget("Reading the inbox again");
     }
 
     private void Refresh()

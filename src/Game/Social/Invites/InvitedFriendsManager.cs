@@ -39,7 +39,7 @@ internal sealed class InvitedFriendsManager(
         popup.Render(friend.Player.AvatarStr, player.DefaultAvatar, friend.Player.Name ?? "");
         popup.ShowPlayer(player.Avatar);
         popup.WhileOpen(popup.OnButtonClicked, _ => PopUps.Close(popup));
-        return popup.OnceClosed(() => invite.SetInviteUnavailable(friend).Forget("Noting that the player knows of a friend"));
+        return popup.OnceClosed(() => invite.SetInviteUnavailable(friend).Forget("Marking the notice of an invited friend as seen"));
     }
 
     /// <summary>Shows the reward for a friend who has reached the required level. Null when there is none.</summary>

@@ -238,7 +238,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private void LockedClick()
     {
         SendEvent("locked_bet_button_clicked");
-        OpenPopup(LOCKED_BET_POPUP_ID, game.bet.StartingLevelAvailable).Forget("Telling from when on there are bets");
+        OpenPopup(LOCKED_BET_POPUP_ID, game.bet.StartingLevelAvailable).Forget("Telling from which level on there are bets");
     }
 
     private void ShowHigerBetAvailablePopup(int higherBet)

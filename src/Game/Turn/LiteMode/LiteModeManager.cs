@@ -115,7 +115,7 @@ public sealed class LiteModeManager : IDisposable
             board.OnTurnEnded.Remove(EndWithoutSteps);
     }
 
-    private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Going back to the usual game");
+    private void Exit(string exitSource) => ExitLiteMode(exitSource).Forget("Leaving lite mode");
 
     private async Task ExitLiteMode(string exitSource)
     {

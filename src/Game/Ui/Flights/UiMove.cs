@@ -61,7 +61,7 @@ public sealed class UiMove : Component
     public void ChangeDestination(Transform newDestination) => destination = newDestination;
 
     /// <summary>For layouts, which attach it to events.</summary>
-    public void MoveTo() => MoveToRoutine(null, null, null).Forget("Flying what was won");
+    public void MoveTo() => MoveToRoutine(null, null, null).Forget("Flying a prize");
 
     /// <summary>Completes when all launched pictures have arrived. Pictures without an origin of their own start from the first one.</summary>
     public async Task MoveToRoutine(IReadOnlyList<Vector3>? origins, Transform? destination, IReadOnlyList<Vector3>? offsets)
@@ -95,7 +95,7 @@ public sealed class UiMove : Component
         async Task Fly(Poolable item, Transform target, Vector3 offset)
         {
             await Move(item.Transform, flights.Count, target.Position, offset).OnStep(() => TurnToAim(item.Transform, target));
-            Return(item).Forget("Keeping a flown picture");
+            Return(item).Forget("Returning a flown picture to its pool");
 
             OnOneFinish.Raise();
             OneFinish.Raise();

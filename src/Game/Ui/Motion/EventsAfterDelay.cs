@@ -14,7 +14,7 @@ public sealed class EventsAfterDelay : Component
             if (each.Delay <= 0f)
                 each.EventAfterDelay.Raise();
             else
-                Fire(each).Forget("Waiting for a delayed event");
+                Fire(each).Forget("Raising an event after its delay");
         }
     }
 

@@ -68,7 +68,7 @@ public class ConfirmationItemPopUp : PopUp
 
         // Resets the pictures, as the next question may have none of its own.
         TogglePicture(isShown: true);
-        this.ShowPictures([]).Forget("Taking back the picture of what was asked about");
+        this.ShowPictures([]).Forget("Restoring a confirmation's pictures");
     }
 
     private void TogglePicture(bool isShown)

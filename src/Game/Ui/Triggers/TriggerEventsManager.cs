@@ -93,7 +93,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
     }
 
     private void InsufficientFunds(string currency, long missing) =>
-        OnEventInsufficientFund(currency, missing).Forget("Telling what is missing");
+        OnEventInsufficientFund(currency, missing).Forget("Telling that a currency is missing");
 
     private void NewIslandUnlocked() => Activate(EventType.OnNewIslandUnlocked);
     private void LiteModeLeft() => Activate(EventType.OnLiteModeExit);

@@ -107,7 +107,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.spinButton.OnAutoPlayOn.Add(Roll);
         Canvas.betButton.OnClick.Add(ChangeBet);
         Canvas.infoButton.OnClick.Add(() => Canvas.Explain(run.IsGoldenBoard, Images).Forget("Explaining the picnic"));
-        Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the way to the cake"));
+        Canvas.missionInfoButton.OnClick.Add(() => ShowMissions().Forget("Showing the picnic's missions"));
     }
 
     /// <summary>Shows the ring and the piece. New players get an explanation and their first throws.</summary>

@@ -10,6 +10,6 @@ public sealed class GuessingConfirmPopup : PopUp
     {
         words.Text = won.Count == 0 ? "You haven't won anything yet." : isLoseItAll ? "All this stays here." : "All this comes with you.";
         prizes.SceneObject.SetActive(won.Count > 0);
-        prizes.Render(won).Forget("Showing what was won");
+        prizes.Render(won).Forget("Showing the prizes of right guesses");
     }
 }

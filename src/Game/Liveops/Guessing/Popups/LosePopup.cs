@@ -31,7 +31,7 @@ public sealed class LosePopup : PopUp
     {
         words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
         prizepanel.SceneObject.SetActive(prizes.Count > 0);
-        prizepanel.Render(prizes).Forget("Showing what is at stake");
+        prizepanel.Render(prizes).Forget("Showing the prizes that a wrong guess loses");
         price.SceneObject.SetActive(cost.Count > 0);
         costPanel.SceneObject.SetActive(cost.Count > 1);
         if (cost.Count > 1)

@@ -183,7 +183,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             seen = isPartnerProgress ? seen with { PartnerScore = seen.PartnerScore + planks } : seen with { UserScore = seen.UserScore + planks };
             Task growing = plot!.Grow(planks, stop.Location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
             (isPartnerProgress ? Canvas.partnerScoreCounter : Canvas.userScoreCounter).IncreaseValue(planks, 1);
-            Canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing how far a house is");
+            Canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing a barn's progress");
             await growing;
             await GrantStopReward(stop, isPartnerProgress);
         }

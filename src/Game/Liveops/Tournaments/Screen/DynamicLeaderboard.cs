@@ -63,7 +63,7 @@ public sealed class DynamicLeaderboard : Component
             listView.ScrollTo(ownIndex);
         dockedItem.SceneObject.SetActive(isDocked = IsDockNeeded());
         TournamentLeaderboardItem own = listView.FindRow(ownIndex) as TournamentLeaderboardItem ?? dockedItem;
-        own.ClimbFrom(rankBefore).Forget("Letting a row climb");
+        own.ClimbFrom(rankBefore).Forget("Moving the player's row up the ranking");
     }
 
     private void ShowDocked()

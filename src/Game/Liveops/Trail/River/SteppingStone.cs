@@ -59,7 +59,7 @@ public sealed class SteppingStone : Component
             sink(depth);
         }, sinking);
         for (int i = 0; i < 2; i++)
-            Spread(WAVES_APART * i).Forget("Making waves");
+            Spread(WAVES_APART * i).Forget("Drawing waves around a stone");
     }
 
     /// <summary>Lets the prize fly up.</summary>

@@ -109,7 +109,7 @@ public sealed class TrailPlayer : Component
         UntilDestroyed.ThrowIfCancellationRequested();
 
         // The balloons are no longer needed, and drift away by themselves.
-        LetGo(balloons).Forget("Letting balloons go");
+        LetGo(balloons).Forget("Releasing the trail's balloons");
         SteppingStone stone = tileHolder.Reach(stop.Location);
         await this.FlyTo(ToWorld(FootOf(stop.Location)), 0.1f, LANDING_SECONDS);
         UntilDestroyed.ThrowIfCancellationRequested();
@@ -139,7 +139,7 @@ public sealed class TrailPlayer : Component
         }
 
         for (int i = 1; i < stones; i++)
-            Pass(CurrentLocation + i, seconds * i / stones).Forget("Passing a stone");
+            Pass(CurrentLocation + i, seconds * i / stones).Forget("Marking a passed stone of the trail");
         tileHolder.Follow(goal);
         _ = eye.MoveTo(ToWorld(EyeAt(goal)), seconds + 0.25f);
         await this.FlyTo(ToWorld(FootOf(goal)), HOP_HEIGHT + MORE_HEIGHT * (stones - 1), seconds);
