@@ -29,7 +29,7 @@ public class CorrectedClockShould
     }
 
     [Fact]
-    public async Task EndWhatHasBegunInTheFuture()
+    public async Task EndBoostersThatBeganInTheFuture()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("device");

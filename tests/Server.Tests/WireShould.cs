@@ -61,7 +61,7 @@ public class WireShould
     }
 
     [Fact]
-    public async Task LeaveOutOfTheAccountWhatIsAbsent()
+    public async Task LeaveMissingFieldsOutOfTheAccount()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

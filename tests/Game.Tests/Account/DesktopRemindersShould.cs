@@ -24,7 +24,7 @@ public sealed class DesktopRemindersShould : IDisposable
     }
 
     [Fact]
-    public async Task SayWhatIsDueOnceAndNothingElse()
+    public async Task ShowEachDueReminderOnceAndNoOther()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Other desktops have no such program.");
         var reminders = new DesktopReminders(TimeProvider.System);

@@ -28,7 +28,7 @@ public sealed class FeaturesShould
 
     /// <summary>The catalog doesn't know such an outcome: its type says who makes it.</summary>
     [Fact]
-    public void LayOnPillarsWhatIsPlayed()
+    public void PutPlayedOutcomesOnPillars()
     {
         using PlayedBoard game = Open(typeof(MadeUpEvent));
         game.Managers.Buckets.ReplaceNextItems([new("Attack", "Raid")]);

@@ -50,7 +50,7 @@ public sealed class CatalogShould : IDisposable
     }
 
     [Fact]
-    public void SkipWhatIsBrokenAndKeepTheRest()
+    public void SkipBrokenItemsAndKeepTheRest()
     {
         Init(
             Item("pack", bundled: ["nowhere", "broken", "nameless", "ticket"]),

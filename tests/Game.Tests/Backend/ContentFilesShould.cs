@@ -31,7 +31,7 @@ public sealed class ContentFilesShould : IDisposable
     }
 
     [Fact]
-    public void BeFetchedWhenSomethingNamesThem()
+    public void BeFetchedWhenTheirPictureIsNeeded()
     {
         Assert.Equal(40, Load("season/cake")?.Width);
         string file = Assert.Single(Kept);

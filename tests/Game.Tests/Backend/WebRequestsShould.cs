@@ -87,7 +87,7 @@ public sealed class WebRequestsShould : IDisposable
     }
 
     [Fact]
-    public void ShowAnotherPictureUntilTheRightOneCanBeHad()
+    public void KeepTheReplacementWhileAPictureCannotBeLoaded()
     {
         Picture other = Picture.Decode(Png())!;
         network.Answer = _ => FaultyNetwork.Reply(HttpStatusCode.OK, "no picture at all");

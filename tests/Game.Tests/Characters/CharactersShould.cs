@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Characters;
 public sealed class CharactersShould
 {
     [Fact]
-    public void BeThoseOfTheServerWithTwoToBeginWith()
+    public void ComeFromTheCatalogAndStartWithTwo()
     {
         using var game = new PlayedGame();
         Tarnhold.Metadata metadata = game.Await(new MetadataManager(game.Client).GetMetadata());

@@ -39,7 +39,7 @@ public sealed class DiceMockServiceShould : IDisposable
     }
 
     [Fact]
-    public void GiveOnlyWhatIsSwitchedOn()
+    public void AddOnlyTheSampleDataThatIsSwitchedOn()
     {
         (Dictionary<string, UserLiveopEvent> events, Dictionary<string, long> bank, Dictionary<string, string> titles, List<CatalogRecord> items) = ([], [], [], []);
         Give();

@@ -78,7 +78,7 @@ public sealed class IslandPageShould : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ShowWhatIsTrueAfterARefusal(bool isBuildAll)
+    public void ShowTheServersBuildingsAfterARefusal(bool isBuildAll)
     {
         using PlayedIsland game = Open(PLENTY);
         int offers = 0;

@@ -38,7 +38,7 @@ public sealed class LoyaltyProgramShould
 
     /// <summary>Two rewards that were bought before the game ended come one after the other.</summary>
     [Fact]
-    public void BringWhatWasBoughtToTheBoard()
+    public void GiveBoughtRewardsOnTheBoard()
     {
         using LoyaltyBoard game = new(isKnown: true);
         game.RunUntil(game.Sees<LoyaltyBadge>);
@@ -64,7 +64,7 @@ public sealed class LoyaltyProgramShould
 
     /// <summary>The way to the program's page leads through the store, too.</summary>
     [Fact]
-    public void KeepWhatWasBoughtInTheStoreForTheBoard()
+    public void HoldBoughtRewardsBackUntilTheBoard()
     {
         using LoyaltyBoard game = new(isKnown: true);
         game.RunUntil(game.Sees<LoyaltyBadge>);

@@ -72,7 +72,7 @@ public class IncomingRaidsShould
     }
 
     [Fact]
-    public void LeadToWhatIsBroken()
+    public void LeadToTheBrokenBuilding()
     {
         using PlayedBoard board = Settle(shields: 0);
         Come(board, (hardships, player, now) => hardships.Attack(player, otto, hardships.Weakest(player)!, now));

@@ -17,7 +17,7 @@ public sealed class StealShould
     [Theory]
     [InlineData(1f)]
     [InlineData(0.15f)]
-    public void BringHomeWhatWasFoundInTheChests(float pause)
+    public void PayTheCoinsOfTheChests(float pause)
     {
         using var game = new RaidingBoard();
         long before = game.Player.GetCoins();
@@ -43,7 +43,7 @@ public sealed class StealShould
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void BringHomeWhatIsInTheSackWhenThePlayerLeaves(int chests)
+    public void PayTheSackWhenThePlayerLeaves(int chests)
     {
         using var game = new RaidingBoard(jackpotOneIn: 1);
         long before = game.Player.GetCoins();
@@ -213,7 +213,7 @@ public sealed class StealShould
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void BringWhatIsInTheSackWhenTheGameBeginsAnewInTheMiddle(int chests)
+    public void PayTheSackWhenTheGameRestartsInTheMiddle(int chests)
     {
         using var game = new RaidingBoard(jackpotOneIn: 1);
         long before = game.Player.GetCoins();

@@ -55,7 +55,7 @@ public sealed class MoneyShould : IDisposable
 
     /// <summary>The game ended between the payment and what was paid for.</summary>
     [Fact]
-    public void BringWhatWasPaidForAtTheNextStart()
+    public void GivePaidGoodsAtTheNextStart()
     {
         game.Press(PACK);
         game.AnswerPayment(popup => popup.breakOff);

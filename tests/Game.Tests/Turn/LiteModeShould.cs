@@ -53,7 +53,7 @@ public sealed class LiteModeShould
 
     /// <summary>Rankings and invitations are hidden until the player has energy again.</summary>
     [Fact]
-    public void KeepWhatLeadsAwayFromTheBoardForLater()
+    public void HideRankingsAndInvitations()
     {
         using PlayedBoard game = Open(steps: 0);
         Enter(game);

@@ -38,7 +38,7 @@ public sealed class CounterShould : IDisposable
     }
 
     [Fact]
-    public void ShowWhatIsOnItsWayWhenItArrives()
+    public void ShowAnAmountWhenItsFlightArrives()
     {
         counter.SetValue(100, 0);
         counter.IncreaseValue(50, 10, delay: 1f);

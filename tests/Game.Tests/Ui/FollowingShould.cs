@@ -13,7 +13,7 @@ public sealed class FollowingShould : IDisposable
     [InlineData(1f, 1.75f, 7f)]
     [InlineData(0.5f, 1.375f, 4f)]
     [InlineData(0f, 1f, 1f)]
-    public void GrowAndGoWithTheOthersByTheirWeight(float weight, float scale, float place)
+    public void FollowSizeAndPlaceOfTheSourcesByWeight(float weight, float scale, float place)
     {
         Transform near = scene.Add<Transform>("Near"), far = scene.Add<Transform>("Far");
         ParentConstraintWithScale follower = scene.Add<ParentConstraintWithScale>("Follower");

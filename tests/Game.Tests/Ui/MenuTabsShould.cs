@@ -87,7 +87,7 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
-    public void CountDownSeveralThingsAtATime()
+    public void RunSeveralCountdownsOnOneTab()
     {
         MenuTab tab = menu.GetTab("island")!;
         DateTime now = game.Host.Clock.Provider.GetLocalNow().DateTime;

@@ -13,7 +13,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
 
     /// <summary>Starts from an empty folder, with the tutorial, islands, bets, bars, the store and the calendar.</summary>
     [Fact]
-    public void LetAPlayerLiveInIt()
+    public void LetANewPlayerPlayThroughItsFirstHour()
     {
         using var player = new Newcomer(secondsToThink: 0.5f, content: OtherWorld.Content);
         string done = "";

@@ -75,7 +75,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void ForgetWhatWasBoundToOneShowing()
+    public void RemoveTheListenersOfOneShowing()
     {
         var popup = (RateUsPopup)game.Await(queue.FindAsync("rateus_popup"))!;
         List<string> heard = [];

@@ -12,7 +12,7 @@ public sealed class PopupFlowShould
     private const float MOMENT = 0.6f;
 
     [Fact]
-    public void GreetWithOneThingAfterTheOther()
+    public void OpenThePopupsOfTheStartOneByOne()
     {
         using PlayedBoard game = Open(AUTO_PLAY_LEVEL, player => player.Write<object>("calendar", null));
         Assert.False(game.Router.buildButton.isInteractable);

@@ -10,7 +10,7 @@ public sealed class TimeTurnsShould : IDisposable
 
     /// <summary>Of eight countdowns, players see that which ends soon, and of the others one.</summary>
     [Fact]
-    public void ShowWhatEndsSoonAndTheOthersOneAfterTheOther()
+    public void ShowTheNextToEndAndTheOthersInTurn()
     {
         Rect board = game.Host.Scenes.Active.AddCanvas("Canvas").Column();
         board.With<TimeTurns>();

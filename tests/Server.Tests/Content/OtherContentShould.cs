@@ -20,7 +20,7 @@ public sealed class OtherContentShould
     };
 
     [Fact]
-    public async Task LoseOnlyWhatIsBroken()
+    public async Task LeaveOutOnlyBrokenRecords()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => faults.GetValueOrDefault(file.Replace('\\', '/'), text));
         foreach (string problem in (string[])[

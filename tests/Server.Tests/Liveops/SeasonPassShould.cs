@@ -35,7 +35,7 @@ public class SeasonPassShould
 
     /// <summary>The game may be some turns ahead of what it has reported to the server.</summary>
     [Fact]
-    public async Task PayWhatWasClaimedEarlyAsSoonAsItHasGrown()
+    public async Task PayAnEarlyClaimOnceItsPointsAreThere()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);

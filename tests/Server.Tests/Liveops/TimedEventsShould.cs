@@ -20,7 +20,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
     [Fact]
-    public async Task AnswerOnlyWhatIsAskedForAndRuns()
+    public async Task ReturnOnlyRunningEventsThatWereAskedFor()
     {
         await SetLevel(30);
 

@@ -44,7 +44,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
 
     /// <summary>The player's copy stays at one moment, however long they are away and whatever other players do meanwhile.</summary>
     [Fact]
-    public async Task GoOnFromOneMomentWhileOthersPlay()
+    public async Task RestoreAPlayerFromOneCopyWhileOthersPlay()
     {
         DateTime copied = default;
         Assert.Null(await server.RestartAfter(() =>

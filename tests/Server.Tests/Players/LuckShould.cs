@@ -4,7 +4,7 @@ public class LuckShould
 {
     /// <summary>Else a fault that one player meets couldn't be repeated where others play.</summary>
     [Fact]
-    public async Task BeTheSameWhateverOthersDo()
+    public async Task NotDependOnOtherPlayers()
     {
         (int alone, int _) = await Draw(isOtherBusy: false);
         (int among, int other) = await Draw(isOtherBusy: true);

@@ -4,7 +4,7 @@ public class GiftsShould
 {
     /// <summary>The game opens a gift that is the prize itself, as it does with one in a bundle.</summary>
     [Fact]
-    public async Task BringWhatIsInThem()
+    public async Task GiveTheirContentAtOnce()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -3,7 +3,7 @@ namespace Kestrane.Server.Tests;
 public class SocialRewardsShould
 {
     [Fact]
-    public async Task BeGivenOnceAndOnlyForWhatWasDone()
+    public async Task BeGivenOnceAndOnlyForARealLink()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -81,7 +81,7 @@ public class TurnsShould
     [InlineData(10, 5, 3, 49)]
     [InlineData(10, 1, 2, 1500)]
     [InlineData(-3, 1, 3, 1500)]
-    public async Task CutABetDownToWhatIsOpen(int asked, int counted, int level, int steps)
+    public async Task CutBetsDownToLevelAndEnergy(int asked, int counted, int level, int steps)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -191,7 +191,7 @@ public class BoostersShould
     }
 
     [Fact]
-    public void DoubleWhatAStealBringsHome()
+    public void DoubleTheCoinsOfASteal()
     {
         using var game = new RaidingBoard(raids: 2);
         Win(game, "steal_x2_30m_bundle");

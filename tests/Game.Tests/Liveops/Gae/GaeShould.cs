@@ -67,7 +67,7 @@ public sealed class GaeShould
     [Theory]
     [InlineData(true, 20)]
     [InlineData(false, 0)]
-    public void ShowWhatIsTrueAfterATurnWithoutAnAnswer(bool isCounted, int expected)
+    public void ShowTheServersPointsAfterATurnWithoutAnAnswer(bool isCounted, int expected)
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(player => player.Level = 2, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: new()

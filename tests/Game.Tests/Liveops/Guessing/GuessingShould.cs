@@ -14,7 +14,7 @@ public sealed class GuessingShould
     [Theory]
     [InlineData("guess_ticket_bundle")]
     [InlineData("flip_ticket_bundle")]
-    public void BringHomeWhatWasWon(string ticket)
+    public void PayThePrizesOfRightGuesses(string ticket)
     {
         using PlayedBoard game = Open(gems: 500);
         for (int i = 0; i < 3; i++)

@@ -123,7 +123,7 @@ public sealed class SeasonPassShould
     [Theory]
     [InlineData("2026-02-03T13:00:00Z")]
     [InlineData("2026-02-05T13:00:00Z")]
-    public void KeepWhatWasNotClaimed(string date)
+    public void KeepUnclaimedPrizes(string date)
     {
         using PlayedBoard game = Open(RUNNING, points: 2_000, saved: 20);
         game.AnswerNews();

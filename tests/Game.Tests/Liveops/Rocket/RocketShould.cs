@@ -13,7 +13,7 @@ public sealed class RocketShould
 
     /// <summary>Plays by clicks: from the popup over one flight that is left in time and one that isn't, and back.</summary>
     [Fact]
-    public void BringHomeWhatWasTakenInTime()
+    public void PayThePrizesThatWereTakenInTime()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
         {

@@ -16,7 +16,7 @@ public sealed class FortuneChaseShould
     [InlineData(SAND, "Minigame-FortuneChase")]
     [InlineData(BALLOONS, "Minigame-PopinCraze")]
     [InlineData(ROCK, "Minigame-ZezezeRovudiriz")]
-    public void BringHomeWhatWasFound(string at, string scene)
+    public void PayTheTreasuresThatWereFound(string at, string scene)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: at);
         FortuneChaseCanvas canvas = Enter(game);

@@ -9,7 +9,7 @@ namespace Kestrane.Tests.Shop.Offers;
 public sealed class CrateChoicesShould
 {
     [Fact]
-    public void BeginWithWhatIsLeftWhenTheyAreOpenedAgain()
+    public void BeginWithTheUnsoldPiecesWhenTheyAreOpenedAgain()
     {
         using PlayedBoard game = Start([.. Enumerable.Range(1, 6).Select(i => Piece(i))]);
         MultiOfferPopup offer = Open(game);

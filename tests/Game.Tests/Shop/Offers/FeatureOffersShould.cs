@@ -20,7 +20,7 @@ public sealed class FeatureOffersShould
         """;
 
     [Fact]
-    public void BeFoundByWhatIsInThem()
+    public void BeFoundByTheItemInThem()
     {
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new()
         {

@@ -43,7 +43,7 @@ public sealed class MomentsShould
     [Theory]
     [InlineData("daily_missions", "dailyMissionsPopup")]
     [InlineData("animal_challenge_reminder", "animal_challenge_reminder_popup")]
-    public void BringWhatIsChosenForThem(string popup, string id)
+    public void OpenThePopupThatTheContentChooses(string popup, string id)
     {
         using PlayedBoard game = Start(new()
         {
