@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Kestrane.Rules;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -88,13 +89,38 @@ public class ContentShould
             CONTENT.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
+    /// <summary>Whoever is a penguin on a card and a panda in the hammock is two people. Nor may two animals share a name.</summary>
+    [Fact]
+    public void ShowEachCharacterAsOneAnimal()
+    {
+        var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
+        List<CatalogFile.Character> characters = CONTENT.Get<CatalogFile>("catalog").Characters;
+        Assert.All(neighbours, neighbour => Assert.Equal(neighbour.Avatar, characters.Find(character => character.Id == neighbour.Avatar)?.Picture));
+        Assert.Empty(neighbours.Select(neighbour => neighbour.Name).Intersect(characters.Select(character => character.Name)));
+
+        // The first raids have their opponents in a script of their own.
+        foreach (string file in (string[])["title-data", "validated-tutorial"])
+        {
+            string script = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "tutorial", file + ".json"));
+            MatchCollection opponents = Regex.Matches(script, """
+                "id": "(neighbour_\d+)", "name": "(\w+)", "avatar": "(\w+)", "level": \d+, "character": "(\w+)"
+                """);
+            Assert.NotEmpty(opponents);
+            Assert.All(opponents, opponent =>
+            {
+                Neighbour known = neighbours.Single(neighbour => neighbour.Id == opponent.Groups[1].Value);
+                Assert.Equal((known.Name, known.Avatar, known.Avatar), (opponent.Groups[2].Value, opponent.Groups[3].Value, opponent.Groups[4].Value));
+            });
+        }
+    }
+
     /// <summary>Players see a neighbour's picture, island and bank, so each neighbour needs all three.</summary>
     [Fact]
     public void HouseTwoNeighboursForEachLevel()
     {
         var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
 
-        Assert.Equal(60, neighbours.DistinctBy(neighbour => neighbour.Name).DistinctBy(neighbour => neighbour.Avatar).Count());
+        Assert.Equal(60, neighbours.DistinctBy(neighbour => neighbour.Name).Count());
         // Neighbours of the last level live on the island before it.
         Assert.All(Levels().SkipLast(2), level => Assert.Equal(2, neighbours.Count(neighbour => neighbour.Level == level)));
         Assert.All(neighbours, neighbour =>

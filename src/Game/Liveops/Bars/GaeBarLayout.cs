@@ -4,7 +4,8 @@ namespace Kestrane.Ombrix;
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
 /// <param name="isFlat">True for the head of the board, where a press opens the bar's popup.</param>
-internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true)
+/// <param name="isLarge">With larger prizes, for the event's popup.</param>
+internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true, bool isLarge = false)
     : CanvasLayout<GaeBar>
 {
     /// <summary>The place for the extra reward beside and below the bar.</summary>
@@ -22,7 +23,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         // On the board the numbers would be hard to read before the background.
         if (isFlat)
             root.Image("chip").Fill(BOARD_MARGIN).IgnoresPresses = true;
-        new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat).Dress(root, bar);
+        new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat, isLarge: isLarge).Dress(root, bar);
         root.PopsIn();
         if (isFlat)
         {

@@ -9,10 +9,11 @@ namespace Kestrane.Ombrix;
 /// <param name="sign">The picture of what is counted.</param>
 /// <param name="hasPrizes">Off: the stops are small marks, and there is nothing at the end.</param>
 /// <param name="markSize">Of these marks.</param>
+/// <param name="isLarge">With larger prizes, for a view that is about them.</param>
 /// <param name="isFlat">Only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
 internal sealed class PrizeBarLayout(
     string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
-    bool isFlat = false, float markSize = PrizeBarLayout.MARK_SIZE) : CanvasLayout<PrizeBar>
+    bool isFlat = false, float markSize = PrizeBarLayout.MARK_SIZE, bool isLarge = false) : CanvasLayout<PrizeBar>
 {
     private const float HEIGHT = 176f, FLAT_HEIGHT = 104f;
 
@@ -22,7 +23,7 @@ internal sealed class PrizeBarLayout(
     /// <summary>Of the bar, behind the round plate at its end.</summary>
     private const float COVERED_END = 24f;
     private const float SCORE_ABOVE = 4f, SCORE_BELOW = 10f;
-    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
+    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f, LARGE_STOP = 132f;
     internal const float MARK_SIZE = 46f;
 
     /// <summary>Between neighbours: their amounts are wider than they are.</summary>
@@ -31,11 +32,11 @@ internal sealed class PrizeBarLayout(
     private static readonly TextStyle scoreStyle = Look.Number with { Size = 42f }, flatScoreStyle = Look.Number with { Size = 36f };
 
     private readonly float barHeight = isFlat ? 52f : 68f, signSize = isFlat ? 100f : 134f, signOverlap = isFlat ? 44f : 62f;
-    private readonly float prizeSize = isFlat ? 98f : 128f;
+    private readonly float prizeSize = isFlat ? 98f : isLarge ? 148f : 128f;
 
     /// <summary>Short bars have smaller ones, or they would touch.</summary>
     private readonly float stopSize =
-        !hasPrizes ? markSize : isFlat ? SMALLEST_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
+        !hasPrizes ? markSize : isFlat ? SMALLEST_STOP : isLarge ? LARGE_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
 
     /// <summary>Builds it for a view that shows more than that.</summary>
     public void Dress(Rect root, PrizeBar bar) => Build(root, bar);

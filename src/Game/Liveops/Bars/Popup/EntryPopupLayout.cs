@@ -9,7 +9,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 500f;
 
     /// <summary>How much deeper the sea is below a bar, and how far it lies from the lower edge.</summary>
-    private const float SEA_DEPTH = 196f, BAR_MARGIN = 22f, BAR_WIDTH = 788f;
+    private const float SEA_DEPTH = 204f, BAR_MARGIN = 40f, BAR_WIDTH = 764f;
 
     /// <summary>The scale of the things in the picture.</summary>
     private const float GROWTH = 1.22f;
@@ -66,7 +66,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
         popup.grandPrizePanel = AddGrandPrize(scene).Hidden();
         if (HasBar)
-            popup.gaeBar = card.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, BAR_WIDTH, isFlat: false)).At(Spot.Bottom, y: BAR_MARGIN);
+            popup.gaeBar = card.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, BAR_WIDTH, isFlat: false, isLarge: true)).At(Spot.Bottom, y: BAR_MARGIN);
     }
 
     /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>

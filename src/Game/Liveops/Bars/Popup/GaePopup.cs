@@ -5,7 +5,8 @@ namespace Kestrane.Ombrix;
 /// <summary>The entry popup of an event with a bar. It shows the way to the next prize, the sources of points, and the remaining time.</summary>
 public class GaePopup : PopUp
 {
-    [SceneData] internal GaeBar gaeBar = null!;
+    /// <summary>Missing for events without one.</summary>
+    [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;
     [SceneData] internal GaeRewardsTable? gaeRewardsTable;
 
@@ -20,7 +21,7 @@ public class GaePopup : PopUp
 
     private IReadOnlyList<Dictionary<string, object?>>? dynamicImages;
 
-    public GaeBar GaeBar => gaeBar;
+    public GaeBar GaeBar => gaeBar!;
 
     public override void Created()
     {
