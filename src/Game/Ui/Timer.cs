@@ -58,6 +58,14 @@ public sealed class Timer : Component
         Run(ticking.Token).Forget("Counting down");
     }
 
+    /// <summary>Counts down with another timer: both show the same second all the time.</summary>
+    public void StartTimer(Timer other)
+    {
+        StartTimer((int)other.durationInSeconds);
+        startTime = other.startTime;
+        CountDown();
+    }
+
     /// <summary>Counts down to a moment in local time.</summary>
     public void StartTimer(DateTime endDate) =>
         StartTimer((int)(endDate - Clock.Provider.GetLocalNow().DateTime).TotalSeconds);

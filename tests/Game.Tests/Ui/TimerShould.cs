@@ -26,6 +26,21 @@ public sealed class TimerShould : IDisposable
         Assert.Equal(Enumerable.Range(0, 41).Reverse().Select(left => $"00:{left:00}"), seconds);
     }
 
+    /// <summary>A badge and the popup over it would disagree for a part of each second.</summary>
+    [Fact]
+    public void ShowTheSameSecondAsTheTimerThatItFollows()
+    {
+        Timer first = game.Host.Scenes.Active.Add<Timer>(), second = game.Host.Scenes.Active.Add<Timer>();
+        first.StartTimer(40);
+        game.Run(2.6f);
+        second.StartTimer(first);
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(0.1f);
+            Assert.Equal(first.GetTimerFormatted(), second.GetTimerFormatted());
+        }
+    }
+
     [Theory]
     [InlineData(23, 3, 33, false, "23D:3H:33M")]
     [InlineData(23, 3, 33, true, "23d 3h")]

@@ -22,8 +22,11 @@ internal sealed class PrizeBarLayout(
 
     /// <summary>Of the bar, behind the round plate at its end.</summary>
     private const float COVERED_END = 24f;
-    private const float SCORE_ABOVE = 4f, SCORE_BELOW = 10f;
-    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f, LARGE_STOP = 132f;
+    private const float SCORE_ABOVE = 4f, SCORE_HIGH_ABOVE = 26f, SCORE_BELOW = 10f;
+    private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
+
+    /// <summary>Of all prizes on a large bar, so that their numbers are large, too.</summary>
+    private const float LARGE_STOP = 152f;
     internal const float MARK_SIZE = 46f;
 
     /// <summary>Between neighbours: their amounts are wider than they are.</summary>
@@ -32,7 +35,7 @@ internal sealed class PrizeBarLayout(
     private static readonly TextStyle scoreStyle = Look.Number with { Size = 42f }, flatScoreStyle = Look.Number with { Size = 36f };
 
     private readonly float barHeight = isFlat ? 52f : 68f, signSize = isFlat ? 100f : 134f, signOverlap = isFlat ? 44f : 62f;
-    private readonly float prizeSize = isFlat ? 98f : isLarge ? 148f : 128f;
+    private readonly float prizeSize = isFlat ? 98f : isLarge ? LARGE_STOP : 128f;
 
     /// <summary>Short bars have smaller ones, or they would touch.</summary>
     private readonly float stopSize =
@@ -87,6 +90,6 @@ internal sealed class PrizeBarLayout(
 
         return isFlat && counted != null
             ? root.Text("", flatScoreStyle).At(Spot.BottomLeft, y: -SCORE_BELOW)
-            : root.Text("", scoreStyle).At(Spot.TopLeft, counted != null ? signSize : barHeight / 4f, -SCORE_ABOVE);
+            : root.Text("", scoreStyle).At(Spot.TopLeft, counted != null ? signSize : barHeight / 4f, isLarge ? -SCORE_HIGH_ABOVE : -SCORE_ABOVE);
     }
 }

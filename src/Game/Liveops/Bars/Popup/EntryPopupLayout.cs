@@ -9,7 +9,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     protected const float PICTURE_WIDTH = 852f, PICTURE_HEIGHT = 500f;
 
     /// <summary>How much deeper the sea is below a bar, and how far it lies from the lower edge.</summary>
-    private const float SEA_DEPTH = 204f, BAR_MARGIN = 40f, BAR_WIDTH = 764f;
+    private const float SEA_DEPTH = 216f, BAR_MARGIN = 44f, BAR_WIDTH = 764f;
 
     /// <summary>The scale of the things in the picture.</summary>
     private const float GROWTH = 1.22f;

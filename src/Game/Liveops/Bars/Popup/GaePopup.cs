@@ -53,7 +53,7 @@ public class GaePopup : PopUp
         {
             timer.OnTick += UpdateTime;
             timer.OnTimerFinish.Add(Close);
-            popupTimer?.StartTimer((int)timer.GetTimer());
+            popupTimer?.StartTimer(timer);
         }
 
         await drawing;

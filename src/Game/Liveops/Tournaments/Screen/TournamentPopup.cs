@@ -31,7 +31,7 @@ public abstract class TournamentPopup : PopUp
     public async Task Render(string name, TournamentBoard board, int rankBefore, Timer timer)
     {
         (title.Text, Board, RankBefore) = (name, board, rankBefore);
-        popupTimer.StartTimer((int)timer.GetTimer());
+        popupTimer.StartTimer(timer);
         popupTimer.OnTimerFinish.Remove(Close);
         popupTimer.OnTimerFinish.Add(Close);
         await Task.WhenAll(this.ShowPictures(board.Images), RenderBoard());
