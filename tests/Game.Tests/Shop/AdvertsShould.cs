@@ -70,6 +70,20 @@ public sealed class AdvertsShould : IDisposable
         Assert.Equal(("Promotion", "film", "rich", "DK"), (closed["source"], closed["offer_id"], closed["adUnit"], closed["country"]));
     }
 
+    [Fact]
+    public void AllBeShownAlsoWhenTheyAreWorthTheSame()
+    {
+        (vendor.Worth["one"], vendor.Worth["other"]) = (0.02, 0.02);
+        Start("""{ "ad_rewarded_units_vrell": [{ "unit_id": "one" }, { "unit_id": "other" }] }""");
+        vendor.Begin();
+        game.Run(1f);
+        vendor.Worth.Clear();
+        Assert.True(game.Await(Ads.WatchAd(PrizeSource.Store, "", "")));
+        Assert.True(game.Await(Ads.WatchAd(PrizeSource.Store, "", "")));
+        Assert.Equal(["one Store", "other Store"], vendor.Heard("shows"));
+        Assert.False(Ads.HasAd);
+    }
+
     private void Start(string config)
     {
         server = new StartedServer(

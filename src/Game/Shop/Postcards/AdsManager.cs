@@ -20,8 +20,8 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
     private readonly GameHost host;
     private readonly CancellationTokenSource disposal = new();
 
-    /// <summary>The loaded adverts, by revenue.</summary>
-    private readonly SortedList<double, Advert> adsRevenue = [];
+    /// <summary>The loaded adverts, the most valuable one first.</summary>
+    private readonly List<Advert> adverts = [];
 
     /// <summary>The revenue of each unit's latest advert; null before the first has loaded.</summary>
     private readonly Dictionary<string, double?> preloadAdsStatus = [];
@@ -37,7 +37,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
     public event Action<Advert>? OnAdView;
     public event Action? OnRewardedAdOpportunity, OnInterstitialAdOpportunity, OnHasAdChanged;
 
-    public bool HasAd => adsRevenue.Count > 0;
+    public bool HasAd => adverts.Count > 0;
 
     string IFeature.LoadPhase => "AdsManager.Init";
 
@@ -59,7 +59,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
         if (!HasAd)
             return false;
 
-        Advert best = adsRevenue.Values[^1];
+        Advert best = adverts[0];
         Remove(best);
         string placement = GetPlacement(source, itemId);
         host.Note($"Show {best.Format} ad, unit: {best.UnitId}, source: {source}, placement: {placement}");
@@ -92,7 +92,7 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
 
     public bool ShouldShowOpportunisticPromotion(string promotionId) =>
         HasAd && adsConfig.ad_promotions_config.Find(offer => offer.promotion_id == promotionId) is { } window
-        && adsRevenue.Keys[^1] is var best && best > window.min_rev && best < window.max_rev;
+        && adverts[0].Revenue is var best && best > window.min_rev && best < window.max_rev;
 
     public bool AllowsPromotion(string promotionId) => !IsOpportunisticPromotion(promotionId) || ShouldShowOpportunisticPromotion(promotionId);
 
@@ -161,19 +161,18 @@ public sealed class AdsManager : IFeature, IAdsManager, IDisposable
             return;
 
         preloadAdsStatus[advert.UnitId] = advert.Revenue;
-        if (adsRevenue.TryAdd(advert.Revenue, advert))
-        {
-            Send(TABLE, "ad_was_loaded_and_cached", [.. Describe(advert)]);
-            if (adsRevenue.Count == 1)
-                OnHasAdChanged?.Invoke();
-        }
+        int dearer = adverts.FindLastIndex(other => other.Revenue >= advert.Revenue);
+        adverts.Insert(dearer + 1, advert);
+        Send(TABLE, "ad_was_loaded_and_cached", [.. Describe(advert)]);
+        if (adverts.Count == 1)
+            OnHasAdChanged?.Invoke();
 
         (advert.Format == AdvertFormat.Rewarded ? OnRewardedAdOpportunity : OnInterstitialAdOpportunity)?.Invoke();
     }
 
     private void Remove(Advert advert)
     {
-        adsRevenue.Remove(advert.Revenue);
+        adverts.Remove(advert);
         if (!HasAd)
             OnHasAdChanged?.Invoke();
     }
