@@ -105,8 +105,14 @@ internal sealed class UnlockManager(
         else if (given.Prize is { } prize)
         {
             missed.Strike(prize);
-            await prizes.GrantPrizes(missed.MakeItem(prize), "", RewardGainSource.Unlock, source: SOURCE);
-            await prizes.CheckBank(bankBefore);
+            try
+            {
+                await prizes.GrantPrizes(missed.MakeItem(prize), "", RewardGainSource.Unlock, source: SOURCE);
+            }
+            finally
+            {
+                await prizes.CheckBank(bankBefore);
+            }
         }
         OnGiven.Raise();
     }

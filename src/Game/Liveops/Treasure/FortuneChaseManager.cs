@@ -94,12 +94,17 @@ internal sealed partial class FortuneChaseManager(
             return;
         }
 
-        if (won.Count > 0)
-            await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
-
-        // After a full board the grand prize is still to come, so the balances are checked later.
-        if (!isWon)
-            await Frame.Prizes.CheckBank(bankBefore);
+        try
+        {
+            if (won.Count > 0)
+                await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
+        }
+        finally
+        {
+            // After a full board the grand prize is still to come, so the balances are checked later.
+            if (!isWon)
+                await Frame.Prizes.CheckBank(bankBefore);
+        }
     }
 
     private async Task Close()

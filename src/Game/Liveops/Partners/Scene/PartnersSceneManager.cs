@@ -152,10 +152,16 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             partners.SendInMiniGame("minigame_closed");
         run.QuitMiniGame().Forget("Leaving the barn raising");
         partners.Send("world_close");
-        await Frame.Prizes.GrantPrizes(turns.PrizeBank, RewardGainSource.Partners);
-        if (run.IsCompleted)
-            await Frame.Prizes.GrantPrizes(partners.FindGrandPrize(), run.VCMultipliersId, RewardGainSource.Partners);
-        await Frame.Prizes.CheckBank(bankAtStart);
+        try
+        {
+            await Frame.Prizes.GrantPrizes(turns.PrizeBank, RewardGainSource.Partners);
+            if (run.IsCompleted)
+                await Frame.Prizes.GrantPrizes(partners.FindGrandPrize(), run.VCMultipliersId, RewardGainSource.Partners);
+        }
+        finally
+        {
+            await Frame.Prizes.CheckBank(bankAtStart);
+        }
     }
 
     private void ShowBuilder(Component face, string name, string picture) =>

@@ -70,8 +70,14 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         run.QuitMiniGame().Forget("Quitting the river");
         trail.SendInScene("world_close");
         PrizeBank won = turns.PrizeBank;
-        await Frame.Prizes.GrantPrizes(won, RewardGainSource.Trail);
-        await Frame.Prizes.CheckBank(bankAtStart);
+        try
+        {
+            await Frame.Prizes.GrantPrizes(won, RewardGainSource.Trail);
+        }
+        finally
+        {
+            await Frame.Prizes.CheckBank(bankAtStart);
+        }
     }
 
     /// <summary>Lets the player land on their stone, and explains the event once.</summary>
