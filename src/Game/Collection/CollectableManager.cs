@@ -34,8 +34,8 @@ public sealed class CollectableManager
     /// <summary>
     /// Pays a collectable when the character has almost reached it. Returns the amount; 0 for shields and cards, which are shown in other ways.
     /// </summary>
-    /// <param name="isKnown">The server has received the turn and could take its bet, so it counts towards missions there.</param>
-    public long FoundCollectable(Collectable collectable, int bet, bool isKnown = true)
+    /// <param name="countedBet">What the server has taken of the bet, and counts towards missions; 0 if it doesn't know of the turn.</param>
+    public long FoundCollectable(Collectable collectable, int bet, int countedBet)
     {
         if (collectable.Type != CollectableType.PackBundle)
             return 0;
@@ -51,7 +51,7 @@ public sealed class CollectableManager
         foreach ((string code, long amount) in won)
             Show(code, amount);
 
-        if (isKnown && won.TryGetValue(Currencies.COINS, out long coins))
+        if (countedBet > 0 && collectable.GetVcs(player.GetLevelForMultiplier(), countedBet).TryGetValue(Currencies.COINS, out long coins))
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.WIN_COINS, coins));
 
         return won.ContainsKey(Currencies.SHIELDS) ? 0 : won.Values.Sum();

@@ -92,8 +92,8 @@ public sealed partial class TurnManager
     public long FoundCollectable(Collectable collectable)
     {
         IsPaying = false;
-        bool isKnown = savedTurnTask.IsCompletedSuccessfully && IsPaid(savedTurnTask.GetAwaiter().GetResult());
-        long won = collectableManager.FoundCollectable(collectable, Bet, isKnown);
+        int countedBet = savedTurnTask.IsCompletedSuccessfully ? savedTurnTask.GetAwaiter().GetResult().bet ?? Bet : 0;
+        long won = collectableManager.FoundCollectable(collectable, Bet, countedBet);
         energyManager.EndTurn(isReportedLate);
         return won;
     }
@@ -174,8 +174,8 @@ public sealed partial class TurnManager
             isOutOfStep = true;
         }
 
-        if (IsPaid(result))
-            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, Bet));
+        if ((result.bet ?? Bet) is > 0 and var paid)
+            playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, paid));
         OnAnswered?.Invoke(result);
         if (collectableId != null)
             bucketManager.Reveal();
@@ -183,10 +183,4 @@ public sealed partial class TurnManager
         bucketManager.SetOverrides(result.overrides);
         return result;
     }
-
-    /// <summary>
-    /// Whether the turn was surely paid in full. A balance of 0 that differs from the game's means that the server may have had too few steps;
-    /// its missions then count less of the turn, or nothing.
-    /// </summary>
-    private static bool IsPaid(ProcessTurnResult answer) => answer.steps != 0;
 }

@@ -38,7 +38,11 @@ internal sealed class Turns(
         int bet = isLite ? 0 : bets.Cut(player, request.Bet, steps, lastTurns);
         int paid = isLite ? LiteMode.Spend(player) : energy.Spend(player, bet, request.SecondsSinceStart);
         long left = player.Balances[isLite ? Currencies.LITE_STEPS : Currencies.STEPS];
-        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with { Steps = (request.Steps ?? left) == left ? null : left };
+        TurnReply reply = Play(player, request, isLite ? 1 : player.Level, paid) with
+        {
+            Steps = (request.Steps ?? left) == left ? null : left,
+            Bet = paid < request.Bet ? paid : null,
+        };
         return new Turn(request.TransactionId, reply, bet, steps);
     }
 

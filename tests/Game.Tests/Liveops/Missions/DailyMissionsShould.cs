@@ -107,6 +107,20 @@ public sealed class DailyMissionsShould
         int CountQuestions() => network.Requests.Count(request => request.Path == "/v2/rpc/FetchAndActivateLiveopsEvents");
     }
 
+    /// <summary>The game bets 2, but the server has one step only.</summary>
+    [Fact]
+    public void CountThePartOfABetThatTheServerHasStepsFor()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        Bet bet = game.Models.Game.bet;
+        while (bet.value != 2)
+            bet.Increase(game.Player.GetSteps(), isBoosterActive: false);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 1);
+        game.Build();
+        game.AssertEqualBooks();
+        Assert.StartsWith("1/2 ", Scores(game), StringComparison.Ordinal);
+    }
+
     /// <summary>A bet for which the server has no steps left counts for no mission.</summary>
     [Fact]
     public void CountNoTurnThatTheServerHasNoStepsFor()
