@@ -42,7 +42,7 @@ public sealed class SampleTurns : ITurnManager
         IsBroken ? throw new InvalidOperationException("No outcome") : treasures[next++ % treasures.Count];
 
     public Collectable GetDefaultItem() => treasures[0];
-    public bool ItemWasOverride(string collectableId) => false;
+    public bool TakeOverride(string collectableId) => false;
 
     public Task StartProcessTurn(int amount, IBucketItem? found)
     {

@@ -108,7 +108,7 @@ public sealed partial class GamePlayManager
     /// <summary>Replaces a treasure that isn't available any more with the default outcome.</summary>
     private void ReplaceCollectableWithDefault()
     {
-        if (targetItem is Collectable treasure && (!treasure.IsAvailable() || turns.ItemWasOverride(treasure.Id)))
+        if (targetItem is Collectable treasure && (!treasure.IsAvailable() || turns.TakeOverride(treasure.Id)))
             targetItem = turns.GetDefaultItem();
     }
 

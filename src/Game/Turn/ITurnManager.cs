@@ -25,8 +25,8 @@ public interface ITurnManager
     /// <summary>What a pillar holds when it has nothing better.</summary>
     Collectable GetDefaultItem();
 
-    /// <summary>Whether that treasure was taken back; asked once, when its pillar was hit.</summary>
-    bool ItemWasOverride(string collectableId);
+    /// <summary>Whether that treasure was taken back. Counts once: call it when its pillar was hit.</summary>
+    bool TakeOverride(string collectableId);
 
     /// <summary>Tells the server of a turn. Ends when it has answered, or can't.</summary>
     /// <param name="amount">Coins of the gap.</param>

@@ -86,7 +86,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     public IBucketItem GetNextPillarItem() => bucketManager.GetNextItem();
     public Collectable GetDefaultItem() => bucketManager.GetDefaultBucketItem();
-    public bool ItemWasOverride(string collectableId) => bucketManager.HasOverride(collectableId);
+    public bool TakeOverride(string collectableId) => bucketManager.TakeOverride(collectableId);
 
     private void OnButtonDown()
     {

@@ -53,18 +53,12 @@ public sealed partial class Shop
     public static bool CanPurchaseItem(IReadOnlyDictionary<string, object?> item) =>
         item.GetValueOrDefault("is_unlimited_offer") is true || ReadInt(item, "usages") < ReadInt(item, "availability");
 
-    /// <summary>Removes the 'buy all' item from the given list, unless it was bought.</summary>
-    public static bool IsAllMultiOfferItemsPurchased(List<Dictionary<string, object?>> multiOfferItems)
+    /// <summary>Whether nothing is left to buy: the 'buy all' item was bought, or each of the others.</summary>
+    public static bool IsAllMultiOfferItemsPurchased(IReadOnlyCollection<Dictionary<string, object?>> multiOfferItems)
     {
-        if (multiOfferItems.Find(item => BuysAll(item.GetValueOrDefault("id") as string ?? "")) is { } all)
-        {
-            if (ReadInt(all, "usages") >= ReadInt(all, "availability"))
-                return true;
-
-            multiOfferItems.Remove(all);
-        }
-
-        return !multiOfferItems.Exists(CanPurchaseItem);
+        Dictionary<string, object?>? all = multiOfferItems.FirstOrDefault(item => BuysAll(item.GetValueOrDefault("id") as string ?? ""));
+        return all != null && ReadInt(all, "usages") >= ReadInt(all, "availability")
+            || !multiOfferItems.Any(item => item != all && CanPurchaseItem(item));
     }
 
     public void RemovePurchasedMultiOffers(List<ShopItem> shopItems) => shopItems.RemoveAll(item => item is MultiOfferItem section

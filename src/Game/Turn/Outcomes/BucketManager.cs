@@ -98,9 +98,9 @@ public sealed class BucketManager
     }
 
     /// <summary>
-    /// Whether the default outcome replaces this one now. If so, the override is used up: the next call looks at the next override.
+    /// Uses up the next override if it is for this outcome, and says whether it was: then the default outcome takes this one's place.
     /// </summary>
-    public bool HasOverride(string collectableId)
+    public bool TakeOverride(string collectableId)
     {
         if (!overrideItems.TryPeek(out string? first) || first != collectableId)
             return false;
