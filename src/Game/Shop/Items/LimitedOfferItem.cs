@@ -14,7 +14,8 @@ public sealed class LimitedOfferItem : ShopItem
         availabilityReductionTimeInterval = (EndTime - StartTime).TotalSeconds / (availabilityReductionMultipliers.Length + 1);
     }
 
-    private double Elapsed => (Now - StartTime).TotalSeconds;
+    /// <summary>Each step begins half an interval before its time, so the first one is short.</summary>
+    private double Step => Math.Round((Now - StartTime).TotalSeconds / availabilityReductionTimeInterval, MidpointRounding.ToEven);
 
     /// <summary>Without steps, the stock doesn't shrink.</summary>
     private bool HasSteps => availabilityReductionMultipliers.Length > 0 && availabilityReductionTimeInterval > 0;
@@ -25,8 +26,7 @@ public sealed class LimitedOfferItem : ShopItem
         if (!HasSteps)
             return Availability;
 
-        double step = Math.Clamp(
-            Math.Round(Elapsed / availabilityReductionTimeInterval, MidpointRounding.ToEven), 0, availabilityReductionMultipliers.Length - 1);
+        double step = Math.Clamp(Step, 0, availabilityReductionMultipliers.Length - 1);
         return (int)Math.Round((double)availabilityReductionMultipliers[(int)step] * Availability, MidpointRounding.ToEven);
     }
 
@@ -34,14 +34,15 @@ public sealed class LimitedOfferItem : ShopItem
 
     public int GetRemainingPurchaseCount() => GetRemainingPurchaseCount(Usages);
 
+    /// <summary>After the last reduction, the seconds until the offer ends.</summary>
     public int GetSecondsBeforeNextReduction()
     {
-        if (!HasSteps)
+        if (!HasSteps || Step >= availabilityReductionMultipliers.Length - 1)
             return SecondsRemaining;
 
-        double interval = availabilityReductionTimeInterval;
-        double begun = interval * Math.Round(Elapsed / interval, MidpointRounding.ToEven);
-        return (int)Math.Round(interval - (Elapsed - begun), MidpointRounding.ToEven);
+        // A moment too early, the stock would still be the old one.
+        DateTime next = StartTime.AddSeconds((Math.Max(0, Step) + 0.5) * availabilityReductionTimeInterval);
+        return Math.Max(1, (int)Math.Ceiling((next - Now).TotalSeconds));
     }
 
     public override bool IsAvailable(int playerLevel, int totalPurchases) =>
