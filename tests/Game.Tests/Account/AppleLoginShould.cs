@@ -1,5 +1,7 @@
+using System.Net;
 using Kestrane.Platform;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Account;
 
@@ -62,5 +64,26 @@ public sealed class AppleLoginShould : Devices
         Assert.Equal(isRemembered ? 1 : 2, apple.SignIns);
     }
 
-    private Installation OpenWithApple(string device) => Open(device, new PlatformServices { AppleSignIn = apple, ProtectedStore = apple });
+    /// <summary>Asking a third time for what the server has just refused twice would never end.</summary>
+    [Fact]
+    public void GiveUpWhenTheServerRefusesASecondSignIn()
+    {
+        var network = new FaultyNetwork
+        {
+            Answer = request => request.RequestUri!.AbsolutePath.EndsWith("/apple", StringComparison.Ordinal)
+                ? FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"The code has expired or has been revoked"}""")
+                : null,
+        };
+        using Installation first = OpenWithApple("first", network);
+        first.Start();
+        first.AcceptPolicy();
+        apple.Next = "Ada";
+        first.Click(first.Login.login.AppleButton);
+        first.Run(1f);
+        Assert.Equal(2, apple.SignIns);
+        Assert.False(first.LoggingIn.IsCompleted);
+    }
+
+    private Installation OpenWithApple(string device, FaultyNetwork? network = null) =>
+        Open(device, new PlatformServices { AppleSignIn = apple, ProtectedStore = apple }, network == null ? null : network.Wrap);
 }

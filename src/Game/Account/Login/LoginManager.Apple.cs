@@ -43,13 +43,14 @@ public sealed partial class LoginManager
         }
     }
 
-    private async Task<bool> SignInToApple()
+    /// <param name="isAgain">The player has just signed in, and the server wants it once more. A third time wouldn't help.</param>
+    private async Task<bool> SignInToApple(bool isAgain = false)
     {
         OnSignInToApple?.Invoke();
 
         try
         {
-            return await platform.AppleSignIn.SignIn() is { } credential && await AuthenticateWithApple(credential, mayLink: true);
+            return await platform.AppleSignIn.SignIn() is { } credential && await AuthenticateWithApple(credential, mayLink: true, mayAskAgain: !isAgain);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -59,7 +60,7 @@ public sealed partial class LoginManager
     }
 
     /// <summary>Logs in to the account that is linked to the Apple player. If there is none, links the current account.</summary>
-    private async Task<bool> AuthenticateWithApple(AppleCredential credential, bool mayLink)
+    private async Task<bool> AuthenticateWithApple(AppleCredential credential, bool mayLink, bool mayAskAgain)
     {
         try
         {
@@ -73,11 +74,11 @@ public sealed partial class LoginManager
             await player.LinkApple(credential.IdentityToken);
             SendEvent(EVENT_APPLE_LINKED);
             OnLinkedApple?.Invoke();
-            return await AuthenticateWithApple(credential, mayLink: false);
+            return await AuthenticateWithApple(credential, mayLink: false, mayAskAgain);
         }
-        catch (Exception failure) when (IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
+        catch (Exception failure) when (mayAskAgain && IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
         {
-            return await SignInToApple();
+            return await SignInToApple(isAgain: true);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
