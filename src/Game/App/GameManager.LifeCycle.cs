@@ -54,6 +54,7 @@ public sealed partial class GameManager
     {
         isInBackground = !hasFocus;
         Managers?.Notifications.PauseApplication(isInBackground);
+        client?.SocketWrapper?.SetAway(isInBackground);
         SendEvent(hasFocus ? "app_load_from_bg" : "app_exit_for_bg");
         if (hasFocus)
             ComeBack();

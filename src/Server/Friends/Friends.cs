@@ -2,7 +2,8 @@ namespace Kestrane.Server;
 
 /// <summary>Lets players find, ask and remove friends. A friendship always needs the other player's consent.</summary>
 internal sealed class Friends(
-    Friendships friendships, OwnedCharacters characters, Connections connections, Neighbours neighbours, NeighbourFriends company, Content content)
+    Friendships friendships, OwnedCharacters characters, Connections connections, Departures departures, Neighbours neighbours,
+    NeighbourFriends company, Content content)
 {
     /// <summary>The player's text with the id of the inviter.</summary>
     public const string INVITED_BY = "invite_sender_id";
@@ -127,7 +128,8 @@ internal sealed class Friends(
         string character = characters.GetCharacter(friend);
         string face = friend.Avatar.Length > 0 ? friend.Avatar : character.Length > 0 ? character : newPlayer.Characters[0];
         return new FriendReply(
-            id, friend.DisplayName, face, friend.Balances[Currencies.STARS], true, connections.IsOnline(id), ServerTime.Text(friend.LastSeen), character);
+            id, friend.DisplayName, face, friend.Balances[Currencies.STARS], true, connections.IsOnline(id),
+            ServerTime.Text(departures.LastActive(friend)), character);
     }
 
     internal sealed record UserRequest(string UserId);

@@ -19,13 +19,15 @@ internal sealed class Departures(TimeProvider clock) : IActionListener
             lastDeeds[player.Id] = clock.GetUtcNow();
     }
 
+    /// <summary>Also for players who are still connected, with the game in the background.</summary>
+    public DateTimeOffset LastActive(PlayerSession player) =>
+        lastDeeds.TryGetValue(player.Id, out DateTimeOffset deed) && deed > player.LastSeen ? deed : player.LastSeen;
+
     /// <summary>Called when the player's last connection ends. Returns when the player was last active.</summary>
     public DateTimeOffset Leave(PlayerSession player)
     {
-        DateTimeOffset now = clock.GetUtcNow(), last = player.LastSeen;
-        if (lastDeeds.TryRemove(player.Id, out DateTimeOffset deed) && deed > last)
-            last = deed;
-
+        DateTimeOffset now = clock.GetUtcNow(), last = LastActive(player);
+        lastDeeds.TryRemove(player.Id, out _);
         return player.LastSeen = now - last > LONGEST_PAUSE ? last : now;
     }
 }

@@ -101,6 +101,23 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
+    public void HideThePlayerWhoseGameIsInTheBackground()
+    {
+        var seen = new List<string>();
+        Socket.OnPresence += (joins, leaves) => seen.AddRange([.. joins.Select(_ => "here"), .. leaves.Select(_ => "away")]);
+        using Client friend = game.NewClient();
+        string friendId = game.Await(friend.AnonymousLogin("another device")).playfabResult.PlayerId;
+        game.Await(Socket.FollowUsers([friendId]));
+        game.RunUntilTold(() => seen.Count == 1);
+
+        friend.SocketWrapper!.SetAway(true);
+        game.RunUntilTold(() => seen.Count == 2);
+        friend.SocketWrapper!.SetAway(false);
+        game.RunUntilTold(() => seen.Count == 3);
+        Assert.Equal(["here", "away", "here"], seen);
+    }
+
+    [Fact]
     public void EndTheLoginWhenThePlayerGoesOnElsewhere()
     {
         int revoked = 0;

@@ -26,7 +26,8 @@ public sealed partial class SocketWrapper : IDisposable
     private readonly HashSet<string> followed = [];
     private ISocket? socket;
     private Task<ISocket>? opening;
-    private bool sessionRevoked, wasOpen;
+    private Task telling = Task.CompletedTask;
+    private bool sessionRevoked, wasOpen, isAway;
 
     internal SocketWrapper(IClient client, ISession session, GameHost game)
     {
@@ -61,6 +62,13 @@ public sealed partial class SocketWrapper : IDisposable
             await Rejoin();
 
         OnNotificationsMissed?.Invoke();
+    }
+
+    /// <summary>Friends don't see the player online while the game is in the background.</summary>
+    public void SetAway(bool isAway)
+    {
+        this.isAway = isAway;
+        telling = TellPresence(telling);
     }
 
     /// <summary>From now on, <see cref="OnPresence"/> reports these players. A failure is only logged.</summary>
@@ -173,7 +181,30 @@ public sealed partial class SocketWrapper : IDisposable
             disposal.Token.ThrowIfCancellationRequested();
         }
 
-        await line.UpdateStatusAsync("");
+        await ShowPresence(line);
+        return true;
+    }
+
+    /// <summary>One after the other, so that the last one counts. A new connection tells it by itself.</summary>
+    private async Task TellPresence(Task former)
+    {
+        await former.WhenOver();
+        if (socket is not { IsConnected: true } line)
+            return;
+
+        try
+        {
+            await Outside(() => ShowPresence(line));
+        }
+        catch (Exception failure) when (!disposal.IsCancellationRequested)
+        {
+            SendEvent("UpdateStatus_error", failure);
+        }
+    }
+
+    private async Task<bool> ShowPresence(ISocket line)
+    {
+        await line.UpdateStatusAsync(isAway ? null : "");
         return true;
     }
 
