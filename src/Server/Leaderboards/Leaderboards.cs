@@ -5,7 +5,6 @@ namespace Kestrane.Server;
 /// <summary>Ranks players and islanders by their stars: among friends, among islands near the player's, and among all.</summary>
 internal sealed class Leaderboards(Friends friends, Friendships friendships, Neighbours neighbours, TimeProvider clock)
 {
-
     private const int ROWS = 50;
 
     /// <summary>How many levels above and below the player's count as near.</summary>
@@ -32,6 +31,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         }, others: board == "global" ? All(player).Skip(ROWS) : []));
     }
 
+    /// <summary>Of players with equally many stars, all see the same one first.</summary>
     /// <param name="others">Not shown, but counted for the places.</param>
     private Board Rank(PlayerSession player, IEnumerable<string> ids, IEnumerable<(string Id, long Stars)> others)
     {
@@ -39,9 +39,10 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         FriendReply[] ranked =
         [
             .. ids.Where(id => id != player.Id).Distinct().Select(id => friends.Find(player, id)).OfType<FriendReply>().Append(own)
-                .OrderByDescending(other => other.Stars).ThenBy(other => other != own),
+                .OrderByDescending(other => other.Stars).ThenBy(other => other.IsMadeUp).ThenBy(other => other.Id, StringComparer.Ordinal),
         ];
-        int rank = 1 + Array.IndexOf(ranked, own) + others.Count(other => other.Id != player.Id && other.Stars > own.Stars);
+        int rank = 1 + Array.IndexOf(ranked, own) + others.Count(other =>
+            other.Stars > own.Stars || other.Stars == own.Stars && string.CompareOrdinal(other.Id, own.Id) < 0);
         return new Board([.. ranked.Take(ROWS).Select((other, place) => Write(other, place + 1))], Write(own, rank));
     }
 
@@ -60,7 +61,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
             return players;
 
         players = player.Store.Rows(
-            "SELECT player, amount FROM amounts WHERE kind = 'balance' AND code = ?1 ORDER BY amount DESC", row => (row.GetString(0), row.GetInt64(1)),
+            "SELECT player, amount FROM amounts WHERE kind = 'balance' AND code = ?1 ORDER BY amount DESC, player", row => (row.GetString(0), row.GetInt64(1)),
             Currencies.STARS);
         rankedAt = clock.GetUtcNow();
         return players;

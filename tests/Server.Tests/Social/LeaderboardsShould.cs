@@ -32,6 +32,20 @@ public class LeaderboardsShould
         Assert.Equal(400, (await player.Refused("GetLeaderboards", new { leaderboards = boards, id = "CN" })).Status);
     }
 
+    [Fact]
+    public async Task ShowFriendsWithEquallyManyStarsTheSameOrder()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer one = await server.LogIn(), other = await server.LogIn();
+        await one.Call("SendFriendRequest", new { userId = other.Id });
+        await other.Call("SendFriendRequest", new { userId = one.Id });
+
+        Assert.Equal(await Rank(one), await Rank(other));
+
+        static async Task<IEnumerable<string>> Rank(TestPlayer player) =>
+            (await player.Call<Dictionary<string, Board>>("GetLeaderboards", new { leaderboards = boards, id = "XP" }))["friends"].Records.Select(row => row.Owner_Id);
+    }
+
     private sealed record Board(Row[] Records, Row User);
 
     private sealed record Row(string Owner_Id, int Rank, int Score);
