@@ -11,6 +11,9 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     public const string FACEBOOK = "facebook";
     public const string APPLE = "apple";
 
+    /// <summary>Marks the player of the device that the server runs on. Nobody can log in with it.</summary>
+    private const string HOME = "home";
+
     private const string GENUINE_LINK = "genuine_link";
     private const int MAX_ID_LENGTH = 4096;
     private const int MAX_NAME_LENGTH = 128;
@@ -47,11 +50,24 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
 
     public static bool Knows(Store store, string kind, string? secret) => FindId(store, kind, secret) != null;
 
-    /// <summary>Links an unknown device to the only player on the server.</summary>
+    /// <summary>
+    /// Links the device that the server runs on, when it has a new id, to the player who used the former one; if nobody knows who that was,
+    /// to the only player on the server.
+    /// </summary>
     public static void Recognize(Store store, string device)
     {
-        if (FindId(store, DEVICE, device) == null && store.Rows("SELECT id FROM players LIMIT 2", row => row.GetString(0)) is [var only])
-            store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", DEVICE, Hash(device), only);
+        string? player = FindId(store, DEVICE, device);
+        if (player == null)
+        {
+            player = store.Value<string>("SELECT player FROM identities WHERE kind = ?1", HOME)
+                ?? (store.Rows("SELECT id FROM players LIMIT 2", row => row.GetString(0)) is [var only] ? only : null);
+            if (player == null)
+                return;
+
+            store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", DEVICE, Hash(device), player);
+        }
+
+        store.Execute("INSERT OR REPLACE INTO identities VALUES (?1, '', ?2)", HOME, player);
     }
 
     public void Link(PlayerSession player, string kind, string? secret)

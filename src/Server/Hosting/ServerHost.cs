@@ -85,7 +85,7 @@ public sealed class ServerHost : IAsyncDisposable
     }
 
     /// <summary>
-    /// For the game that this server was started by. When the game has forgotten who plays it, and only one player is here, that is who.
+    /// For the game that this server was started by. When the game has forgotten who plays it, the server still knows.
     /// </summary>
     public Task Recognize(string device) => Database.Run(store => Logins.Recognize(store, device));
 

@@ -158,6 +158,20 @@ public sealed class StartShould : IDisposable
             File.WriteAllText(Path.Combine(server.PlayerFolder, file), "");
 
         Assert.Equal(before, PlayOnOwnServer(game => game.RunToBoard()));
+
+        // Another player on this server changes nothing.
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.PlayerFolder, "furrowmint.db")};Pooling=False"))
+        {
+            database.Open();
+            using SqliteCommand join = database.CreateCommand();
+            join.CommandText = "INSERT INTO players (id, name, created, last_seen) VALUES ('a guest', 'a guest', 0, 0)";
+            join.ExecuteNonQuery();
+        }
+
+        foreach (string file in (string[])["preferences.json", "preferences.copy.json"])
+            File.WriteAllText(Path.Combine(server.PlayerFolder, file), "");
+
+        Assert.Equal(before, PlayOnOwnServer(game => game.RunToBoard()));
     }
 
     [Theory]
