@@ -34,6 +34,9 @@ public sealed class Content
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
     internal ConcurrentQueue<string> BrokenEntries { get; } = new();
 
+    /// <summary>Files for which the spare ones stand in, because no other of their name could be read, each with what is wrong.</summary>
+    internal ConcurrentDictionary<string, string> Unreadable { get; } = new();
+
     /// <summary>Triggers that were left out, as their moment never comes: each with its file, its owner, and the moment.</summary>
     internal ConcurrentDictionary<string, bool> IdleTriggers { get; } = new();
 
@@ -81,6 +84,23 @@ public sealed class Content
         return true;
     }
 
+    /// <summary>
+    /// When the files of a name can't be read together, finds those in folders of their own that are to blame, and uses the spare ones for
+    /// them from now on.
+    /// </summary>
+    internal void ReplaceUnreadable<T>(string name)
+    {
+        if (spare == null || FindFault<T>(name, folder) == null)
+            return;
+
+        foreach (string file in FindFiles(folder, name).Where(file => Path.GetDirectoryName(file) != ""))
+        {
+            // Among sound files, only this one can be to blame.
+            if (FindFault<T>(name, spare, file) is { } problem)
+                Unreadable.TryAdd(file, problem);
+        }
+    }
+
     internal bool IsReplaced(string name) => replaced.ContainsKey(name);
 
     /// <summary>The path of a file in a folder below, for callers who may ask for any name.</summary>
@@ -97,10 +117,34 @@ public sealed class Content
             .Select(file => (Path.GetRelativePath(found.FullName, file.FullName).Replace('\\', '/'), file.FullName))
         : [];
 
+    /// <summary>What is wrong with the files; null if they can be read.</summary>
+    /// <param name="exchanged">This one is taken from the folder, also if the source is the spare one.</param>
+    private string? FindFault<T>(string name, string source, string? exchanged = null)
+    {
+        try
+        {
+            IEnumerable<Part> parts = FindFiles(source, name).Where(file => file != exchanged).Select(file => Read(source, file));
+            Join<T>(name, [.. exchanged == null ? parts : parts.Append(Read(folder, exchanged))]);
+            return null;
+        }
+        catch (InvalidDataException exception)
+        {
+            return exception.Message;
+        }
+    }
+
     private T Load<T>(string name)
     {
         string source = replaced.GetValueOrDefault(name, folder);
-        Part[] parts = [.. FindFiles(source, name).Select(file => Read(source, file))];
+        return Join<T>(name,
+        [
+            .. FindFiles(source, name).Select(file => (Folder: Unreadable.ContainsKey(file) ? spare! : source, Name: file))
+                .Where(file => File.Exists(Path.Combine(file.Folder, file.Name))).Select(file => Read(file.Folder, file.Name)),
+        ]);
+    }
+
+    private static T Join<T>(string name, Part[] parts)
+    {
         if (parts.Length == 0)
             throw new InvalidDataException($"There is no {name}.json");
 

@@ -6,12 +6,15 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Checks customised content before players can connect. A broken event, offer or trigger is logged and left out; any other broken file is
-/// replaced by the server's own. Without the files in GROUND the server doesn't start.
+/// replaced by the server's own. Without the files in GROUND the server doesn't start, except for an event's part of them: that costs the event.
 /// </summary>
 internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
 {
     private static readonly string[] GROUND =
         ["catalog", "title-data", "multipliers", "islands", "new-player", "outcomes", "liveops/calendar"];
+
+    /// <summary>Has an event, but also the characters that everybody plays with.</summary>
+    private const string SHARED_FOLDER = "characters";
 
     private readonly Content own = new(ServerOptions.OWN_CONTENT);
 
@@ -21,8 +24,13 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         if (!Directory.Exists(options.ContentFolder))
             throw new BrokenContentException($"There is no content: the folder {options.ContentFolder} doesn't exist.");
 
+        content.ReplaceUnreadable<CatalogFile>("catalog");
+        content.ReplaceUnreadable<TitleDataFile>("title-data");
         foreach (Type type in features.Classes.Where(ReadsContent))
             Build(type);
+
+        foreach ((string file, string problem) in content.Unreadable)
+            LeaveOutEvents(file, problem);
 
         if (FindProblem(features.Get<IslandStores>()) is { } gap)
             Replace("islands", gap);
@@ -50,6 +58,19 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
     private static bool ReadsContent(Type type) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())
         .Any(parameter => parameter.ParameterType == typeof(Content) || parameter.ParameterType == typeof(EventFrame));
+
+    /// <summary>Leaves out the events in the folder of a broken file.</summary>
+    private void LeaveOutEvents(string file, string problem)
+    {
+        string? folder = Path.GetDirectoryName(file);
+        string[] events = [.. features.Get<TimedEvents>().All.Select(known => known.File).Where(known => Path.GetDirectoryName(known) == folder).Distinct()];
+        if (events.Length == 0 || folder == SHARED_FOLDER)
+            throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}: {problem}");
+
+        foreach (string left in events)
+            content.Replace(left);
+        log.LogError("The events in the folder {Folder} are left out. {File}: {Problem}", folder, file, problem);
+    }
 
     private void Build(Type type)
     {

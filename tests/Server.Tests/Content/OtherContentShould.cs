@@ -5,6 +5,8 @@ public sealed class OtherContentShould
     /// <summary>What takes the place of the server's files, by their ends.</summary>
     private static readonly Dictionary<string, string> faults = new()
     {
+        ["dice/catalog.json"] = "{",
+        ["trail/title-data.json"] = """{ "json": 3 }""",
         ["missions/event.json"] = "{ \"config\": ",
         ["rush/event.json"] = """{ "base_config": {}, "art": {} }""",
         ["pass/event.json"] = """{ "config": { "prize_bundle": { "bundle_id": "a castle" } }, "GaeBase": {}, "art": {} }""",
@@ -24,7 +26,7 @@ public sealed class OtherContentShould
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => faults.GetValueOrDefault(file.Replace('\\', '/'), text));
         foreach (string problem in (string[])[
-            "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
+            "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json", "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
             "twice: \"ST\" is in \"steps_50\" and named beside it",
             "There is no id", "fine: The moment \"SetCompleted\" never comes"])
@@ -34,7 +36,7 @@ public sealed class OtherContentShould
         await server.Change(player, session => session.Level = 20);
         Assert.Equal(
             ["DailyMissionsGae", "SeasonalAlbums"],
-            (await player.Pull(["DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
+            (await player.Pull(["Dice", "Trail", "DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
 
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
@@ -51,6 +53,8 @@ public sealed class OtherContentShould
     [Theory]
     [InlineData("islands/islands.json", "{", "islands.json")]
     [InlineData("catalog.json", """{ "items": 3 }""", "catalog")]
+    [InlineData("shop/catalog.json", "{", "shop")]
+    [InlineData("characters/catalog.json", "{", "characters")]
     [InlineData("liveops/calendar.json", "{}", "calendar")]
     public async Task NotStartWithoutWhatEverythingStandsOn(string file, string text, string named)
     {
