@@ -25,7 +25,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             throw new BrokenContentException($"There is no content: the folder {options.ContentFolder} doesn't exist.");
 
         content.ReplaceUnreadable<CatalogFile>("catalog");
-        content.ReplaceUnreadable<TitleDataFile>("title-data");
+        content.ReplaceUnreadable<TitleData.TitleDataFile>("title-data");
         foreach (Type type in features.Classes.Where(ReadsContent))
             Build(type);
 

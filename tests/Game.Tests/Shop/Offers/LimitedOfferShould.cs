@@ -15,8 +15,11 @@ public sealed class LimitedOfferShould
         var offer = new LimitedOfferItem(
             new ServerStoreItem
             {
-                id = "few", start_time = Dates.WriteServerDate(now), end_time = Dates.WriteServerDate(now.AddSeconds(100)),
-                availability_reduction_rates = [100, 50, 20], playfab_store_item = new() { CustomData = new() { availability = 10 } },
+                id = "few",
+                start_time = Dates.WriteServerDate(now),
+                end_time = Dates.WriteServerDate(now.AddSeconds(100)),
+                availability_reduction_rates = [100, 50, 20],
+                playfab_store_item = new() { CustomData = new() { availability = 10 } },
             },
             catalogItem: null, game.Host);
 
