@@ -28,6 +28,25 @@ public sealed class SimulatedPlayerShould
         Assert.True(player.Player.Level > 1);
     }
 
+    /// <summary>Otherwise what goes wrong once couldn't be looked at again.</summary>
+    [Fact]
+    public void LiveTheSameLifeAgainWithTheSameLuck()
+    {
+        List<string> first = Live(), second = Live();
+        Assert.NotEmpty(first);
+        Assert.Equal(first, second);
+
+        static List<string> Live()
+        {
+            using var player = new SimulatedPlayer(
+                seed: 5, trouble: Trouble.All, at: "2026-02-02T13:00:00Z", prepare: session => session.Level = 13, content: OtherWorld.Content);
+            List<string> actions = [];
+            player.OnActed += action => actions.Add($"{player.Now:O} {action}, {player.Player.GetCoins()} coins");
+            player.PlayUntil(player.Now.AddHours(Length.Of(brief: 1, full: 7 * 24)));
+            return actions;
+        }
+    }
+
     [Fact]
     public void TellSinceWhenTheBooksDiffer()
     {
