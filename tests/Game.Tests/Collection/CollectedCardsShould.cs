@@ -12,6 +12,7 @@ using Friendships = Kestrane.Server.Friendships;
 using Neighbours = Kestrane.Server.Neighbours;
 using OwnedItem = Kestrane.Server.OwnedItem;
 using PlayerSession = Kestrane.Server.PlayerSession;
+using TradeInbox = Kestrane.Server.TradeInbox;
 
 namespace Kestrane.Tests.Collection;
 
@@ -362,6 +363,22 @@ public class CollectedCardsShould
         Assert.False(card.PendingTradeExists("ask", friend.Id!));
         Assert.Contains("collectingCardTrading", game.Seen);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>A friend may have asked for it before the album began anew.</summary>
+    [Fact]
+    public void OnlyBeLookedAtWhenAFriendAsksForAMissingOne()
+    {
+        using var game = new CollectorsBoard();
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<TradeInbox>()
+            .Deliver(player, Trading.TRADE_TYPE_SEND, game.Server.Get<Neighbours>().All.First().Id, "card_101_8"));
+        InboxServerEntry request = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData()).Entries!.Single(entry => entry.entry_type == "trading");
+        CardTrades trades = game.Managers.Features.Get<CardTrades>();
+        trades.OnItemTapped(request.id, trades.PayloadProvider.GetPayload(request));
+        game.Run(1f);
+
+        PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
+        Assert.Same(popup.close, popup.FindPress());
     }
 
     /// <summary>Connecting Facebook during a trade may switch to an account that the player already has there.</summary>

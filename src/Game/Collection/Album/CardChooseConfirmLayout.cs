@@ -13,6 +13,7 @@ internal sealed class CardChooseConfirmLayout : PopupLayout<CardChooseConfirmPop
         Rect place = panel.Area().Sized(CardLayout.WIDTH * 1.5f, CardLayout.HEIGHT * 1.34f);
         place.Sunlight(420f);
         popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
+        popup.cardItem.card.clickButton!.IsInteractable = false;
         panel.Text("Your joker becomes this card.", Look.Body);
         Rect answers = panel.Row(gap: 24f);
         popup.cancelButton = answers.Button("Look again", Look.Blue).Sized(360f, 136f);

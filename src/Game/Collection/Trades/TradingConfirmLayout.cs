@@ -13,6 +13,7 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
         // No light behind a missing card, because it would shine through.
         place.Image("cardBlue").Sized(CardLayout.WIDTH * 1.24f, CardLayout.HEIGHT * 1.24f).At(Spot.Middle, y: 8f);
         popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
+        popup.cardItem.card.clickButton!.IsInteractable = false;
         Label words = panel.Text("", Look.Body);
         popup.notTradableText = panel.Text("Cards that are here for a short while can't change hands.", Look.Body).Hidden();
         Rect answers = panel.Row(gap: 24f);
