@@ -15,7 +15,7 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         player.Write(DOCUMENT, day);
 
         int due = day.IsClaimed ? 0 : 1;
-        return new CalendarReply(Prizes.BY_LEVEL, new Track(ROW, day.InRow, due), new Track(TOTAL, day.InTotal, due), new Bucket(END));
+        return new CalendarReply(Prizes.BY_ISLAND, new Track(ROW, day.InRow, due), new Track(TOTAL, day.InTotal, due), new Bucket(END));
     }
 
     /// <summary>Gives the open day's present and, where there is one, the month's gift. The game reports only this once for both.</summary>
@@ -32,7 +32,7 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         foreach (CatalogItem? present in new[] { catalog.Day(ROW, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
         {
             if (present != null)
-                prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_LEVEL);
+                prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_ISLAND);
         }
 
         player.Counters.Add("login_days", 1);

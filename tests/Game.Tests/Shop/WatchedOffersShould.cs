@@ -82,7 +82,7 @@ public sealed class WatchedOffersShould
     private static CommercialPopup? RunOutOfCoins(PlayedBoard game)
     {
         // The first time there is only the message about the missing coins.
-        for (int i = 0; i < 2 && game.Router.popUps.FindShown<CommercialPopup>() == null; i++)
+        for (int i = 0; i == 0 || (i < 2 && game.Router.popUps.FindShown<CommercialPopup>() == null); i++)
         {
             game.CloseNews();
             game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
@@ -90,7 +90,10 @@ public sealed class WatchedOffersShould
             game.Run(3f);
         }
 
-        return game.Router.popUps.FindShown<CommercialPopup>();
+        CommercialPopup? offer = game.Router.popUps.FindShown<CommercialPopup>();
+        if (offer == null)
+            game.CloseNews();
+        return offer;
     }
 
     private static void Read(PlayedBoard game, CommercialPopup offer)

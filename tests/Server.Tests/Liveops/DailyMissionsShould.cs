@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
@@ -37,12 +38,17 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         await Claim("REGULAR_BET");
         Assert.Equal((steps + 100, coins), (await Balance("ST"), await Balance("CN")));
 
+        steps = await Balance("ST");
         await Do(PlayerActionType.ATTACK, 80);
         await Claim("REGULAR_ATTACK");
-        await Do(PlayerActionType.WIN_COINS, 2500 * 350);
+        await Do(PlayerActionType.WIN_COINS, await GoalOfCoins());
         await Claim("REGULAR_WIN_COINS");
-        // 500 coin values of level 10, and 300 from the bar, which is full now.
-        Assert.Equal(coins + 500 * 350 + 300 * 350, await Balance("CN"));
+
+        // The bar is full now, too.
+        Content content = server.Get<Content>();
+        JsonNode mission = content.Get<JsonObject>("missions/event")["config"]!["daily_missions"]![1]!;
+        JsonNode bar = content.Get<JsonObject>("missions/bar")["GaeBase"]!["missions"]![0]!;
+        Assert.Equal(steps + StepsOf(mission) + StepsOf(bar), await Balance("ST"));
 
         await Do(PlayerActionType.STEAL, 2);
         Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
@@ -92,6 +98,8 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.True(await GoalOfCoins() > goal);
         Assert.Empty(await Scores());
     }
+
+    private static long StepsOf(JsonNode prized) => (long)prized["prize_bundle"]!["virtual_currencies"]!["ST"]!;
 
     private Task Do(PlayerActionType type, long amount) =>
         server.Change(player, record => server.Get<Actions>().Tell(record, new Sample(new PlayerActionData(type, amount))));

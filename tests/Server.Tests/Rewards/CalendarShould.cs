@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 
 namespace Kestrane.Server.Tests;
 
@@ -39,9 +40,12 @@ public class CalendarShould
 
         // Four rows, with a wrapped gift at the end of each, and the gifts of days 7, 14, 21 and 28.
         Dictionary<string, long> after = await Bank(player);
-        Assert.Equal(before["ST"] + 4 * (20 + 40 + 60 + 30) + 60 + 50 + 100 + 150, after["ST"]);
-        Assert.Equal(before["GM"] + 4 * (5 + 10 + 10) + 25 + 50, after["GM"]);
-        Assert.Equal(before["CN"] + 100 * (4 * (30 + 80 + 100) + 50 + 100 + 200), after["CN"]);
+        (string, int)[] presents =
+        [
+            .. Enumerable.Range(0, 28).Select(day => ("w1", day % 7 + 1)), ("m1", 7), ("m1", 14), ("m1", 21), ("e1", 28)
+        ];
+        foreach (string code in (string[])["ST", "GM", "CN"])
+            Assert.Equal(before[code] + presents.Sum(day => Worth(server, day, code)), after[code]);
         Assert.Equal(28, await server.Look(player, record => record.Counters["login_days"]));
     }
 
@@ -59,7 +63,7 @@ public class CalendarShould
         server.Clock.Advance(TimeSpan.FromDays(1));
         await player.Call("GrantDailyReward");
 
-        Assert.Equal(coins + 30 * 100, (await Bank(player))["CN"]);
+        Assert.Equal(coins + Worth(server, ("w1", 2), "CN"), (await Bank(player))["CN"]);
         Assert.Equal((3, 3, 1), await Open(player));
     }
 
@@ -76,7 +80,18 @@ public class CalendarShould
         await player.Call("GrantDailyReward");
 
         Dictionary<string, long> after = await Bank(player);
-        Assert.Equal((before["ST"] + 20 + 60, before["GM"]), (after["ST"], after["GM"]));
+        Assert.Equal(before["ST"] + Worth(server, ("w1", 1), "ST") + Worth(server, ("m1", 7), "ST"), after["ST"]);
+        Assert.Equal(before["GM"], after["GM"]);
+    }
+
+    /// <summary>What a day brings on the first island, with the content of its wrapped gift.</summary>
+    private static long Worth(RunningServer server, (string Bucket, int Number) day, string code)
+    {
+        Catalog catalog = server.Get<Catalog>();
+        CatalogItem present = catalog.Day(day.Bucket, day.Number)!;
+        return present.Bundle.BundledItems.Select(gift => catalog[Prizes.ContentOf(catalog[gift])]).Prepend(present)
+            .Sum(item => PrizeScaling.Scale(
+                server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, 1, code, item.Bundle.BundledVirtualCurrencies.GetValueOrDefault(code)));
     }
 
     private static async Task<(int InRow, int InTotal, int Due)> Open(TestPlayer player)

@@ -55,7 +55,7 @@ public class UnlockPrizesShould
         // The later one is still to be paid. The booster's ticket waits with its prize, and not a second time by itself.
         Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22  False"], await Waiting());
         await player.Call("GrantUnlockPrize");
-        Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22 unlock_steps_20 True"], await Waiting());
+        Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22 unlock_steps_100 True"], await Waiting());
 
         await player.Call("StrikeWaitingPrizes", new { ids = new[] { "unlock_21", "unlock_22" } });
         await player.Call("GrantUnlockPrize");

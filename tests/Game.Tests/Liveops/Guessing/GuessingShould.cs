@@ -55,6 +55,7 @@ public sealed class GuessingShould
     public void OutlastALostLine()
     {
         using PlayedBoard game = Open(gems: 5_000, hasCable: true);
+        game.MeetsSilence = true;
         EventFrame frame = game.Managers.Features.Get<EventFrame>();
         for (int i = 0; i < 3; i++)
         {
@@ -99,14 +100,14 @@ public sealed class GuessingShould
         using PlayedBoard game = Open(gems: 100);
         Win(game, "guess_ticket_bundle").Forget("A game that ends with its ticket");
         GuessingCanvas canvas = Enter(game);
-        while (!canvas.winnings.Contents.ContainsKey("CN") && Guess(game, canvas))
+        while (!canvas.winnings.Contents.ContainsKey("ST") && Guess(game, canvas))
         {
         }
 
-        long before = game.ServerBank["CN"];
-        long won = (long)((IReadOnlyDictionary<string, object?>)canvas.winnings.Contents["CN"]!)["text"]!;
+        long before = game.ServerBank["ST"];
+        long won = (long)((IReadOnlyDictionary<string, object?>)canvas.winnings.Contents["ST"]!)["text"]!;
         game.ComeBackAt($"{game.Host.Clock.Provider.GetUtcNow().AddHours(3):yyyy-MM-ddTHH:mm:ssZ}");
-        Assert.True(game.Player.GetCurrency("CN") >= before + won);
+        Assert.True(game.Player.GetCurrency("ST") >= before + won);
         game.AssertEqualBooks();
     }
 
