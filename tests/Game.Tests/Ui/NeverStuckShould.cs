@@ -11,6 +11,9 @@ public sealed class NeverStuckShould
     private const float MOMENT = 0.5f;
     private const float PATIENCE = 2f;
 
+    /// <summary>A raid among the first bridges would wait for answers that nobody gives here.</summary>
+    private const string NO_RAIDS = """{ "first": ["sog", "mog", "shield", "sog", "steps", "pog", "sog", "mog", "sog", "steps"] }""";
+
     private readonly List<string> stuck = [];
 
     [Fact]
@@ -72,7 +75,7 @@ public sealed class NeverStuckShould
         Play(game);
     }
 
-    private static PlayedBoard Open() => new(player => player.Balances["ST"] = 5_000) { ExpectsErrors = true };
+    private static PlayedBoard Open() => new(player => player.Balances["ST"] = 5_000, content: new() { ["outcomes"] = NO_RAIDS }) { ExpectsErrors = true };
 
     /// <summary>A turn, a popup, the menu, the island and back, each as soon as the game lets the player.</summary>
     private static void Play(PlayedBoard game)

@@ -14,6 +14,9 @@ public sealed class DuelShould
 {
     private const string SECOND_DAY = "2026-01-09T12:30:00Z";
 
+    /// <summary>A raid among the first bridges would wait for answers that nobody gives here.</summary>
+    private const string NO_RAIDS = """{ "first": ["sog", "mog", "shield", "sog", "steps", "pog", "sog", "mog", "sog", "steps"] }""";
+
     private static readonly string shortTasks = $$"""
         { "config": { "target_wins": 2, "duel_duration_seconds": 60, "steps": [{{string.Join(',', Enumerable.Range(1, 5).Select(i => $$"""
             { "id": "step_{{i}}", "order": {{i}}, "task_pool": [{ "id": "t", "mission_type": "BET", "effort": 2, "description": "Build {0}",
@@ -430,6 +433,7 @@ public sealed class DuelShould
         player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at,
         content: new(content ?? [])
         {
+            ["outcomes"] = NO_RAIDS,
             ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal)
                 .Replace("\"prize_bundle\": { ", $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\", ", StringComparison.Ordinal),
         },
