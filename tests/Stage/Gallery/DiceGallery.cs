@@ -37,6 +37,7 @@ internal sealed class DiceMoment : Component, ITakesItsTime
         await canvas.gaeBar.Render(BarSamples.Describe("DG"), BarSamples.SCORE, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
         await canvas.milestones.Render(2, 7, new Dictionary<string, object?> { ["CN"] = 86_000L });
         canvas.tokensCounter.SetValue(37, 0);
+        canvas.Unlock(onlyDice: false);
         canvas.countdown.StartTimer(187_200);
         canvas.betButton.Render(2, BetTypes.mid, 1);
         canvas.spinButton.SetIsAutoPlayAllowed(true);
