@@ -54,9 +54,10 @@ public sealed partial class ShopManager
     {
         place ??= FindPlace(item);
         CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} brings nothing that can be given");
-        OnPrizeGrantedStarted?.Invoke(GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0));
+        Dictionary<string, long> currencies = GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0);
+        OnPrizeGrantedStarted?.Invoke(currencies);
         item.UpdateActiveState();
-        if (item.TapToCollect)
+        if (item.TapToCollect || !WillBeSeen(currencies.Keys))
             await ShowPrizesPopup(item, bundle);
 
         string? offer = (item as MultiOfferItem)?.MultiOfferId;
@@ -69,6 +70,10 @@ public sealed partial class ShopManager
 
     /// <summary>Offers follow a purchase only on the board, and only once for several purchases in a row.</summary>
     private bool MayBeFollowed => !isAfterPurchaseEvent && !isLiteMode && router.SceneObject.Scene == host.Scenes.Active;
+
+    /// <summary>In an event's scene, only the event's own currency has a counter to fly to. Anything else needs a popup.</summary>
+    private bool WillBeSeen(IEnumerable<string> currencies) => router.SceneObject.Scene == host.Scenes.Active
+        || currencies.All(code => router.prizeGranter.FindGrantablePrize(code) is { HasVisibleCounter: true });
 
     /// <summary>The properties by which offers that follow this purchase are found. Null when they can't be shown at once.</summary>
     internal Dictionary<string, object?>? DescribePurchase(string boughtId) =>

@@ -40,6 +40,7 @@ public sealed class GrantablePrize : Component
     private int arrivals;
 
     public string PrizeId => prizeId;
+    public bool HasVisibleCounter => counter is { SceneObject.IsActiveInScene: true };
 
     public bool UseSwarmEffect(long amount) => useSwarmEffect && amount > maxAmountForSingleParticle;
 

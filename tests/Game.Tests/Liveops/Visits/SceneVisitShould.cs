@@ -76,6 +76,24 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
+    /// <summary>The counters are on the board, so what is bought would fly out of sight.</summary>
+    [Fact]
+    public void ShowWhatIsBoughtThere()
+    {
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 500);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Managers.Features.Get<ShopManager>().Buy("steps_50").Forget("Buying energy at the fair");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [RewardClaimPopup { claim.SceneObject.IsActiveInScene: true }]);
+        game.GoOn(() => true);
+        game.Run(3f);
+        game.PressBack();
+        game.Run(4f);
+        game.AssertEqualBooks();
+        AssertBoardIsPlayable();
+    }
+
     public void Dispose() => game.Dispose();
 
     private void AssertBoardIsPlayable()
