@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Fetches and shows the result of a tournament, and grants its prize. Whatever fails, the next tournament can begin.</summary>
 public abstract partial class TournamentManager
 {
-    private const string RESULT = "Result";
+    private const string RESULT = "Result", GIFT_POPUP_ID = "dailyGiftPopup";
 
     /// <summary>The misspelling is part of the report format.</summary>
     private const string SUMMARY = "sammary";
@@ -101,9 +101,11 @@ public abstract partial class TournamentManager
         }
 
         result = null;
-        Frame.UiEvents.AddBlocker(this);
         try
         {
+            if (ended is { IsRace: true, Prize: not null })
+                await ShowGift(ended);
+            Frame.UiEvents.AddBlocker(this);
             Dictionary<string, long> bankWhenPaid = Player.virtualCurrency;
             TellServer(ended).Forget($"Collecting what {LiveopsID} has brought");
             if (ended.Prize is { } prize)
@@ -137,6 +139,17 @@ public abstract partial class TournamentManager
         // The next tournament may have waited for this one to be collected.
         await Renew();
     }
+
+    /// <summary>The prize of a race comes in a box, which is finer for the first places. It is the player's when the box is closed.</summary>
+    private Task ShowGift(CompletedTournament race) => Frame.Router.popUps.Show<GiftPopup>(GIFT_POPUP_ID, popup => popup.Render(
+        DescribePrize(race),
+        race.OwnerRecord.rank switch
+        {
+            1 => GiftPopup.GiftEnum.FourthGift,
+            2 => GiftPopup.GiftEnum.ThirdGift,
+            3 => GiftPopup.GiftEnum.SecondGift,
+            _ => GiftPopup.GiftEnum.FirstGift,
+        }));
 
     /// <summary>Reports the claim to the server. If the server refuses, the player gets the server's balances.</summary>
     private async Task TellServer(CompletedTournament ended)
