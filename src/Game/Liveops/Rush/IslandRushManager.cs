@@ -29,13 +29,16 @@ public sealed partial class IslandRushManager(
     private WaitingPrize? waiting;
     private bool isIntroducing;
 
+    /// <summary>Another device has shown how the run was completed, so there is nothing left to see here.</summary>
+    private bool IsCompletedElsewhere => Event is { IsComplete: true } rush && Frame.Preferences.GetText(COMPLETED_RUN) != rush.UninqueId;
+
     /// <summary>Hands point at the rush, and other introductions wait.</summary>
     public bool IsTutorialFlowActive { get; private set; }
 
     /// <summary>The player has yet to take what the run has brought.</summary>
     protected override bool IsBusy => missed.IsWaiting(WaitingSources.RUSH);
 
-    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
+    public override bool ShowEntryPopup() => IsAvailable() && !IsCompletedElsewhere && !HasSeenLiveopsPopup();
 
     /// <summary>An island was finished since the player has heard of a prize. The time of the run may be up.</summary>
     public async Task<bool> HasReward()
@@ -117,7 +120,7 @@ public sealed partial class IslandRushManager(
         Frame.Router.islandsMap.HideIslandRush();
     }
 
-    protected override Task<PopUp?> RenderPopup() => RenderIslandRush(showLastPrizeAnimation: false);
+    protected override async Task<PopUp?> RenderPopup() => IsCompletedElsewhere ? null : await RenderIslandRush(showLastPrizeAnimation: false);
 
     public override void Dispose()
     {
