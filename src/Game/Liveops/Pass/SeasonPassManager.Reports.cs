@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -130,15 +131,22 @@ public sealed partial class SeasonPassManager
             left.Add(("free_reward", Write(season.GetClaimableRewards(isPremium: false))));
         if (isGold)
         {
-            left.Add(("premium_reward", Write(season.GetClaimableRewards(isPremium: true))));
-            if (season.Saved.Values.Sum() > 0)
+            long saved = season.Saved.Values.Sum();
+            left.Add(("premium_reward", Write(season.GetClaimableRewards(isPremium: true), saved)));
+            if (saved > 0)
                 left.Add(("bank_reward", Json.Write(season.Saved)));
         }
 
         SendEvent(name, season, left);
 
-        string Write(IEnumerable<Reward> rewards) => Json.Write(
-            PrizeManager.CreatePrizeAnalyticsDict(DescribePrizes([.. rewards.Select(FindPrize)], season), includeGiftPrizes: false));
+        string Write(IEnumerable<Reward> rewards, long saved = 0)
+        {
+            Dictionary<string, string> prizes =
+                PrizeManager.CreatePrizeAnalyticsDict(DescribePrizes([.. rewards.Select(FindPrize)], season), includeGiftPrizes: false);
+            if (saved > 0)
+                prizes[Currencies.PASS_SAVINGS] = saved.ToString(CultureInfo.InvariantCulture);
+            return Json.Write(prizes);
+        }
     }
 
     private Dictionary<string, long> CountRewards(SeasonPass pass, CatalogItem prize) =>
