@@ -102,8 +102,9 @@ internal static class OfferSamples
     [Sample("balloonOffer")]
     public static void FillBalloon(FloatingOffer popup)
     {
-        Dictionary<string, object?> offer = Describe("balloon", price: 0, before: 0, Goods(("ST", 15)));
-        (offer["is_ad"], offer["buy_button_text"]) = (true, "Read");
+        Dictionary<string, object?> offer = Describe("balloon", price: 30, before: 0, Goods(("ST", 15)));
+        (offer["show_counter"], offer["vc_balance"], offer["show_progress_bar"]) = (true, new Dictionary<string, long> { ["MA"] = 18 }, true);
+        offer["buy_button_text"] = "Grab it!";
         offer["availability"] = 3;
         popup.Render(offer, timer: null).Forget("Filling an offer");
     }

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("balloonOffer")]
 internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 {
-    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f;
+    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f, PROGRESS_WIDTH = 300f;
     private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
 
@@ -22,10 +22,13 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 
         Rect crate = swaying.Area().Sized(WIDTH * 0.84f, 236f).At(Spot.Top, y: 156f);
         crate.Image("card").Fill().PictureId("popup_panel");
-        popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: 16f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: -14f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
         popup.availability = crate.Text("", Look.Caption).At(Spot.TopLeft, 4f, -22f).Hidden();
         popup.price = swaying.PriceButton(Currencies.GEMS, 0, width: 220f).At(Spot.Top, y: 346f);
         popup.buy = popup.price.button;
+        popup.buyCaption = swaying.Text("", Look.Caption).At(Spot.Top, y: 314f);
+        popup.balances = swaying.Balances().At(Spot.Top, y: 30f);
+        popup.progressBar = swaying.Add(new PrizeBarLayout(width: PROGRESS_WIDTH, isFlat: true)).At(Spot.Top, y: -84f).Hidden();
         popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);
         popup.timeText = popup.popupTimer.text;
         popup.close = crate.RoundButton(Look.Cross, 76f).At(Spot.TopRight, -34f, -30f);
