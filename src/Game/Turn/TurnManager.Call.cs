@@ -162,9 +162,11 @@ public sealed partial class TurnManager
         // Wait for a running reset: its outcomes wouldn't match the one that this turn adds.
         Task outcomes = bucketManager.WaitForReset();
 
+        // By the time of a late answer, the next turn may have another bet.
+        int bet = Bet;
         long steps = player.GetSteps();
         ProcessTurnResult result = await client.ProcessTurn(
-            [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, Bet, player.GetPlayFabId(),
+            [new() { ["itemId"] = collectableId, ["amount"] = collectableAmount }], vcId, amount, bet, player.GetPlayFabId(),
             Catalog.VERSION, player.IsInLiteMode ? liteModeBucketId : pillarBucketId, player.IsInValidatedTutorial, steps,
             (int)(host.Clock.RealTime - turnStart), outcomes);
 
@@ -174,7 +176,7 @@ public sealed partial class TurnManager
             isOutOfStep = true;
         }
 
-        if ((result.bet ?? Bet) is > 0 and var paid)
+        if ((result.bet ?? bet) is > 0 and var paid)
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, paid));
         OnAnswered?.Invoke(result);
         if (collectableId != null)
