@@ -32,6 +32,9 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>Return was pressed: the player is done.</summary>
     public SceneEvent OnEnter { get; } = new();
 
+    /// <summary>The player goes on to the next field.</summary>
+    public SceneEvent OnTab { get; } = new();
+
     /// <summary>Once for a new text, and once more to change the one that is there.</summary>
     public override void Focus()
     {
@@ -77,6 +80,9 @@ public sealed class InputField : KeyTarget, IClickTarget
                 break;
             case Keys.End:
                 MoveCaret(text.Length);
+                break;
+            case Keys.Tab:
+                OnTab.Raise();
                 break;
             case Keys.Delete:
                 Replace(caret, isAllChosen ? caret : FindAfter(caret), "");

@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// Accounts with a name and a passphrase, by which players find their island again on other devices. Each sign-in has a token of its own,
 /// which the game then shows as that of a social account.
 /// </summary>
-internal sealed class SignIns(Database database, Passphrases passphrases, TimeProvider clock)
+internal sealed class SignIns(Database database, Passphrases passphrases, Profiles profiles, TimeProvider clock)
 {
     private const string PREFIX = "furrowmint.";
     private const int TOKEN_BYTES = 32;
@@ -65,7 +65,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
             throw Refusal.Invalid($"A name has {SHORTEST_NAME} to {LONGEST_NAME} letters and numbers");
 
         Check(passphrase);
-        Take(tries, await database.Run(store => FindPlayer(store, device)), MOST_TRIES, PACE);
+        string player = await database.Run(store => FindPlayer(store, device));
+        Take(tries, player, MOST_TRIES, PACE);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
@@ -77,6 +78,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
 
             string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
             store.Execute("INSERT INTO accounts VALUES (?1, ?2, ?3, ?4)", id, key, kept, Now);
+            if (new Players(store).Find(player) is { } joining && Logins.FacebookId(joining) == null)
+                profiles.CallLikeAccount(joining, name.Trim());
             return Issue(store, id);
         });
     }
@@ -133,7 +136,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, TimePr
             throw Refusal.Invalid($"A passphrase has at least {SHORTEST_PASSPHRASE} letters");
     }
 
-    private static Refusal Wrong() => Refusal.Invalid("The name or the passphrase is wrong");
+    private static Refusal Wrong() => Refusal.Invalid("The name or the passphrase is wrong. Are you new here?");
 
     private static string HashOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 

@@ -50,6 +50,13 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         player.Avatar = request.AvatarKey;
     }
 
+    /// <summary>Until players choose a name, friends find them by that of their account.</summary>
+    public void CallLikeAccount(PlayerSession player, string name)
+    {
+        if (!player.Read<bool>(CHOSEN) && FindFault(name) == null)
+            player.DisplayName = name;
+    }
+
     /// <summary>Only the first age is stored, so that players can't try again with a higher one.</summary>
     [Procedure("UpdateAccountMetadata")]
     public void UpdateAccountMetadata(PlayerSession player, AgeRequest request)

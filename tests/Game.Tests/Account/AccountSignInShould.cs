@@ -24,6 +24,7 @@ public sealed class AccountSignInShould : Devices
             ben = Join(bensGame, "Ben");
             Assert.True(adasGame.Do(adasGame.Client.GrantFacebookReward));
             Assert.Equal("Ada", adasGame.Player.fbData.firstName);
+            Assert.Equal("Ada", adasGame.Player.DisplayName);
 
             adasGame.Do(adasGame.Player.GetSuggestedFriends);
             Assert.Contains(adasGame.Do(() => adasGame.Player.SuggestedFriends(20)), player => player.Id == ben);

@@ -152,6 +152,7 @@ public sealed class MenuShould : IDisposable
         game.Type(popup.passphraseInput, "seven grey herons");
         game.Click(popup.joinButton!);
         game.RunUntil(() => game.Player.HasFacebookId() && game.Find<Router>().popUps.IsQuiet);
+        Assert.True(game.Find<GameManager>().Managers!.Features.Get<AvatarSelectionManager>().CanShowAvatarSelectionPopup);
 
         AccountPopup See()
         {

@@ -18,7 +18,7 @@ public sealed partial class LoginManager
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
 
     /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
-    public bool CanChangePassphrase => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
+    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
 
     public Task ChangePassphrase() => platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase() : Task.CompletedTask;
 

@@ -24,6 +24,8 @@ public sealed class AccountPopup : PopUp
         enterButton.OnClick.Add(OnEnterClick.Raise);
         joinButton?.OnClick.Add(OnJoinClick.Raise);
         nameInput?.OnEnter.Add(passphraseInput.Focus);
+        nameInput?.OnTab.Add(passphraseInput.Focus);
+        passphraseInput.OnTab.Add(() => nameInput?.Focus());
         passphraseInput.OnEnter.Add(enterButton.Click);
     }
 

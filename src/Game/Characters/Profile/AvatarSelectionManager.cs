@@ -26,8 +26,8 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     /// <summary>The player can't pay for the change: currency code, and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
-    /// <summary>Players with Facebook have their picture and name from there.</summary>
-    public bool CanShowAvatarSelectionPopup => config.isEnabled && !player.HasFacebookId();
+    /// <summary>Players with Facebook have their picture and name from there. An account of this game brings neither.</summary>
+    public bool CanShowAvatarSelectionPopup => config.isEnabled && (!player.HasFacebookId() || login.HasOwnAccount);
 
     private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed;
 

@@ -36,7 +36,7 @@ public sealed partial class MainMenuManager
 
         OnSettingsOpened.Raise();
         settingsMenu.RefreshState(
-            liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.CanChangePassphrase, vibration.IsSupported);
+            liteModeManager.CanJoinLiteMode(), player.IsLogOutAvailable(), loginManager.HasOwnAccount, vibration.IsSupported);
         popup.OnceClosed(host.Preferences.Save);
         await router.popUps.Open(popup);
         SendEvent("Setting_button_opened");
