@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// Delivers purchases that were paid with money but not granted, because the game or its connection ended in between. Delivery waits until
 /// the player is on the board with no popup open.
 /// </summary>
-internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host) : IFeature
+internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host) : IFeature, IDisposable
 {
     private const float SECONDS_BETWEEN_LOOKS = 1f;
 
@@ -18,10 +18,16 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
+        shop.OnPurchaseEnded += PurchaseEnded;
         Bring();
     }
 
+    public void Dispose() => shop.OnPurchaseEnded -= PurchaseEnded;
+
     public void OnReturn() => Bring();
+
+    /// <summary>It may have been paid for, and then broken off.</summary>
+    private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Bring();
 
     private void Bring()
     {
@@ -36,8 +42,9 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
         {
             foreach (StoreReceipt receipt in appStore.OpenReceipts.ToArray())
             {
-                while (!board.IsQuiet || !shop.IsIdle)
+                do
                     await host.Clock.Delay(SECONDS_BETWEEN_LOOKS, router.UntilDestroyed);
+                while (!board.IsQuiet || !shop.IsIdle);
 
                 // The player may have bought the same product again while this loop waited.
                 if (appStore.OpenReceipts.Contains(receipt))

@@ -53,9 +53,11 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal(["terms"], pages);
     }
 
-    /// <summary>The game ended between the payment and what was paid for.</summary>
-    [Fact]
-    public void GivePaidGoodsAtTheNextStart()
+    /// <summary>The connection or the game ended between the payment and what was paid for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BringWhatWasPaidForToTheBoard(bool isStartedAgain)
     {
         game.Press(PACK);
         game.AnswerPayment(popup => popup.breakOff);
@@ -64,7 +66,10 @@ public sealed class MoneyShould : IDisposable
         Assert.Single(store.OpenReceipts);
 
         long steps = game.Player.GetSteps();
-        game.ComeBackAt("2026-01-09T19:00:00Z");
+        if (isStartedAgain)
+            game.ComeBackAt("2026-01-09T19:00:00Z");
+        else
+            game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.GoOn(() => store.OpenReceipts.Count == 0 && game.Shop.IsIdle);
         game.Run(3f);
         Assert.True(game.Player.GetSteps() > steps);
