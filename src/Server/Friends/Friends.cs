@@ -125,8 +125,8 @@ internal sealed class Friends(
             return null;
 
         // A friend without a picture is shown as the character that they play with.
-        string character = characters.GetCharacter(friend);
-        string face = friend.Avatar.Length > 0 ? friend.Avatar : character.Length > 0 ? character : newPlayer.Characters[0];
+        string character = characters.GetCharacter(friend) is { Length: > 0 } chosen ? chosen : newPlayer.Characters[0];
+        string face = friend.Avatar.Length > 0 ? friend.Avatar : character;
         return new FriendReply(
             id, friend.DisplayName, face, friend.Balances[Currencies.STARS], true, connections.IsOnline(id),
             ServerTime.Text(departures.LastActive(friend)), character);

@@ -10,7 +10,7 @@ public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
     /// <summary>The face, or the whole row.</summary>
     [SceneData] internal Button avatarButton = null!;
 
-    public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new();
+    public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new(), OnAsked = new();
 
     /// <summary>Raised with whether the row shows a real player, and whether that player is online.</summary>
     public readonly SceneEvent<bool> OnPerson = new(), OnPresence = new();

@@ -38,6 +38,7 @@ internal sealed class PartnerRowLayout : CanvasLayout<FriendTabItem>
         friend.buttons.Add(ask.Named("ask"));
         friend.OnFriendAvailable.Add(() => Show("Ask", isInteractable: true));
         friend.OnFriendUnAvailable.Add(() => Show("Busy", isInteractable: false));
+        friend.OnAsked.Add(() => Show("Asked!", isInteractable: false));
         friend.OnErrorOccured.Add(() => Show("Busy", isInteractable: false));
 
         void Show(string text, bool isInteractable) => (ask.Label!.Text, ask.IsInteractable) = (text, isInteractable);

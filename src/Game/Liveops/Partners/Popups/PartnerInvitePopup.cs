@@ -7,5 +7,5 @@ public sealed class PartnerInvitePopup : PopUp
     /// <summary>Shown to players who have no friends left to invite.</summary>
     [SceneData] internal Button? findFriends;
 
-    public void ShowAsked(string id) => SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == id)?.OnFriendUnAvailable.Raise();
+    public void ShowAsked(string id) => SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == id)?.OnAsked.Raise();
 }
