@@ -16,7 +16,7 @@ internal sealed class TradingLayout : PopupLayout<PopUp>
         friends.infiniteScroll = place.List(gap: 16f).Fill();
         friends.itemLayout = new TradingItemLayout();
         friends.closeButton = popup.close;
-        friends.facebookConnectButton = panel.SmallButton("Find friends with an account", Look.Blue, 620f).Hidden();
+        friends.facebookConnectButton = panel.SmallButton("Connect an account", Look.Blue, 460f).Hidden();
 
         Rect nobody = place.Column(gap: 24f).At(Spot.Middle).Hidden();
         nobody.Hero("friends", 300f);

@@ -43,7 +43,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
         board.onCurrentUserExitTheListView.Add(() => docked.Show());
         board.onCurrentUserEnteredTheListView.Add(() => docked.Hide());
 
-        Button connect = page.SmallButton("Find friends with an account", Look.Blue, 620f).At(Spot.Bottom, y: 270f).Hidden();
+        Button connect = page.SmallButton("Connect an account", Look.Blue, 460f).At(Spot.Bottom, y: 270f).Hidden();
         tabs.FacebookButtons.Add(connect);
         tabs.OnLoadingLeaderboardStart.Add(connect.Hide);
         tab.onFacebookNotLoggedIn.Add(() => connect.SceneObject.SetActive(tab.id == "friends"));
