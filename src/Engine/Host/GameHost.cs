@@ -25,6 +25,7 @@ public sealed class GameHost : IDisposable
     /// <param name="luck">The seed of all random numbers; the same seed repeats a run.</param>
     public GameHost(Assembly game, string dataFolder, TimeProvider time, int? luck = null)
     {
+        NativeHeap.KeepSmall();
         data = new DataFolder(dataFolder, time);
         thread = new GameThread(this);
         threadBefore = SynchronizationContext.Current;

@@ -1,12 +1,10 @@
-using System.Runtime.InteropServices;
-
 namespace Kestrane.Engine;
 
 /// <summary>
 /// Returns unused memory to the system once a minute. On its own, the runtime keeps the objects of ended scenes for many minutes, and
 /// the C library keeps free blocks that lie between used ones.
 /// </summary>
-internal sealed partial class Tidying
+internal sealed class Tidying
 {
     private const double SECONDS_BETWEEN = 60;
 
@@ -25,19 +23,6 @@ internal sealed partial class Tidying
     private static void Tidy()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        if (!OperatingSystem.IsLinux())
-            return;
-
-        try
-        {
-            _ = TrimHeap(0);
-        }
-        catch (EntryPointNotFoundException)
-        {
-            // Only glibc has this function.
-        }
+        NativeHeap.Trim();
     }
-
-    [LibraryImport("libc", EntryPoint = "malloc_trim")]
-    private static partial int TrimHeap(nuint room);
 }

@@ -3,18 +3,18 @@ namespace Kestrane.Engine;
 /// <summary>A 3D shape built in code, with smooth normals on curved surfaces. Build it once and share it; each call adds to the shape.</summary>
 public sealed class Mesh
 {
-    private const int CAPSULE_SEGMENTS = 24;
-    private const int CAPSULE_RINGS = 6;
-    private const int BEVEL_STEPS = 2;
+    private const int CAPSULE_SEGMENTS = 24, CAPSULE_RINGS = 6, BEVEL_STEPS = 2;
+
+    /// <summary>In metres; a smaller round is made of half as many parts, as there is little to see of it.</summary>
+    private const float SMALL_CAPSULE = 0.15f, SMALL_BEVEL = 0.05f;
 
     /// <summary>Neighbouring parts of an outline that turn by less than about 50 degrees share their normals.</summary>
     private const float SMOOTH_TURN = 0.64f;
 
     private readonly List<MeshVertex> vertices = [];
-    private readonly List<int> indices = [];
 
     internal ReadOnlySpan<MeshVertex> Vertices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices);
-    internal ReadOnlySpan<int> Indices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices);
+    internal MeshIndices Indices { get; } = new();
 
     /// <summary>Grows with every addition, so that a cached copy of the mesh can tell when it is out of date.</summary>
     internal int Version { get; private set; }
@@ -22,6 +22,7 @@ public sealed class Mesh
     /// <summary>The mesh's copy on the graphics card; belongs to the painter.</summary>
     internal MeshBuffers? Buffers { get; set; }
 
+    public int TriangleCount => Indices.Count / 3;
     public Vector3 Min { get; private set; } = new(float.MaxValue);
     public Vector3 Max { get; private set; } = new(float.MinValue);
 
@@ -114,22 +115,23 @@ public sealed class Mesh
     public Mesh Capsule(float radius, float straight, Color color)
     {
         List<(float, float, Color)> outline = [];
-        for (int ring = -CAPSULE_RINGS; ring <= CAPSULE_RINGS; ring++)
+        int parts = radius < SMALL_CAPSULE ? 2 : 1, rings = CAPSULE_RINGS / parts;
+        for (int ring = -rings; ring <= rings; ring++)
         {
-            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / CAPSULE_RINGS);
+            (float sin, float cos) = MathF.SinCos(ring * MathF.PI / 2f / rings);
             float middle = ring < 0 ? -straight / 2f : straight / 2f;
             if (ring == 0 && straight > 0f)
                 outline.Add((radius, -straight / 2f, color));
-            outline.Add((Math.Abs(ring) == CAPSULE_RINGS ? 0f : cos * radius, sin * radius + middle, color));
+            outline.Add((Math.Abs(ring) == rings ? 0f : cos * radius, sin * radius + middle, color));
         }
 
-        return Lathe(CAPSULE_SEGMENTS, [.. outline]);
+        return Lathe(CAPSULE_SEGMENTS / parts, [.. outline]);
     }
 
     public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)
     {
         Quaternion rotation = Turns.FromAngles(angles);
-        int first = vertices.Count, count = other.vertices.Count, indexCount = other.indices.Count;
+        int first = vertices.Count, count = other.vertices.Count, indexCount = other.Indices.Count;
         for (int i = 0; i < count; i++)
         {
             MeshVertex vertex = other.vertices[i];
@@ -139,7 +141,7 @@ public sealed class Mesh
         }
 
         for (int i = 0; i < indexCount; i++)
-            indices.Add(first + other.indices[i]);
+            Indices.Add(first + other.Indices[i]);
 
         Version++;
         return this;
@@ -148,7 +150,8 @@ public sealed class Mesh
     public Mesh Dyed(Func<Color, Color> dye)
     {
         var dyed = new Mesh { Min = Min, Max = Max, Version = 1 };
-        dyed.indices.AddRange(indices);
+        for (int i = 0; i < Indices.Count; i++)
+            dyed.Indices.Add(Indices[i]);
 
         // Most neighbouring vertices have the same colour, so the last result is reused.
         (Color old, Color dye) last = (default, dye(default));
@@ -166,7 +169,7 @@ public sealed class Mesh
     internal void Trim()
     {
         vertices.TrimExcess();
-        indices.TrimExcess();
+        Indices.Trim();
     }
 
     private int AddRing(int segments, (float Radius, float Height, Color Color) point, Vector2 normal, float length)
@@ -197,7 +200,7 @@ public sealed class Mesh
     /// <summary>Adds one side of a box with its half of the round edges.</summary>
     private void AddSide(int axis, float direction, Vector3 half, Vector3 core, float bevel, Color color)
     {
-        int steps = bevel > 0f ? BEVEL_STEPS : 0, lines = (steps + 1) * 2;
+        int steps = bevel <= 0f ? 0 : bevel < SMALL_BEVEL ? BEVEL_STEPS / 2 : BEVEL_STEPS, lines = (steps + 1) * 2;
         int across = (axis + 1) % 3, up = (axis + 2) % 3, first = vertices.Count;
         for (int row = 0; row < lines; row++)
             for (int column = 0; column < lines; column++)
@@ -230,7 +233,7 @@ public sealed class Mesh
     {
         bool isLow = index <= steps;
         int step = isLow ? steps - index : index - steps - 1;
-        float distance = core + bevel * MathF.Tan(MathF.PI / 4f * step / BEVEL_STEPS);
+        float distance = core + bevel * MathF.Tan(MathF.PI / 4f * step / Math.Max(steps, 1));
         return isLow ? -distance : distance;
     }
 
@@ -272,8 +275,8 @@ public sealed class Mesh
             return;
 
         bool isTurned = Vector3.Dot(face, vertices[a].Normal + vertices[b].Normal + vertices[c].Normal) < 0f;
-        indices.Add(a);
-        indices.Add(isTurned ? c : b);
-        indices.Add(isTurned ? b : c);
+        Indices.Add(a);
+        Indices.Add(isTurned ? c : b);
+        Indices.Add(isTurned ? b : c);
     }
 }

@@ -23,7 +23,7 @@ public class MeshShould
     {
         Mesh mesh = forms[form];
         Vector3 middle = (mesh.Min + mesh.Max) / 2f;
-        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        for (int i = 0; i < mesh.Indices.Count; i += 3)
         {
             MeshVertex a = mesh.Vertices[mesh.Indices[i]], b = mesh.Vertices[mesh.Indices[i + 1]], c = mesh.Vertices[mesh.Indices[i + 2]];
             Vector3 outwards = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);

@@ -51,6 +51,18 @@ internal sealed class Letters
         }
     }
 
+    /// <summary>The same, but those that had to make room stay away: nobody may need this size again.</summary>
+    public bool IsPainted
+    {
+        get
+        {
+            foreach (Letter? letter in letters.Values)
+                if (letter is { Tile.Page: null })
+                    return false;
+            return true;
+        }
+    }
+
     /// <summary>Null if there is nothing to see of it, or not yet.</summary>
     public Letter? Find(Rune rune)
     {

@@ -20,15 +20,16 @@ internal sealed class Typesetter(TileAtlas atlas)
 
         Letters? wanted = null, nearest = null;
         foreach (Letters letters in sizes)
-        {
             if (letters.Size == size)
                 wanted = letters;
-            else if (letters.IsReady && (nearest is null || Math.Abs(letters.Size - size) < Math.Abs(nearest.Size - size)))
-                nearest = letters;
-        }
-
         if (wanted is null)
             sizes.Add(wanted = new Letters(font, atlas, size));
-        return wanted.IsReady ? wanted : nearest ?? wanted;
+        if (wanted.IsReady)
+            return wanted;
+
+        foreach (Letters letters in sizes)
+            if (letters.IsPainted && (nearest is null || Math.Abs(letters.Size - size) < Math.Abs(nearest.Size - size)))
+                nearest = letters;
+        return nearest ?? wanted;
     }
 }

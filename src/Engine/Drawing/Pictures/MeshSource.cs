@@ -31,8 +31,8 @@ internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SID
         for (int y = 0; y < side; y++)
             depths.AsSpan(y * side, side).Fill((origin - y - 0.5f) * ground.Z / ground.Y);
 
-        ReadOnlySpan<int> indices = mesh.Indices;
-        for (int i = 0; i < indices.Length; i += 3)
+        MeshIndices indices = mesh.Indices;
+        for (int i = 0; i < indices.Count; i += 3)
             Fill(colors, depths, side, corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]]);
 
         Draw(canvas, bitmap);

@@ -13,6 +13,9 @@ internal sealed class Tile(int width, int height)
     public Vector2 Corner { get; set; }
     public Vector2 Extent { get; set; }
 
+    /// <summary>The game time at which it was last drawn.</summary>
+    public double LastUse { get; set; }
+
     /// <summary>On its way to a page, or it can't be painted at all.</summary>
     public bool IsAsked { get; set; }
     public bool IsUnderway { get; set; }

@@ -27,6 +27,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
     private const double SECONDS_BETWEEN_LEAVING = 10;
 
+    /// <summary>A page of which less is still seen is left, so that it can go: what is seen of it moves to the newest one.</summary>
+    private const float SPARSE = 0.3f;
+
     private readonly List<TilePage> pages = [], singlePages = [];
     private readonly byte[] band = new byte[1 << 18];
     private readonly ConcurrentQueue<(Tile Tile, SKBitmap? Pixels)> painted = new();
@@ -65,7 +68,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         if (tile.Page is not { } page)
             return false;
 
-        page.LastUse = Now;
+        page.LastUse = tile.LastUse = Now;
         return true;
     }
 
@@ -75,6 +78,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         FrameNumber++;
         LetGo(pages);
         LetGo(singlePages);
+        LeaveSparsePage();
         if (!White.IsAsked)
             Ask(White, static tile => Frame(tile, Enumerable.Repeat(byte.MaxValue, tile.Width * tile.Height * 4).ToArray()));
 
@@ -121,12 +125,27 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     {
         for (int i = pages.Count - 1; i >= 0; i--)
         {
-            if (Now - pages[i].LastUse <= SECONDS_UNTIL_GONE)
+            if (Now - pages[i].LastUse <= (pages[i].IsLeft ? SECONDS_UNTIL_FREE : SECONDS_UNTIL_GONE))
                 continue;
 
             pages[i].Dispose();
             pages.RemoveAt(i);
         }
+    }
+
+    private void LeaveSparsePage()
+    {
+        if (pages.Count < 2 || Now - lastLeaving < SECONDS_BETWEEN_LEAVING)
+            return;
+
+        // The newest page takes what moves, so it is never left itself.
+        lastLeaving = Now;
+        for (int i = 0; i + 1 < pages.Count; i++)
+            if (!pages[i].IsLeft && pages[i].MeasureUse(Now - SECONDS_UNTIL_FREE) < SPARSE)
+            {
+                pages[i].Leave();
+                return;
+            }
     }
 
     private SKBitmap? Paint(Tile tile, Func<Tile, SKBitmap?> paint)

@@ -42,6 +42,16 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
         Write(pixels, (int)MathF.Round(corner.X) - margin, (int)MathF.Round(corner.Y) - margin);
     }
 
+    /// <summary>The part of the page, from 0 to 1, that was drawn since then.</summary>
+    public float MeasureUse(double since)
+    {
+        float used = 0f;
+        foreach (Tile tile in tiles)
+            if (tile.Page == this && tile.LastUse >= since)
+                used += tile.Extent.X * tile.Extent.Y;
+        return used;
+    }
+
     public void Leave()
     {
         IsLeft = true;

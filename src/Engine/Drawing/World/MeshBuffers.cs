@@ -15,20 +15,7 @@ internal sealed class MeshBuffers : IDisposable
         vertices = new(device, MeshVertex.DECLARATION, mesh.Vertices.Length, BufferUsage.WriteOnly);
         vertices.SetData(mesh.Vertices.ToArray());
 
-        // Indices of 16 bits reach every vertex of most meshes, and take half the memory.
-        if (mesh.Vertices.Length <= ushort.MaxValue)
-        {
-            ushort[] corners = new ushort[mesh.Indices.Length];
-            for (int i = 0; i < corners.Length; i++)
-                corners[i] = (ushort)mesh.Indices[i];
-            indices = new(device, IndexElementSize.SixteenBits, corners.Length, BufferUsage.WriteOnly);
-            indices.SetData(corners);
-        }
-        else
-        {
-            indices = new(device, IndexElementSize.ThirtyTwoBits, mesh.Indices.Length, BufferUsage.WriteOnly);
-            indices.SetData(mesh.Indices.ToArray());
-        }
+        indices = mesh.Indices.Upload(device);
 
         // To carry them over, the card was told to use them. The device has to know, or draws the next thing with them.
         device.Indices = indices;

@@ -36,8 +36,8 @@ internal sealed class ShoreOutline
         corners.Clear();
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         ReadOnlySpan<MeshVertex> vertices = form.Vertices;
-        ReadOnlySpan<int> indices = form.Indices;
-        for (int i = 0; i < indices.Length; i += 3)
+        MeshIndices indices = form.Indices;
+        for (int i = 0; i < indices.Count; i += 3)
         {
             Vector3 a = vertices[indices[i]].Position, b = vertices[indices[i + 1]].Position, c = vertices[indices[i + 2]].Position;
             float heightA = Height(a, world), heightB = Height(b, world), heightC = Height(c, world);

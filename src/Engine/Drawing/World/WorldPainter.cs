@@ -136,7 +136,7 @@ internal sealed class WorldPainter : IDisposable
         held.BeginView();
         foreach (MeshView meshView in views)
         {
-            if (meshView.Mesh is not { } mesh || mesh.Indices.Length == 0 || meshView.Material.Color.A == 0)
+            if (meshView.Mesh is not { } mesh || mesh.TriangleCount == 0 || meshView.Material.Color.A == 0)
                 continue;
 
             held.Use(mesh);

@@ -3,24 +3,29 @@ namespace Kestrane.Ombrix;
 /// <summary>Basic meshes, from which islands and pillars are built.</summary>
 internal static class Forms
 {
-    /// <summary>The number of sides of thin things such as twigs and trunks.</summary>
     private const int FEW = 10;
+
+    /// <summary>In metres; a stalk needs only half as many sides as a trunk.</summary>
+    private const float THIN = 0.05f;
 
     /// <summary>Metres of a ball's rim for each of its sides.</summary>
     private const float SIDE = 0.13f;
     private const int MIN_SIDES = 9;
     private const int MAX_SIDES = 18;
 
+    /// <summary>In metres; a smaller ball needs fewer rings.</summary>
+    private const float SMALL = 0.15f;
+
     /// <summary>A ball that is pressed flat or drawn long. Small ones need fewer sides.</summary>
     public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = 0)
     {
         int sides = segments > 0 ? segments : Math.Clamp((int)(radius * MathF.Tau / SIDE), MIN_SIDES, MAX_SIDES);
-        const int RINGS = 7;
-        var outline = new (float, float, Color)[RINGS];
-        for (int i = 0; i < RINGS; i++)
+        int last = MathF.Max(radius, height / 2f) < SMALL ? 4 : 6;
+        var outline = new (float, float, Color)[last + 1];
+        for (int i = 0; i <= last; i++)
         {
-            (float sin, float cos) = MathF.SinCos((i / (RINGS - 1f) - 0.5f) * MathF.PI);
-            outline[i] = (i is 0 or RINGS - 1 ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, i / (RINGS - 1f)));
+            (float sin, float cos) = MathF.SinCos(((float)i / last - 0.5f) * MathF.PI);
+            outline[i] = (i == 0 || i == last ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, (float)i / last));
         }
 
         return new Mesh().Lathe(sides, outline);
@@ -28,7 +33,7 @@ internal static class Forms
 
     /// <summary>An upright pole. Without a radius for its top, it is a cylinder.</summary>
     public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) =>
-        new Mesh().Lathe(FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
+        new Mesh().Lathe(radius < THIN ? FEW / 2 : FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
 
     public static Mesh Flame(float height) => new Mesh().Lathe(
         FEW, (0f, 0f, Paint.Red), (height * 0.24f, height * 0.16f, Paint.Red), (height * 0.27f, height * 0.3f, Paint.Orange),
