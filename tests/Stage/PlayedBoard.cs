@@ -35,7 +35,7 @@ public class PlayedBoard : StartedGame
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
     /// Files that are merged over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game must not
-    /// log errors about them. Unless "raids" is among them, no pillar has a random raid, which the test would have to play. The same
+    /// log errors about them. Unless "raids" is among them, no pillar has a raid by itself, which the test would have to play. The same
     /// goes for "cards", and for "duels", the first of which would start by itself. Without "title-data", no popups announce what a
     /// new level unlocks.
     /// </param>
@@ -54,6 +54,7 @@ public class PlayedBoard : StartedGame
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
             {
                 ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS,
+                ["outcomes"] = content?.GetValueOrDefault("outcomes") ?? (content?.ContainsKey("raids") == true ? "{}" : TestContent.FirstPillarsWithoutRaids()),
                 ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS,
                 ["title-data"] = content?.GetValueOrDefault("title-data") ?? NO_UNLOCKS
             })

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 
 namespace Kestrane.Stage;
 
@@ -27,6 +28,14 @@ internal static class TestContent
             Join([.. files.Cast<JsonObject>()], Parse(text).AsObject());
         foreach ((string path, JsonNode file) in paths.Zip(files))
             File.WriteAllText(path, file.ToJsonString());
+    }
+
+    /// <summary>The server's "outcomes", with coins on those of a new player's first pillars that have a raid.</summary>
+    public static string FirstPillarsWithoutRaids()
+    {
+        JsonNode outcomes = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "outcomes.json")));
+        string[] first = [.. outcomes["first"]!.AsArray().Select(id => id!.GetValue<string>()).Select(id => OutcomeIds.IsRaid(id) ? "sog" : id)];
+        return JsonSerializer.Serialize(new { first });
     }
 
     /// <summary>A "calendar" with no other runs than those of the events with these ids.</summary>

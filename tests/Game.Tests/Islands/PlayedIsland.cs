@@ -6,6 +6,9 @@ namespace Kestrane.Tests.Islands;
 /// <summary>The whole game, with the island's page open.</summary>
 internal sealed class PlayedIsland : StartedGame
 {
+    /// <summary>After a change of level, the first popup comes no later than this.</summary>
+    private const double SECONDS_TO_ARRIVE = 4d;
+
     private readonly StartedServer server;
 
     /// <param name="port">The server's port, or that of a proxy before it.</param>
@@ -91,9 +94,22 @@ internal sealed class PlayedIsland : StartedGame
     private static bool IsOffered(Component button) =>
         button.SceneObject.IsActiveInScene && (button as Button ?? button.SceneObject.Get<Button>())?.IsInteractable != false;
 
-    /// <summary>Fails when the balances in the game, on the screen and on the server differ.</summary>
+    /// <summary>Fails when the balances in the game, on the screen and on the server differ. Popups of a new level are answered before.</summary>
     public void AssertEqualBooks()
     {
+        double quietSince = Host.Clock.RealTime;
+        RunUntil(() =>
+        {
+            if (Router.popUps.FindShown()?.FindLastButton() is { } next)
+            {
+                Run(0.5f);
+                if (CanClick(next))
+                    Click(next);
+                quietSince = Host.Clock.RealTime;
+            }
+
+            return Host.Clock.RealTime - quietSince > SECONDS_TO_ARRIVE;
+        });
         RunUntilIdle();
 
         Dictionary<string, long> stored = server.Look(Player.GetPlayFabId(), player => player.Balances.All());
