@@ -83,7 +83,9 @@ public sealed class ShopShould : IAsyncLifetime
         // With one and two points the bar has come to its first stop.
         long steps = await server.Look(player, record => record.Balances["ST"]);
         await player.Call(PURCHASE, Request("lucky_2"));
-        Assert.Equal(steps + 3, await server.Look(player, record => record.Balances["ST"]));
+        long stop = (long)server.Get<Server.Shop>().All.Single(goods => goods.Terms.Id == "lucky_1").Copy()
+            ["missions"]![0]!["milestones"]![0]!["prize_bundle"]!["virtual_currencies"]!["ST"]!;
+        Assert.Equal(steps + stop, await server.Look(player, record => record.Balances["ST"]));
     }
 
     [Fact]
