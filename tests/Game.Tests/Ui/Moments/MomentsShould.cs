@@ -28,7 +28,11 @@ public sealed class MomentsShould
         foreach (string moment in Moments.All.Except(["AppLoad", "PostAppLoad"]))
         {
             seen.Clear();
-            CloseAll(game, game.Managers.Features.Get<Teller>().Tell(Enum.Parse<EventType>(moment)));
+            // The first shortage brings a note alone, and the offer comes when the player tries again.
+            int times = moment is "OutOfCoins" or "OutOfGems" ? 2 : 1;
+            for (int time = 0; time < times; time++)
+                CloseAll(game, game.Managers.Features.Get<Teller>().Tell(Enum.Parse<EventType>(moment)));
+
             Assert.Contains($"at_{moment}", seen);
         }
     }
