@@ -73,7 +73,7 @@ public sealed partial class ShopManager
 
     /// <summary>In an event's scene, only the event's own currency has a counter to fly to. Anything else needs a popup.</summary>
     private bool WillBeSeen(IEnumerable<string> currencies) => router.SceneObject.Scene == host.Scenes.Active
-        || currencies.All(code => router.prizeGranter.FindGrantablePrize(code) is { HasVisibleCounter: true });
+        || currencies.All(code => router.prizeGranter.FindGrantablePrize(code)?.LandsIn(host.Scenes.Active) == true);
 
     /// <summary>The properties by which offers that follow this purchase are found. Null when they can't be shown at once.</summary>
     internal Dictionary<string, object?>? DescribePurchase(string boughtId) =>

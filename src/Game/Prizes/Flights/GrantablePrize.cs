@@ -40,7 +40,9 @@ public sealed class GrantablePrize : Component
     private int arrivals;
 
     public string PrizeId => prizeId;
-    public bool HasVisibleCounter => counter is { SceneObject.IsActiveInScene: true };
+
+    /// <summary>Whether the counter to which the prize flies is in that scene.</summary>
+    public bool LandsIn(Scene scene) => counter.Exists() && counter.SceneObject.Scene == scene;
 
     public bool UseSwarmEffect(long amount) => useSwarmEffect && amount > maxAmountForSingleParticle;
 

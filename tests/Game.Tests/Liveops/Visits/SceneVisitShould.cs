@@ -83,7 +83,7 @@ public sealed class SceneVisitShould : IDisposable
         visit.Start().Forget("Visiting the fair");
         game.Run(3f);
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 500);
-        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Await(game.Router.TakeOverBalances(game.Player));
         game.Managers.Features.Get<ShopManager>().Buy("steps_50").Forget("Buying energy at the fair");
         game.RunUntil(() => game.Router.popUps.OpenPopups is [RewardClaimPopup { claim.SceneObject.IsActiveInScene: true }]);
         game.GoOn(() => true);
