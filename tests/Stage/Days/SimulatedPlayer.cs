@@ -136,13 +136,15 @@ public sealed class SimulatedPlayer : IDisposable
     }
 
     /// <summary>Presses a button when it is free, unless it disappears first or a popup needs an answer.</summary>
-    public void Press(Component button)
+    public void Press(Component button) => Press(button, isGone: () => false);
+
+    private void Press(Component button, Func<bool> isGone)
     {
         // A button that has just appeared may disappear soon.
         Game.Run(0.5f);
         try
         {
-            Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button));
+            Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button) || isGone());
         }
         catch (TimeoutException)
         {
@@ -164,7 +166,9 @@ public sealed class SimulatedPlayer : IDisposable
             || Router.Find<Sticker>(name) is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge || !HeadlessGame.CanClick(badge))
             return false;
 
-        Press(badge);
+        // What was in the last popup may just be opening another page.
+        MenuTab board = Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        Press(badge, isGone: () => !board.IsSelected());
         Game.Run(1f);
         return true;
     }
