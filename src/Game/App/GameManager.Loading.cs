@@ -104,7 +104,8 @@ public sealed partial class GameManager
         await orders.Give(client!, Host);
 
         // The orders have changed the player's data on the server since the login, so log in again.
-        await Models.Player.AnonymousLogin(DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences));
+        if (!await Models.Player.TryFacebookLogin())
+            await Models.Player.AnonymousLogin(DeviceInfoProvider.GetDeviceIdentifier(Host.Preferences));
     }
 
     private async Task LoadSettings()

@@ -7,6 +7,9 @@ public sealed partial class Client
 {
     private readonly UnansweredCalls unanswered;
 
+    /// <summary>Calls of an earlier run that the server has answered during the login. What they brought is in the player's data.</summary>
+    private readonly List<UnansweredCall> answeredLate = [];
+
     /// <summary>Unanswered calls are repeated at the next start. False when the latest couldn't be written to the disk.</summary>
     public bool KeepsUnanswered => unanswered.AreKept;
 
@@ -59,6 +62,7 @@ public sealed partial class Client
             {
                 await netManager.Run(() => SendAgain(entered, call));
                 game.Note($"{call.Procedure} had no answer when the game ended, and has one now");
+                answeredLate.Add(call);
                 Forget(call);
             }
             catch (Exception failure) when (!IsWithoutAnswer(failure))

@@ -10,6 +10,7 @@ internal sealed class SocialManager(
     PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)
     : IFeature, IBucketItemProvider, IHoldsNews, ITellsMoments
 {
+    private const string NOT_NOW_POPUP = "emptyPopup";
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
     private readonly SocialGames socialGames = new(client, player);
@@ -116,7 +117,11 @@ internal sealed class SocialManager(
         try
         {
             Raid chosen = await router.popUps.WithLoader(socialGames.GetById(found.Id, opponentId), LOADER_GRACE_SECONDS);
-            return chosen is AttackGames { IsAvailable: false } ? found : chosen;
+            if (chosen is not AttackGames { IsAvailable: false })
+                return chosen;
+
+            await router.popUps.OpenAndBlockUntilDeactivated(NOT_NOW_POPUP);
+            return found;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

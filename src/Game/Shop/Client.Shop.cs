@@ -2,6 +2,8 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
+    private const string GRANT_STORE_PURCHASE = "GrantStorePurchase";
+
     public Task<List<ServerStoreItem>> FetchStore(string version, string storeVerion) => Report(
         "FetchStore_failed",
         () => AskForList<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
@@ -42,10 +44,14 @@ public sealed partial class Client
         }
     }
 
+    /// <summary>Whether the server has granted this purchase during the login, because the game had ended before.</summary>
+    public bool WasGrantedAtLogin(string transactionId) =>
+        answeredLate.Exists(call => call.Procedure == GRANT_STORE_PURCHASE && call.Payload.Contains(transactionId, StringComparison.Ordinal));
+
     /// <summary>Grants a purchase that was paid with money, once for each transaction.</summary>
     public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId) => Report(
         "GrantStorePurchase_failed",
-        async () => Json.Read<StoreGrantResponse>(await CallProcedure("GrantStorePurchase", new { item_id = itemId, TransactionId = transactionId }))
+        async () => Json.Read<StoreGrantResponse>(await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId }))
             ?? new StoreGrantResponse(),
         details: $" | itemId: {itemId}");
 

@@ -8,7 +8,8 @@ namespace Kestrane.Tarnhold;
 /// Delivers purchases that were paid with money but not granted, because the game or its connection ended in between. Delivery waits until
 /// the player is on the board with no popup open.
 /// </summary>
-internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host) : IFeature, IDisposable
+internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host)
+    : IFeature, IDisposable
 {
     private const float SECONDS_BETWEEN_LOOKS = 1f;
 
@@ -19,6 +20,8 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
     {
         this.router = router;
         shop.OnPurchaseEnded += PurchaseEnded;
+        foreach (StoreReceipt receipt in appStore.OpenReceipts.Where(receipt => client.WasGrantedAtLogin(receipt.TransactionId)).ToArray())
+            appStore.Close(receipt);
         Bring();
     }
 
@@ -61,12 +64,11 @@ internal sealed class PaidGoods(ShopManager shop, IAppStore appStore, QuietBoard
     private async Task Bring(StoreReceipt receipt)
     {
         if (shop.GetShop.FindShopItem(receipt.ProductId) is { } item && item.IsRealMoney())
-        {
             await shop.Buy(item.ID);
-            return;
-        }
+        else
+            await shop.GetShop.Redeem(receipt);
 
-        await shop.GetShop.Redeem(receipt);
+        // The server may have granted it before, and the game may have read the bank since.
         await router.TakeOverBalances(player);
     }
 }

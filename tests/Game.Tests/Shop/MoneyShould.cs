@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Tarnhold;
@@ -90,6 +91,27 @@ public sealed class MoneyShould : IDisposable
         game.RunToEnd();
         Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
         Assert.Empty(store.OpenReceipts);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server has carried it out, and the game ended without its answer.</summary>
+    [Fact]
+    public void BeGivenOnceWhenTheNextStartBringsTheAnswer()
+    {
+        var back = DateTimeOffset.Parse("2026-01-08T23:00:00Z", CultureInfo.InvariantCulture);
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath.StartsWith(GRANT, StringComparison.Ordinal)
+            && game.Host.Clock.Provider.GetUtcNow() < back;
+        game.MeetsSilence = true;
+        long steps = game.Player.GetSteps();
+        game.Press(PACK);
+        game.AnswerPayment(popup => popup.pay);
+        game.Run(3f);
+        Assert.Single(store.OpenReceipts);
+
+        game.ComeBackAt($"{back:O}");
+        game.GoOn(() => store.OpenReceipts.Count == 0 && game.Shop.IsIdle);
+        game.Run(5f);
+        Assert.True(game.Player.GetSteps() > steps);
         game.AssertEqualBooks();
     }
 

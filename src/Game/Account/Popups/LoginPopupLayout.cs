@@ -10,7 +10,7 @@ internal sealed class LoginPopupLayout : PopupLayout<LoginPopup>
         panel.Ribbon("Come and play!");
         popup.avatarCard = panel.Portrait();
         popup.friendName = panel.PortraitName();
-        panel.Text("is waiting for you on the islands", Look.Body);
+        panel.Text("is waiting for you!", Look.Body);
         popup.panel = panel.Add(new LoginPanelLayout());
     }
 }

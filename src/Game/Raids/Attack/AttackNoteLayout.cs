@@ -29,7 +29,7 @@ internal sealed class IslandInRuinsLayout() : AttackNoteLayout(
 
 [Asset("emptyPopup")]
 internal sealed class NotNowLayout() : AttackNoteLayout(
-    "Not now", "tools", "There is nothing to hit on their island at the moment.", "OK");
+    "Not now", "tools", "Their island can't be attacked at the moment.", "OK");
 
 [Asset("noUsersToRevengePopup")]
 internal sealed class NobodyLayout() : AttackNoteLayout("All quiet", "unknown", "", "OK");

@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Raids;
 
@@ -62,6 +63,28 @@ public sealed class AttackShould
         game.AssertEqualBooks();
         Assert.NotNull(game.Server.Look(
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
+    }
+
+    [Fact]
+    public void SayThatTheChosenIslandCannotBeAttackedAndLeadToAnother()
+    {
+        using var game = new AttackingBoard();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            NeighbourHome home = game.Server.Get<Neighbours>().HomeOf(game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!, player);
+            foreach (BuildingReply building in home.Buildings)
+                home.Attack(new Raider("", "", ""), building.Id);
+        });
+        game.Managers.Features.Get<Revenge>().OpponentId = AttackingBoard.FRIEND;
+
+        game.StartBuilding();
+        game.Click(game.WaitFor<PopUp>("emptyPopup").close!);
+        game.RunUntil(() => game.Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }]);
+        game.Run(3f);
+        Assert.NotEqual(game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!.Name + "'s island", game.Screen.neighbour.name.Text);
+        game.Shoot();
+        game.GoHome();
+        game.AssertEqualBooks();
     }
 
     /// <summary>Ruins and empty plots can't be attacked, and don't cover the last building that stands.</summary>
