@@ -14,7 +14,7 @@ internal static class Forms
     private const int MAX_SIDES = 18;
 
     /// <summary>In metres; a smaller ball needs fewer rings.</summary>
-    private const float SMALL = 0.15f;
+    private const float SMALL = 0.2f;
 
     /// <summary>A ball that is pressed flat or drawn long. Small ones need fewer sides.</summary>
     public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = 0)
@@ -84,7 +84,7 @@ internal static class Forms
     public static Color Mix(Color one, Color other, float share) => Color.Lerp(one, other, share);
 
     private static Mesh Mound(float radius, float height, Color shore, Color low, Color high) => new Mesh().Lathe(
-        26, (radius * 1.10f, -0.7f, Mix(shore, Color.Black, 0.2f)), (radius * 1.05f, -0.06f, shore), (radius * 1.02f, 0.05f, shore),
+        20, (radius * 1.10f, -0.7f, Mix(shore, Color.Black, 0.2f)), (radius * 1.05f, -0.06f, shore), (radius * 1.02f, 0.05f, shore),
         (radius * 0.95f, 0.12f, shore), (radius * 0.91f, 0.15f, low), (radius * 0.86f, height * 0.42f, low),
         (radius * 0.70f, height * 0.72f, high), (radius * 0.4f, height * 0.94f, high), (0f, height, high));
 }

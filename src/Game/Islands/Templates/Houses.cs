@@ -6,29 +6,32 @@ internal static class Houses
     private const float OVERHANG = 0.14f;
     private const float TILE = 0.07f;
 
-    /// <summary>Walls on a plinth, with a roof whose ridge runs across; door and windows look to the front.</summary>
-    public static Mesh House(float width, float height, float depth, Color wall, Color roof, float roofHeight = 0.6f) =>
-        Walls(width, height, depth, wall)
-            .Add(Gable(depth, roofHeight, width, roof, wall), new Vector3(0f, height, 0f), new Vector3(0f, 90f, 0f));
+    /// <summary>From afar nobody sees that edges are round, and a sharp box has a ninth of the triangles.</summary>
+    private const float BEVEL = 0.03f;
 
-    public static Mesh Walls(float width, float height, float depth, Color wall) =>
-        Solids.Block(width, height, depth, wall)
-            .Add(Solids.Block(width + 0.08f, 0.12f, depth + 0.08f, Paint.Stone), default);
+    /// <summary>Walls on a plinth, with a roof whose ridge runs across; door and windows look to the front.</summary>
+    public static Mesh House(float width, float height, float depth, Color wall, Color roof, float roofHeight = 0.6f, float bevel = BEVEL) =>
+        Walls(width, height, depth, wall, bevel)
+            .Add(Gable(depth, roofHeight, width, roof, wall, bevel), new Vector3(0f, height, 0f), new Vector3(0f, 90f, 0f));
+
+    public static Mesh Walls(float width, float height, float depth, Color wall, float bevel = BEVEL) =>
+        Solids.Block(width, height, depth, wall, bevel)
+            .Add(Solids.Block(width + 0.08f, 0.12f, depth + 0.08f, Paint.Stone, bevel), default);
 
     /// <summary>Two slopes, with the ridge from the front to the back. Width and depth are those of the walls.</summary>
-    public static Mesh Gable(float width, float height, float depth, Color roof, Color wall)
+    public static Mesh Gable(float width, float height, float depth, Color roof, Color wall, float bevel = BEVEL)
     {
         // Turned by 90 degrees, so what is the width of the walls there is the depth here.
         float half = width / 2f, slope = MathF.Sqrt(half * half + height * height),
             tilt = float.RadiansToDegrees(MathF.Atan2(height, half));
         float length = slope + OVERHANG;
-        Mesh side = new Mesh().Box(new Vector3(length, TILE, depth + OVERHANG * 2f), 0.03f, roof);
+        Mesh side = new Mesh().Box(new Vector3(length, TILE, depth + OVERHANG * 2f), bevel, roof);
         Vector3 middle = new(half - MathF.Cos(float.DegreesToRadians(tilt)) * (slope - length / 2f),
             MathF.Sin(float.DegreesToRadians(tilt)) * (slope - length / 2f), 0f);
         return Solids.Slab(depth - 0.02f, wall, new(-half, 0f), new(half, 0f), new(0f, height))
             .Add(side, middle with { Y = middle.Y + TILE / 2f }, new Vector3(0f, 0f, -tilt))
             .Add(side, new Vector3(-middle.X, middle.Y + TILE / 2f, 0f), new Vector3(0f, 0f, tilt))
-            .Add(new Mesh().Box(new Vector3(0.12f, 0.1f, depth + OVERHANG * 2f + 0.04f), 0.03f, roof.Lighter()),
+            .Add(new Mesh().Box(new Vector3(0.12f, 0.1f, depth + OVERHANG * 2f + 0.04f), bevel, roof.Lighter()),
             new Vector3(0f, height + TILE, 0f));
     }
 

@@ -79,7 +79,7 @@ internal static class TownThemes
 
     private static Mesh Village(Mesh ground, Color wall, Color roof)
     {
-        Mesh house = Houses.House(0.6f, 0.46f, 0.5f, wall, roof, 0.34f);
+        Mesh house = Houses.House(0.6f, 0.46f, 0.5f, wall, roof, 0.34f, bevel: 0f);
         return ground.Add(house, new(-0.6f, 0.44f, 0.3f), new(0f, 20f, 0f)).Add(house, new(0.4f, 0.46f, 0.5f), new(0f, -40f, 0f), 1.2f)
             .Add(house, new(0.3f, 0.44f, -0.6f), new(0f, 80f, 0f), 0.9f).Scatter(Plants.Tree(height: 0.7f), 4, 1.5f, _ => 0.36f, 3);
     }
