@@ -13,19 +13,16 @@ internal static class Forms
     private const int MIN_SIDES = 9;
     private const int MAX_SIDES = 18;
 
-    /// <summary>In metres; a smaller ball needs fewer rings.</summary>
-    private const float SMALL = 0.2f;
-
     /// <summary>A ball that is pressed flat or drawn long. Small ones need fewer sides.</summary>
     public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = 0)
     {
         int sides = segments > 0 ? segments : Math.Clamp((int)(radius * MathF.Tau / SIDE), MIN_SIDES, MAX_SIDES);
-        int last = MathF.Max(radius, height / 2f) < SMALL ? 4 : 6;
-        var outline = new (float, float, Color)[last + 1];
-        for (int i = 0; i <= last; i++)
+        const int RINGS = 7;
+        var outline = new (float, float, Color)[RINGS];
+        for (int i = 0; i < RINGS; i++)
         {
-            (float sin, float cos) = MathF.SinCos(((float)i / last - 0.5f) * MathF.PI);
-            outline[i] = (i == 0 || i == last ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, (float)i / last));
+            (float sin, float cos) = MathF.SinCos((i / (RINGS - 1f) - 0.5f) * MathF.PI);
+            outline[i] = (i is 0 or RINGS - 1 ? 0f : cos * radius, (sin + 1f) * height / 2f, Mix(low, high ?? low, i / (RINGS - 1f)));
         }
 
         return new Mesh().Lathe(sides, outline);
