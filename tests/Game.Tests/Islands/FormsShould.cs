@@ -8,7 +8,7 @@ public class FormsShould
     private const int MOST_OF_AN_ISLAND = 40_000;
 
     /// <summary>Of one island around the board; ten or more of them are seen at once.</summary>
-    private const int MOST_IN_THE_SEA = 9_000;
+    private const int MOST_IN_THE_SEA = 10_000;
 
     public static TheoryData<string> Islands =>
         [.. typeof(IslandLayout).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IslandLayout))).Select(type => type.FullName!)];

@@ -40,7 +40,9 @@ internal static class Plants
             at = next;
         }
 
-        Mesh frond = Forms.Ball(0.13f, 0.05f, Paint.Leaf, Paint.Grass, 8);
+        // There are 28 of them, so each is flat with as few triangles as it takes to look round.
+        Mesh frond = new Mesh().Lathe(8, (0f, 0f, Paint.Leaf), (0.1f, 0.009f, Paint.Leaf), (0.13f, 0.025f, Forms.Mix(Paint.Leaf, Paint.Grass, 0.5f)),
+            (0.1f, 0.041f, Paint.Grass), (0f, 0.05f, Paint.Grass));
         for (int i = 0; i < 7; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 7f);
