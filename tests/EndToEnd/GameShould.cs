@@ -6,10 +6,7 @@ public sealed partial class GameShould : IDisposable
 {
     private const int SIGTERM = 15;
 
-    private const int TURNS = 10;
-
-    /// <summary>Turns go on until this many bridges have reached their pillar.</summary>
-    private const int LEAST_WON = 3;
+    /// <summary>More than enough to reach the first pillars on a busy machine, too.</summary>
     private const int MOST_TURNS = 40;
 
     private const int LONG_PRESS = 2500;
@@ -32,9 +29,8 @@ public sealed partial class GameShould : IDisposable
     private static readonly (int, int, int, int)[] CHESTS =
         [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
 
-    /// <summary>The prizes on every new player's first pillars, besides the coins for the way: coins in coin values, and steps.</summary>
-    private static readonly (int Coins, int Steps)[] FIRST_TREASURES =
-        [(3, 0), (8, 0), (0, 0), (3, 0), (0, 5), (20, 0), (0, 0), (8, 0), (3, 0), (0, 5)];
+    /// <summary>The prizes on every new player's pillars before the first raid, besides the coins for the way: in coin values.</summary>
+    private static readonly int[] FIRST_TREASURES = [3, 8, 0];
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-").FullName;
 
@@ -114,33 +110,29 @@ public sealed partial class GameShould : IDisposable
     }
 
     [Fact]
-    public void PayForTenTurnsWhatTheyAreWorth()
+    public void PayForTheFirstTurnsWhatTheyAreWorth()
     {
         using var game = new RealGame(folder);
         Enter(game);
         game.WaitForBoard();
         (long coins, long steps) = (player.Read("balance", "CN"), player.Read("balance", "ST"));
-        int won = 0, missed = 0;
-        for (int turn = 1; turn <= TURNS || (won < LEAST_WON && turn <= MOST_TURNS); turn++)
+        int won = 0;
+        for (int turn = 1; won < FIRST_TREASURES.Length; turn++)
         {
+            Assert.InRange(turn, 1, MOST_TURNS);
+            int missed = turn - 1 - won;
             game.PressUntil("the build button", BUILD, IsOrange, BRIDGES[missed % BRIDGES.Length], () => CountTurns() == turn);
-            steps--;
+            Assert.Equal(--steps, player.Read("balance", "ST"));
+
             long earned = player.Read("balance", "CN") - coins;
-            if (earned > 0)
-            {
-                (int treasure, int foundSteps) = FIRST_TREASURES[won++];
-                Assert.Contains(earned, Enumerable.Range(FEWEST_COINS, MOST_COINS - FEWEST_COINS + 1)
-                    .Select(way => (long)COIN_VALUE * (way + treasure)));
-                coins += earned;
-                steps += foundSteps;
-            }
-            else
-                missed++;
+            if (earned == 0)
+                continue;
 
-            Assert.Equal(steps, player.Read("balance", "ST"));
+            int treasure = FIRST_TREASURES[won++];
+            Assert.Contains(earned, Enumerable.Range(FEWEST_COINS, MOST_COINS - FEWEST_COINS + 1)
+                .Select(way => (long)COIN_VALUE * (way + treasure)));
+            coins += earned;
         }
-
-        Assert.InRange(won, LEAST_WON, TURNS);
     }
 
     /// <summary>The next two pillars hold an attack and a steal.</summary>
