@@ -188,7 +188,7 @@ public sealed class LoyaltyProgramShould
     public void OpenWithThePlayersLevel()
     {
         using LoyaltyBoard game = new(level: 15);
-        game.Run(3f);
+        game.RunUntilTold(() => game.Host.Scenes.Find<LoyaltyBadge>(includeHidden: true) != null);
         Assert.False(game.Sees<LoyaltyBadge>());
 
         // The server doesn't believe it, but the game does.
