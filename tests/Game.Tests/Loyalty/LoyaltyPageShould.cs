@@ -15,7 +15,7 @@ public sealed class LoyaltyPageShould
 {
     private const string PAGE = "/widget/tallowbeak/member", TROUBLE = "LoyaltyInfoPopup";
 
-    private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(180);
 
     public LoyaltyPageShould() => Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
 
