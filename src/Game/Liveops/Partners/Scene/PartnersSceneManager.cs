@@ -69,8 +69,12 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId));
     }
 
-    /// <summary>Remembers that the player has read the explanation of this run.</summary>
-    public void RememberExplained() => Frame.Preferences.SetText(EXPLAINED, partners.Event!.Id);
+    /// <summary>Remembers that the player has read the explanation of this run. It needn't come by itself any more either.</summary>
+    public void RememberExplained()
+    {
+        Frame.Preferences.SetText(EXPLAINED, partners.Event!.Id);
+        Frame.Preferences.SetFeatureAsSeen(partners.LiveopsID, partners.Event.UninqueId);
+    }
 
     /// <summary>Shows a partner's progress, or a new partner.</summary>
     public void PartnerUpdated(string partnerUserId)
