@@ -184,6 +184,32 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>After a broken line, all chests count as opened. The server has to know before it pays at the next start.</summary>
+    [Fact]
+    public void PayWhatWasShownWhenTheGameRestartsAfterABrokenLine()
+    {
+        using var game = new RaidingBoard(jackpotOneIn: 1, hasCable: true) { ExpectsErrors = true };
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.Click(steal.stealGameItem[0].button);
+        game.Run(2f);
+        game.Cable!.EndsSockets = true;
+        game.Cable.Cut();
+        game.Click(steal.leaveButton);
+        game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
+        game.Run(1f);
+        game.Click(steal.quitButton);
+        game.RunUntil(() => game.Player.GetCoins() > before, 90f);
+        long shown = game.Player.GetCoins();
+
+        game.Cable.EndsSockets = false;
+        game.Find<GameManager>().ReloadScene();
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+        Assert.Equal(shown, game.Player.GetCoins());
+        Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
+    }
+
     /// <summary>The chests wait until the connection is back, and the player is told why.</summary>
     [Fact]
     public void WaitForALineThatWasCutBeforeIt()

@@ -5,7 +5,7 @@ namespace Kestrane.Tolvik;
 
 /// <summary>
 /// Boxes that are opened until the jackpot or the alarm. All that is in them was decided when the steal was found, so the server
-/// needn't be told how far the thief has got.
+/// is told only at the end how far the thief has got.
 /// </summary>
 public abstract class StealGames(Client? client, StealData data)
     : Raid(client, data.match_id, OutcomeIds.STEAL, data.opponent, data.opponent_type), IStealGame
@@ -67,6 +67,7 @@ public abstract class StealGames(Client? client, StealData data)
             stealResult = null;
         while (stealResult == null)
             OpenNext();
+        KeepOpened(stepsFlow.Count);
     }
 
     public override IEnumerable<(string Key, object? Value)> Describe() =>
