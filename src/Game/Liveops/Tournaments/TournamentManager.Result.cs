@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Fetches and shows the result of a tournament, and grants its prize. Whatever fails, the next tournament can begin.</summary>
 public abstract partial class TournamentManager
 {
-    private const string RESULT = "Result", GIFT_POPUP_ID = "dailyGiftPopup";
+    private const string RESULT = "Result";
 
     /// <summary>The misspelling is part of the report format.</summary>
     private const string SUMMARY = "sammary";
@@ -141,7 +141,7 @@ public abstract partial class TournamentManager
     }
 
     /// <summary>The prize of a race comes in a box, which is finer for the first places. It is the player's when the box is closed.</summary>
-    private Task ShowGift(CompletedTournament race) => Frame.Router.popUps.Show<GiftPopup>(GIFT_POPUP_ID, popup => popup.Render(
+    private Task ShowGift(CompletedTournament race) => Frame.Prizes.ShowGift(
         DescribePrize(race),
         race.OwnerRecord.rank switch
         {
@@ -149,7 +149,7 @@ public abstract partial class TournamentManager
             2 => GiftPopup.GiftEnum.ThirdGift,
             3 => GiftPopup.GiftEnum.SecondGift,
             _ => GiftPopup.GiftEnum.FirstGift,
-        }));
+        });
 
     /// <summary>Reports the claim to the server. If the server refuses, the player gets the server's balances.</summary>
     private async Task TellServer(CompletedTournament ended)

@@ -12,6 +12,9 @@ public sealed partial class PrizeManager
     private readonly Turnstile gifts = new();
     private Popups popUps = null!;
 
+    /// <summary>Shows prizes in a box, and ends when the player has closed it. The caller grants them.</summary>
+    public Task ShowGift(IReadOnlyDictionary<string, object?> prizes, GiftPopup.GiftEnum box) => ShowGift(popup => popup.Render(prizes, box));
+
     private async Task GrantGift(GiftBundle gift, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter)
     {
         CatalogItem content = catalog.Find(gift.ItemId)
@@ -22,21 +25,21 @@ public sealed partial class PrizeManager
             content, vcMultiplierId, occasion.GainSource, prizeGranter, occasion.Source, occasion.SourceId);
     }
 
-    private async Task ShowGift(GiftBundle gift, CatalogItem content, string? vcMultiplierId)
+    private Task ShowGift(GiftBundle gift, CatalogItem content, string? vcMultiplierId)
     {
         Dictionary<string, object?> display =
             CreatePrizesDictionary([content], player.GetLevel(), vcMultiplierId, setValue: true, includeGiftPrizes: true);
+        return gift.Images is { Count: > 0 } images
+            ? ShowGift(popup => popup.Render(display, images))
+            : ShowGift(display, (GiftPopup.GiftEnum)gift.image_index);
+    }
 
+    private async Task ShowGift(Func<GiftPopup, Task> render)
+    {
         await gifts.Enter(popUps.UntilDestroyed);
         try
         {
-            GiftPopup popup = await popUps.FindOrThrow<GiftPopup>(DAILY_GIFT_POPUP_ID);
-            await popUps.WithLoader(
-                () => gift.Images is { Count: > 0 } images
-                    ? popup.Render(display, images)
-                    : popup.Render(display, (GiftPopup.GiftEnum)gift.image_index),
-                graceTime: 0f);
-            await popUps.OpenAndBlockUntilDeactivated(popup);
+            await popUps.Show(DAILY_GIFT_POPUP_ID, render);
         }
         finally
         {

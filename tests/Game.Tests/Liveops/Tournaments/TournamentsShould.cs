@@ -2,6 +2,8 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
+using CatalogItem = Kestrane.Tolvik.CatalogItem;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -137,6 +139,32 @@ public sealed class TournamentsShould
         Assert.Equal((1f, false), (game.Router.controls.Alpha, harbour.stage.SceneObject.IsActiveInScene));
         Assert.Equal(50, race.Event!.TotalScore);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>A gift that is unwrapped at the same time has a box of its own.</summary>
+    [Fact]
+    public void PutThePrizeOfARaceIntoABox()
+    {
+        using PlayedBoard game = Open(RACE_RUNS);
+        game.AnswerNews();
+        game.Build();
+        game.Click(Join<RacePopup>(game, game.Managers.Features.Get<TournamentB>()).close!);
+        game.RunToEndOfTurn();
+        game.ComeBackAt("2026-01-12T16:00:00Z");
+
+        CatalogItem gift = game.Models.Catalog.Items.First(item => item.BundleItems.Exists(inner => inner is GiftBundle));
+        int boxes = 0;
+        Task? unwrapping = null;
+        game.Router.popUps.OnPopupOpens += id =>
+        {
+            if (id == "dailyGiftPopup")
+                boxes++;
+            else if (id.EndsWith("Result", StringComparison.Ordinal))
+                unwrapping ??= game.Managers.Prizes.GrantPrizes(gift, "", RewardGainSource.Gae);
+        };
+        game.AnswerNews();
+        game.Await(unwrapping!);
+        Assert.Equal(2, boxes);
     }
 
     [Fact]
