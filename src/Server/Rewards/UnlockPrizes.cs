@@ -34,13 +34,13 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int last = player.Read<int>(DOCUMENT);
-        foreach (Unlock passed in config.Unlocks.Where(unlock => unlock.CharacterId != "" && unlock.Level <= last))
+        foreach (Unlock passed in config.Unlocks.Where(unlock => unlock.Level <= last && catalog.Has(unlock.CharacterId)))
             characters.Receive(player, catalog[passed.CharacterId]);
     }
 
     private static string Id(int level) => $"{WaitingSources.UNLOCK}_{level}";
 
-    private Unlock? Find(int level) => config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || unlock.CharacterId != ""));
+    private Unlock? Find(int level) => config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || catalog.Has(unlock.CharacterId)));
 
     /// <summary>Pays the prize of a level once, and lists it until the player has seen it.</summary>
     private WaitingPrize? Pay(PlayerSession player, int level)

@@ -37,6 +37,22 @@ public class UnlockPrizesShould
         Assert.True(await server.Look(player, record => OwnedCharacters.Has(record, "pig")));
     }
 
+    /// <summary>Players who have passed the level of a character that the content names wrongly must get into their game.</summary>
+    [Fact]
+    public async Task LeaveOutACharacterThatTheCatalogLacks()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+            name.EndsWith("title-data.json", StringComparison.Ordinal) ? text.Replace("\"characterId\": \"pig\"", "\"characterId\": \"pgi\"") : text);
+        TestPlayer player = await server.LogIn();
+        foreach (int level in (int[])[4, 6])
+        {
+            await server.Change(player, record => record.Level = level);
+            await player.Call("GrantUnlockPrize");
+        }
+
+        await server.Change(player, record => server.Get<Logins>().Start(record, false, []));
+    }
+
     /// <summary>The game was closed before the player had heard of the presents of two levels, and shows each of them once.</summary>
     [Fact]
     public async Task WaitUntilThePlayerHasSeenThem()
