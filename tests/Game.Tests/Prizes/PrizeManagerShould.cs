@@ -22,7 +22,7 @@ public sealed class PrizeManagerShould : IDisposable
         long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
         List<string> heard = Listen();
         Task granting = Grant(LAST_DAY);
-        Assert.Equal(steps + 60, game.Player.GetSteps());
+        Assert.Equal(steps + game.Models.Catalog.Find(LAST_DAY)!.GetVirtualCurrencies()["ST"], game.Player.GetSteps());
 
         game.RunUntil(() => game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true });
         Assert.Equal(gems, game.Player.GetGems());
@@ -30,7 +30,7 @@ public sealed class PrizeManagerShould : IDisposable
         game.Click(game.Find<GiftPopup>().claim);
         game.Await(granting);
 
-        Assert.Equal(gems + 10, game.Player.GetGems());
+        Assert.Equal(gems + game.Models.Catalog.Find("gift_1_content")!.GetVirtualCurrencies()["GM"], game.Player.GetGems());
         Assert.Equal(
             [
                 "started", "claimed CN ST", "arrived", "others started",

@@ -15,8 +15,11 @@ public class UnlockPrizesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["ST"] = 0);
 
-        foreach ((int level, long steps) in ((int, long)[])[(1, 0), (4, 50), (6, 70), (4, 70), (5, 70), (8, 90)])
+        long steps = 0;
+        foreach ((int level, string? present) in ((int, string?)[])
+            [(1, null), (4, "pig_bundle"), (6, "unlock_steps_20"), (4, null), (5, null), (8, "rabbit_bundle")])
         {
+            steps += present == null ? 0 : server.Get<Catalog>()[present].Bundle.BundledVirtualCurrencies["ST"];
             await server.Change(player, record => record.Level = level);
             await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Call("GrantUnlockPrize", new { level = 30 })));
             Assert.Equal(steps, await server.Look(player, record => record.Balances["ST"]));
