@@ -93,6 +93,11 @@ public sealed partial class IslandRushManager(
         Badge = badge = router.Put(Place.IslandLeft, "islandRushBadge", new StickerLayout("raceFlag", "stickerRush"));
         hand = badge.TappingHand().At(Spot.Middle, 50f, -30f).Hidden();
         tab = router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        router.menuTabs.OnTabSelected.Add(selected =>
+        {
+            if (selected == tab && IsBusy)
+                GiveBeforeBuilding().Forget("Giving a prize of the island rush on the island");
+        });
         Player.OnCoinsChanged.Add(ShowReadiness);
     }
 
@@ -143,6 +148,15 @@ public sealed partial class IslandRushManager(
 
     private Dictionary<string, object?> Resolve(WaitingPrize paid) =>
         Frame.Catalog.ResolvePrizesWithGift(missed.MakeItem(paid), paid.MultipliersId, paid.Level);
+
+    /// <summary>The prize usually comes with the first bridge. The bank holds it already, so whoever builds on the island first gets it there.</summary>
+    private async Task GiveBeforeBuilding()
+    {
+        Popups popups = Frame.Router.popUps;
+        await WaitWhile(() => !popups.IsQuiet);
+        if (tab.IsSelected() && await HasReward() && popups.IsQuiet && await IslandRushRewardPopup() is { } popup)
+            await popups.Open(popup);
+    }
 
     private async Task Give(WaitingPrize paid, CatalogItem prize, IDisposable hold)
     {

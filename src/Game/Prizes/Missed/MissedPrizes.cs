@@ -67,14 +67,23 @@ public sealed class MissedPrizes : IFeature, IDisposable
     public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
 
-    /// <summary>Grants a prize whose currencies the bank includes already: they are subtracted, and credited again as they fly in.</summary>
+    /// <summary>
+    /// Grants a prize whose currencies the bank includes already: they are subtracted, and credited again as they fly in. If some of them
+    /// are spent, the balances stay as they are.
+    /// </summary>
     public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
     {
         Strike(prize);
         CatalogItem item = MakeItem(prize);
-        player.ReduceVirtualCurrency(item.GetVcsPrizes(prize.MultipliersId, prize.Level, 1));
-        router.ShowBalances(player);
-        await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
+        Dictionary<string, long> paid = item.GetVcsPrizes(prize.MultipliersId, prize.Level, 1);
+        if (paid.All(amount => player.GetCurrency(amount.Key) >= amount.Value))
+        {
+            player.ReduceVirtualCurrency(paid);
+            router.ShowBalances(player);
+            await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
+        }
+        else
+            await prizes.GrantNonVCBundleItems(item, prize.MultipliersId, new PrizeOccasion(gainSource, source));
 
         // The server has paid wrapped gifts too.
         if (item.GetBundleItemByType("Gift") != null)

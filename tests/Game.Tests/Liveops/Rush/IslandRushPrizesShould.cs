@@ -45,6 +45,35 @@ public sealed class IslandRushPrizesShould
         Assert.Equal(popups.Length, seen.Count(id => id.StartsWith("islandRush", StringComparison.Ordinal)));
     }
 
+    /// <summary>The bank holds them already. The player may go to the new island before the first bridge, or have spent them on another device.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NeverLeaveThePlayerInDebt(bool areSpent)
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 6;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(5));
+            if (areSpent)
+                player.Balances["CN"] = 0;
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        long least = 0;
+        game.Player.OnVcUpdated += (code, _) => least = Math.Min(least, game.Player.GetCurrency(code));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == "islandRushRewardsV2");
+        game.AnswerNews();
+        game.Run(3f);
+
+        Assert.Equal(0, least);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The third island brings one. The game ends before the server has heard that the player took it.</summary>
     [Fact]
     public void OpenTheirPackOnce()
