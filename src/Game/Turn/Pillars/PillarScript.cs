@@ -46,6 +46,7 @@ public sealed class PillarScript : Component
     public void SetPillarState(PillarState state)
     {
         this.state = state;
+        slot.Show();
         RotateSpawn(state is PillarState.StraightRight or PillarState.CornerRight ? 0f : -90f);
 
         // The neighbour faces the approaching character.
@@ -57,8 +58,12 @@ public sealed class PillarScript : Component
     public Vector3 GetSpawnPos() => spawnPos.Position;
     public Vector3 GetSpawnRot() => spawn.Angles;
 
-    /// <summary>Shows the pillar as the start of a level.</summary>
-    public void IsStart() => StartRoutine(BeginLevel());
+    /// <summary>Shows the pillar as the start of a level. Nothing can be won on it, so it has no reel.</summary>
+    public void IsStart()
+    {
+        slot.Hide();
+        StartRoutine(BeginLevel());
+    }
 
     public void ShowScore(SuccessLevel successLevel, bool isAutoBet, bool isBuildPerfect)
     {
