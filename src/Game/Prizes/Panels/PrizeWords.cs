@@ -16,7 +16,7 @@ internal static class PrizeWords
     private static readonly Dictionary<string, string> games = new()
     {
         ["guessing"] = "A game with hats: guess, and win more",
-        ["flipacoin"] = "Heads or tails: guess, and win more",
+        ["flipacoin"] = "Sprout or sun: guess, and win more",
     };
 
     /// <summary>For a prize's tooltip. Null when a look at it says all.</summary>
@@ -28,6 +28,10 @@ internal static class PrizeWords
 
         return new(prize) { [Tooltip.WORDS] = words };
     }
+
+    /// <summary>For below the only prize of a popup. Empty when a look at it says all.</summary>
+    public static string FindForOnly(IReadOnlyDictionary<string, object?> prizes) =>
+        prizes.Count == 1 && prizes.Values.First() is IReadOnlyDictionary<string, object?> prize ? FindWords(prize) ?? "" : "";
 
     private static string? FindWords(IReadOnlyDictionary<string, object?> prize)
     {

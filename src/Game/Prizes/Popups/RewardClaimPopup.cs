@@ -8,6 +8,9 @@ public class RewardClaimPopup : PopUp
     [SceneData] internal Button claim = null!;
     [SceneData] internal Label? headerTMP, bodyTMP;
 
+    /// <summary>Says what the prize is good for, where its picture doesn't.</summary>
+    [SceneData] internal Label? prizeWords;
+
     /// <summary>Whether the back key closes the popup.</summary>
     [SceneData] internal bool allowNativeBackAction;
 
@@ -31,6 +34,11 @@ public class RewardClaimPopup : PopUp
         {
             OnExtraImage.Raise();
             extraImage?.Show();
+        }
+        if (prizeWords.Exists())
+        {
+            prizeWords.Text = body == null ? PrizeWords.FindForOnly(prizes) : "";
+            prizeWords.SceneObject.SetActive(prizeWords.Text != "");
         }
         await prizepanel.Render(prizes);
     }

@@ -63,6 +63,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
             place.Sized(Panels.POPUP_WIDTH, isSingle ? PLATE_SIZE : Math.Max(1, lines) * scale * PRIZES_HEIGHT);
             prizes.SetScale(scale);
         });
+        popup.prizeWords = stage.Text("", Look.Hint).Hidden();
         AddPicture(stage, popup);
         popup.claim = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).MainButton(ButtonText, Look.Green).PopsIn();
 
