@@ -9,8 +9,8 @@ public sealed class Guide : Component
     /// <summary>The width of the text before it wraps.</summary>
     private const float MAX_WIDTH = 700f;
 
-    /// <summary>The top of the text below the titles of a page, and between the island and the panel of a building.</summary>
-    private const float TOP = 296f, BELOW_ISLAND = 1212f;
+    /// <summary>The top of the text below the mission bar, and between the island and the panel of a building.</summary>
+    private const float TOP = Place.BELOW_BAR - 24f, BELOW_ISLAND = 1212f;
 
     /// <summary>Beside the two faces that can be chosen, from the lower left corner.</summary>
     private static readonly Vector2 besideFaces = new(196f, 206f);

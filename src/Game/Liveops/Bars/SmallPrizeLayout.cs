@@ -6,15 +6,13 @@ internal sealed class SmallPrizeLayout : CanvasLayout<RewardClaimPopup>
 {
     private const float SECONDS = 1.3f, CLOSE_SECONDS = 0.15f;
 
-    /// <summary>The prize's distance from the top: below the mission bar and its clock.</summary>
-    private const float PLACE = 340f;
     private const float PRIZE_SIZE = 130f;
 
     protected override void Build(Rect root, RewardClaimPopup popup)
     {
         popup.id = "smallPrize";
         popup.isCanBeOverlay = true;
-        Rect card = root.Fill().Row(padding: new(48f, 18f, 48f, 8f)).At(Spot.Top, y: PLACE).Background("card").PopsIn();
+        Rect card = root.Fill().Row(padding: new(48f, 18f, 48f, 8f)).At(Spot.Top, y: Place.BELOW_BAR).Background("card").PopsIn();
         popup.canvasGroup = card.With<CanvasGroup>();
         popup.prizepanel = card.Prizes(PRIZE_SIZE);
         popup.claim = card.WithOne<Button>();

@@ -3,8 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>A short message over the board, which closes by itself and lets presses through.</summary>
 internal abstract class MessageLayout : CanvasLayout<TextPopup>
 {
-    /// <summary>Keeps the message below the mission bar and its timer.</summary>
-    private const float HEIGHT_ABOVE_MIDDLE = 530f;
     private const float RISE = 60f;
     private const float CLOSE_SECONDS = 0.2f;
 
@@ -20,22 +18,22 @@ internal abstract class MessageLayout : CanvasLayout<TextPopup>
         popup.closeDelay = SecondsToRead;
 
         root.Fill();
-        Rect place = root.Area().At(Spot.Middle, y: HEIGHT_ABOVE_MIDDLE);
+        Rect place = root.Area().Fill();
         CanvasGroup group = place.With<CanvasGroup>();
-        Rect card = place.Column(gap: 4f, padding: new(56f, 28f, 56f, 36f)).Background("chip").PopsIn();
+        Rect card = place.Column(gap: 4f, padding: new(56f, 28f, 56f, 36f)).At(Spot.Top, y: Place.BELOW_BAR).Background("chip").PopsIn();
         card.SceneObject.Get<Image>()!.IgnoresPresses = true;
         Fill(card, popup);
 
         popup.OnOpen.Add(card.Beat);
         popup.OnClose.Add(() =>
         {
-            place.SlideTo(new Vector2(0f, HEIGHT_ABOVE_MIDDLE + RISE), CLOSE_SECONDS);
+            place.SlideTo(new Vector2(0f, RISE), CLOSE_SECONDS);
             group.FadeTo(0f, CLOSE_SECONDS);
             popup.Deactivate(CLOSE_SECONDS);
         });
         root.With<Animator>().State("In", CLOSE_SECONDS).Track(t =>
         {
-            place.AnchoredPosition = new Vector2(0f, HEIGHT_ABOVE_MIDDLE);
+            place.AnchoredPosition = Vector2.Zero;
             group.Alpha = t;
         });
     }

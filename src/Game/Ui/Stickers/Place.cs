@@ -15,12 +15,15 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     private const float STEP = 184f;
     private const float EDGE = 8f;
 
+    /// <summary>The distance from the top at which the mission bar ends, with the clock that hangs below it.</summary>
+    public const float BELOW_BAR = 344f;
+
     /// <summary>600 x 104, for missions.</summary>
     public static readonly Place Bar = OnBoard(Spot.Top, 0f, FIRST);
 
     /// <summary>Below the bar: two boosters, and the bar's extra reward.</summary>
-    public static readonly Place Boosters = OnBoard(Spot.Top, -200f, 288f);
-    public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, 288f);
+    public static readonly Place Boosters = OnBoard(Spot.Top, -200f, BELOW_BAR);
+    public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, BELOW_BAR);
 
     /// <summary>640 x 96, below the character, where it covers neither the messages about the bridge nor the next pillar's prize.</summary>
     public static readonly Place Toast = OnBoard(Spot.BottomLeft, 28f, 510f);
