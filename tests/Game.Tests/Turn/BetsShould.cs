@@ -109,6 +109,22 @@ public sealed class BetsShould
     }
 
     [Fact]
+    public void TellOfAHigherOneOnceWhatBroughtTheEnergyIsClosed()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49);
+        PopUp intro = game.Await(game.Managers.Bets.RenderBetPopupPopupOnEvent())!;
+        game.Await(game.Router.popUps.Open(intro));
+        game.Player.GiveSteps(1);
+        game.Run(1f);
+        Assert.False(game.Sees<TextPopup>());
+
+        game.Click(intro.actionButton!);
+        game.RunUntil(() => game.Sees<TextPopup>());
+        Assert.Equal("You play for x1", game.Find<TextPopup>().text!.Text);
+    }
+
+    [Fact]
     public void RestAfterThePlayerHasChosenToBetLess()
     {
         using var game = new PlayedBoard(

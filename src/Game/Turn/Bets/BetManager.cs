@@ -27,6 +27,9 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private Bet? announcedBet;
     private bool isLiteMode;
 
+    /// <summary>The news of a higher bet waits until nothing else is open.</summary>
+    private bool isWaitingToTell;
+
     /// <summary>The table of the active booster.</summary>
     private string? boosterTable;
     private DateTimeOffset restsUntil;
@@ -249,7 +252,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
         if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive())
         {
-            OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value).Forget("Telling of a higher bet");
+            TellOfHigherBet(higherBet).Forget("Telling of a higher bet");
             return;
         }
 
@@ -257,6 +260,35 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         host.Preferences.SetInt(HIGHER_BET_AVA_PREFS_KEY, higherBet);
         host.Preferences.Save();
     }
+
+    /// <summary>Waits for what brought the energy: on top of that, the message would cover it.</summary>
+    private async Task TellOfHigherBet(int higherBet)
+    {
+        if (isWaitingToTell)
+            return;
+
+        if (!IsCovered())
+        {
+            await OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value);
+            return;
+        }
+
+        isWaitingToTell = true;
+        try
+        {
+            while (IsCovered())
+                await host.Clock.NextFrame(router!.UntilDestroyed);
+        }
+        finally
+        {
+            isWaitingToTell = false;
+        }
+
+        // Meanwhile the player may have chosen that bet, or left the board.
+        ShowHigerBetAvailablePopup(higherBet);
+    }
+
+    private bool IsCovered() => router!.popUps.OpenPopups.Any(popup => popup.id != HIGHER_BET_AVA_POPUP_ID);
 
     private async Task OpenPopup(string id, int number)
     {
