@@ -9,7 +9,6 @@ public sealed record BetConfig
     [JsonPropertyName("levelStartLock")]
     public int LevelStartLock { get; init; }
 
-    /// <summary>Level from which bets can be changed.</summary>
     [JsonPropertyName("levelUnlockBets")]
     public int LevelUnlockBets { get; init; }
 

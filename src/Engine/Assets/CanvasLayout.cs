@@ -1,6 +1,5 @@
 namespace Kestrane.Engine;
 
-/// <summary>A view on a canvas.</summary>
 public abstract class CanvasLayout<TView> : Layout<TView> where TView : Component, new()
 {
     /// <summary>What all views of a kind share, such as a popup's panel. Returns the rectangle that Build gets.</summary>

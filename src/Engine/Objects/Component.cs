@@ -159,7 +159,6 @@ public abstract class Component
             SetLive(isLive);
     }
 
-    /// <summary>Removes the component from the frame loop.</summary>
     internal void LeaveFrames()
     {
         if (hasFrames)

@@ -42,7 +42,6 @@ public sealed class Clock
     internal long GameTicks => gameTicks;
     internal long RealTicks => realTicks;
 
-    /// <summary>Counts the frames.</summary>
     internal long Frame { get; private set; }
 
     /// <summary>Real time, in whole milliseconds, the rest cut off. Less than one completes at once.</summary>

@@ -32,7 +32,6 @@ public sealed partial class Player
 
     public bool IsInValidatedTutorial => isInValidatedTutorial && !isLiteMode;
 
-    /// <summary>The server has saved the level.</summary>
     public bool IsLevelSaved => levelOfServer == null;
 
     public int GetLevel() => Level;

@@ -49,7 +49,6 @@ internal sealed class Features
     /// <summary>All features, in the order of <see cref="Orders.Features"/>.</summary>
     public IReadOnlyList<IFeature> All { get; }
 
-    /// <summary>All features and their parts.</summary>
     public IEnumerable<object> Parts => All.SelectMany(feature => feature.Parts.Prepend(feature));
 
     /// <summary>For classes that need a feature which may depend on them.</summary>

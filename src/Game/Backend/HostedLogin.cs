@@ -9,7 +9,6 @@ public sealed class HostedLogin
     public string SessionTicket { get; init; } = "";
     public bool NewlyCreated { get; init; }
 
-    /// <summary>When the account was created.</summary>
     public DateTime Created { get; init; }
     public List<HostedStatistic> Statistics { get; init; } = [];
     public HostedProfile Profile { get; init; } = new();

@@ -77,7 +77,6 @@ internal sealed class AlbumBar(
             .Forget("Showing the album's bar");
     }
 
-    /// <summary>Describes prizes for analytics events.</summary>
     private Dictionary<string, string> Describe(IReadOnlyList<CatalogItem> prizes) => PrizeManager.CreatePrizeAnalyticsDict(
         PrizeManager.CreatePrizesDictionary(prizes, frame.Player.GetLevel(), albums.Event!.VcMultipliersId, setValue: true, includeGiftPrizes: false),
         includeGiftPrizes: false);

@@ -78,7 +78,6 @@ public sealed partial class AlbumTab(
         tooltip?.Cancel();
     }
 
-    /// <summary>Updates the page and the tab to the album's current state.</summary>
     public void UpdateSeasonalAlbumState()
     {
         SeasonalAlbums? album = albums.Event;
@@ -161,7 +160,6 @@ public sealed partial class AlbumTab(
         OnNewCollectionChange();
     }
 
-    /// <summary>Shows whether the album is full.</summary>
     public void ShowCompletion() => (
         !cards.IsAllSetsCompleted() ? page.Available : albums.AllowUserToReCompleteAlbum() ? page.Completed : page.CompletedLast).Raise();
 

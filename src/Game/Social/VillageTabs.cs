@@ -12,7 +12,6 @@ internal static class VillageTabs
     /// <summary>The margins of a list: below the tabs, and with or without a docked row at the bottom.</summary>
     public static readonly Insets List = new(36f, 172f, 36f, 60f), ListOverDock = List with { Bottom = 250f };
 
-    /// <summary>Adds a tab with its content.</summary>
     /// <param name="content">Visible while the tab is selected.</param>
     public static T Tab<T>(this MenuTabs tabs, Rect row, string id, string text, Component content) where T : MenuTab, new()
     {

@@ -49,7 +49,6 @@ public sealed partial class GamePlayManager
     /// <summary>After a failed first lesson: the next try can begin.</summary>
     public event Action? OnBridgeReady;
 
-    /// <summary>The bridge that is being built has grown by a piece.</summary>
     public event Action? OnBridgePieceBuilt;
 
     /// <summary>A bridge lies; nothing is decided yet.</summary>

@@ -34,7 +34,6 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     private SlotManager slotManager = null!;
     private GamePlayRewardsSequenceManager? rewardsSequence;
 
-    /// <summary>On the target pillar.</summary>
     private IBucketItem? targetItem;
 
     public event Action<string>? OnFinishMoving;

@@ -19,7 +19,6 @@ public interface ITurnManager
     /// <summary>What one coin of a bridge is worth now, at a bet of 1.</summary>
     int CoinValue { get; }
 
-    /// <summary>What the next pillar holds.</summary>
     IBucketItem GetNextPillarItem();
 
     /// <summary>What a pillar holds when it has nothing better.</summary>

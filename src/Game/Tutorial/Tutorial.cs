@@ -21,7 +21,6 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public event Action<string, int>? OnStepComplete;
     public event Action? OnFinishTutorial;
 
-    /// <summary>The index of the current step.</summary>
     public int CurrentStep { get; private set; }
     public bool IsComplete => CurrentStep >= config.states.Count;
     public bool IsBabySteps { get; private set; }

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A mission of the day.</summary>
 public sealed class DailyMission(DailyMissionServerData mission, IMissionDefinition definition, MissionProgressDto? progress)
     : ActionBasedMission(mission, definition, progress)
 {

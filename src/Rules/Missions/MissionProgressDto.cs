@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A player's progress in a mission.</summary>
 public sealed class MissionProgressDto
 {
     public string? mission_id { get; set; }

@@ -101,7 +101,6 @@ public static class OfferSections
         return progress;
     }
 
-    /// <summary>The sections that this purchase has just opened.</summary>
     public static List<int> GetNewlyUnlockedItemsSectionIds(IOfferSection purchasedItem, IReadOnlyList<IOfferSection> allItems)
     {
         List<int> unlocked = purchasedItem.IsBlocker ? [.. purchasedItem.UnblockItems.Where(id => HasOpened(id, allItems))] : [];

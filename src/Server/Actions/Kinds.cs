@@ -7,7 +7,6 @@ namespace Kestrane.Server;
 /// <summary>A turn, won or lost. Found is the outcome on the pillar, null after a fall; Coins are the treasure's, without those of the gap.</summary>
 internal sealed record TurnPlayed(int Bet, string? Found, long Coins) : PlayerAction(new(BET, Bet), new(WIN_COINS, Coins));
 
-/// <summary>A building is bought.</summary>
 internal sealed record Built(string Building) : PlayerAction(new PlayerActionData(BUILD, 1));
 
 /// <summary>A broken building stands again.</summary>

@@ -2,7 +2,6 @@ namespace Kestrane.Server;
 
 /// <summary>A card of one season's album or chase, or the joker.</summary>
 /// <param name="Place">The card's place in its set, from 1.</param>
-/// <param name="Class">The card's class in the catalog.</param>
 internal sealed record Card(string Id, string SetId, int Place, string Name, int Rarity, string Class, string Picture)
 {
     public const string SEASONAL = "SeasonalCard", CHASE = "MidChaseCard", JOKER = "ConsumableCard", JOKER_ID = "joker_card";

@@ -37,7 +37,6 @@ internal sealed class NeighbourCards(
             Answer(player);
     }
 
-    /// <summary>The player asks a neighbour for a card.</summary>
     public void Ask(PlayerSession player, Card card, string neighbour) =>
         Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(player.Luck(DOCUMENT).Next(plan.ShortestThought, plan.LongestThought)));
 

@@ -19,7 +19,6 @@ internal sealed record BuildingReply(
         item.Id, building.Boosts, Time(building.Start), Time(building.BoostStart), building.IsBuilt, settings.BoostDuration, settings.BoostSpeed,
         item.CustomData.BuildTime, building.IsBroken, settings.FinishNowPrice) => Attacker = building.BrokenBy;
 
-    /// <summary>The raider who has broken the building.</summary>
     [JsonPropertyName("attacker_info"), JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public Raider? Attacker { get; }
 

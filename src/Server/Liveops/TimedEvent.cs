@@ -115,7 +115,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
 
-    /// <summary>The configuration as the game gets it for a run.</summary>
     protected JsonObject Configure(EventRun run)
     {
         JsonObject configuration = Template.DeepClone().AsObject();

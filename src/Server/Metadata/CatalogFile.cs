@@ -22,7 +22,6 @@ internal sealed record CatalogFile(
         public List<string> Contains { get; init; } = [];
     }
 
-    /// <summary>A character to play with, and what comes with it.</summary>
     internal sealed record Character(string Id, string Name, string Model, string Page, string Picture)
     {
         public Dictionary<string, uint> Grants { get; init; } = [];

@@ -67,7 +67,6 @@ internal sealed class Prizes
             [EVERY_OTHER_LEVEL] = factors.Values.Max(),
         };
 
-    /// <summary>The item that is in a gift.</summary>
     public static string ContentOf(CatalogItem gift) => Json.Read<GiftData>(gift.CustomData!).ItemId;
 
     private sealed record GiftData(string ItemId);

@@ -11,7 +11,6 @@ public sealed class Players
     public PlayerSession? Find(string id) =>
         store.DamagedPlayers.Contains(id) || store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
 
-    /// <summary>The id of the player with that user name.</summary>
     public string? FindId(string name) => store.Value<string>("SELECT id FROM players WHERE name = ?1", name);
 
     /// <summary>The ids of those who were here last.</summary>

@@ -1,7 +1,6 @@
 namespace Kestrane.Server;
 
 /// <summary>Counts a feature's tickets, which prizes bring and which are used up one by one.</summary>
-/// <param name="feature">The feature that the tickets belong to.</param>
 internal sealed class Tickets(string feature)
 {
     public void Add(PlayerSession player, string id) => player.Write(feature, id, Count(player, id) + 1);

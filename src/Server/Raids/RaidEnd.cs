@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>How a raid has ended.</summary>
 /// <param name="Operation">The answer's operation code.</param>
 internal sealed record RaidEnd(long Operation, RaidRewards Rewards);
 

@@ -2,7 +2,6 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>A player's next outcomes.</summary>
 /// <param name="Ahead">Outcomes that the game has and hasn't revealed yet, in the order of the pillars.</param>
 /// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)

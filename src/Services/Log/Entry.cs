@@ -2,7 +2,6 @@ using Jorn.Threading;
 
 namespace Vantry;
 
-/// <summary>An entry of the log.</summary>
 public readonly struct Entry(LogLevel level, string tag, string message, long category, Exception? exception)
 {
     public LogLevel Level { get; } = level;

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>What a picture is made from.</summary>
 internal abstract class PictureSource(int width, int height)
 {
     public int Width { get; } = width;

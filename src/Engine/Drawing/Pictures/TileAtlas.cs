@@ -47,7 +47,6 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>The next <see cref="Update"/> has something to carry over.</summary>
     public bool HasNews => !painted.IsEmpty;
 
-    /// <summary>A tile that is white all over.</summary>
     public Tile White { get; } = new(2, 2);
 
     /// <summary>Has a tile painted, unless that is being done already.</summary>

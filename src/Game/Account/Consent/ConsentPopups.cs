@@ -3,7 +3,6 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks the player for consent in popups of the game.</summary>
 /// <param name="rules">The rules for the player's region. When empty, no popup opens, and the settings have no entry.</param>
 internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferences preferences) : IConsentPrompt
 {

@@ -6,7 +6,6 @@ public enum FacebookConnection
     /// <summary>The connection failed; the player's account is unchanged.</summary>
     failed,
 
-    /// <summary>The Facebook account is now linked to the player's account.</summary>
     linked,
 
     /// <summary>The Facebook account was linked already, and the device now plays the account behind it.</summary>

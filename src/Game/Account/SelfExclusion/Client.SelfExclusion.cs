@@ -2,7 +2,6 @@ namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    /// <summary>The game server's address.</summary>
     internal Uri Address => baseUri;
 
     public Task<SelfExclusionCredentialsResponse> GetSelfExclusionCredentials(SelfExclusionCredentialsRequest request) =>

@@ -11,7 +11,6 @@ public sealed partial class Client
 {
     private const string USER_CREATE_TABLE = "user_create";
 
-    /// <summary>The game's version, as the server gets it.</summary>
     internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>

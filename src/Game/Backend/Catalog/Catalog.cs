@@ -88,14 +88,12 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
             item.InitializeBundleItems(classes);
     }
 
-    /// <summary>The first item with that id.</summary>
     public CatalogItem? Find(string? itemId) => itemId == null ? null : itemsById.GetValueOrDefault(itemId);
 
     /// <summary>A catalog item with the currencies of a bundle that the server has named.</summary>
     public CatalogItem NewCatalogItemFromBundle(PrizeBundle bundle) =>
         new(this, bundle.bundle_id, bundle.virtual_currencies);
 
-    /// <summary>The catalog's items behind the prize's bundle items.</summary>
     public List<CatalogItem> ExtractItemsFromBundle(CatalogItem prize) =>
         [.. prize.BundleItems.Select(item => Find(item.ItemId)).OfType<CatalogItem>()];
 

@@ -11,7 +11,6 @@ internal static class Pages
     public static void ShowOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.PROBABILITIES_INFO_URL), popups).Forget("Showing the odds");
 
-    /// <summary>Opens the page with the odds of cards in packs.</summary>
     public static void ShowCardOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.CARD_PROBABILITIES_INFO_URL), popups).Forget("Showing how likely cards are");
 

@@ -37,7 +37,6 @@ public sealed class CurrentStepView : Component
 
         for (int i = 0; i < missionPoints.Count; i++)
         {
-            // The points are only shown when there is more than one.
             missionPoints[i].SceneObject.SetActive(i < totalSubsteps && totalSubsteps > 1);
             (i < currentSubstep ? missionPoints[i].OnMissionCompleted : missionPoints[i].OnMissionIncomplete).Raise();
         }

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The data of the characters' tab.</summary>
 /// <param name="charactersData">All characters with a card, by id.</param>
 /// <param name="characterCardsOrderIds">From left to right.</param>
 /// <param name="defaultCharacterToShowId">The character whose page opens first.</param>

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A character that the player can play with.</summary>
 public sealed class Character
 {
     private readonly GameHost host;
@@ -37,12 +36,10 @@ public sealed class Character
     public bool hasRunningLiveop { get; set; }
     public bool isLocked => !isOwned && !hasRunningLiveop;
 
-    /// <summary>Prizes that come with the character.</summary>
     public Dictionary<string, object?> prizes { get; }
 
     public event Action<Character, FeatureSource>? OnCharacterGranted;
 
-    /// <summary>The character's data for views.</summary>
     public Dictionary<string, object?> ConvertCharacterToDictionary() => new()
     {
         ["id"] = id,

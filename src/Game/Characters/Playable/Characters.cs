@@ -37,7 +37,6 @@ public sealed class Characters
     /// <summary>The character that the player has chosen, or else the first one that they own.</summary>
     public Character? FindPlaying(Player player) => ById(player.character) ?? OwnedCharacters.FirstOrDefault();
 
-    /// <summary>The model of the player's character.</summary>
     public string FindPlayingModel(Player player) => FindPlaying(player)?.modelAssetName ?? FIRST_MODEL;
 
     public List<Dictionary<string, object?>> ConvertCharactersToDictionary() =>

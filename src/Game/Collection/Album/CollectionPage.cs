@@ -46,7 +46,6 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     public GaeBar GaeBar => collectionTopPanel.GaeBar;
 
-    /// <summary>The level at which the album opens.</summary>
     public int UnlockLevel { get; set; }
 
     public override void Created()

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The data of the album's page.</summary>
 /// <param name="CollectionData">"sets" and "dynamicImages", both by set id.</param>
 /// <param name="AlbumCompletePrizes">The prize for the full album.</param>
 /// <param name="MidChaseData">Null while no chase is running.</param>

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The state of a chase on the album's page.</summary>
 /// <param name="IsVisible">The chase was announced to the player, and isn't over.</param>
 /// <param name="IsLocked">True until the player reaches <paramref name="LevelAvailable"/>.</param>
 /// <param name="IsProgressAllowed">Cards of the chase can still be won.</param>

@@ -25,7 +25,6 @@ public sealed class SetCompletePopup : PopUp
     /// <summary>One card for each place on the table.</summary>
     private readonly List<CardItem> all = [];
 
-    /// <summary>The cards of the set that is shown.</summary>
     private IReadOnlyList<CardItem> cards = [];
     private TaskCompletionSource hurried = new();
     private int showings;

@@ -26,7 +26,6 @@ public sealed class SetOfCollection : Component, IShowsPictures
     public Action? OnClickOnSet { get; set; }
     public bool IsActive { get; set; }
 
-    /// <summary>The id of the set that is shown.</summary>
     public string setId { get; private set; } = "";
 
     public override void Created()

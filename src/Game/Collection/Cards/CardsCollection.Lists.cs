@@ -15,7 +15,6 @@ public sealed partial class CardsCollection
         ["dynamicImages"] = setsAssetsData
     };
 
-    /// <summary>Chase sets by id.</summary>
     public Dictionary<string, object?> GetMidChaseSetsDictionary() => sets.Values
         .Where(set => set.SetType == Set.TYPE_MID_CHASE).ToDictionary(set => set.Id, set => (object?)set.ConvertToDictionary());
 

@@ -57,7 +57,6 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     public CatalogItem? GetSetsCompletionPrizesAsCatalogItem(string currentSetId) =>
         Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Frame.Catalog.GetValidPrize(prize) : null;
 
-    /// <summary>The set's prizes for views.</summary>
     public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
         ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
 

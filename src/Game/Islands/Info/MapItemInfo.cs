@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island on the map.</summary>
 public sealed class MapItemInfo(string id, string name, string assestName, bool isLock, int level, bool isTheme)
     : IslandInfo(id, name, assestName, isLock, level)
 {

@@ -124,7 +124,6 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         UpdateCoinsStatus();
     }
 
-    /// <summary>Of the level's island, with its number.</summary>
     public string NameOf(int level) => islandsInfo.GetIslandNameWithNumber(level);
 
     internal List<IPlayerIslandItem> GetPlayerIslandItemList() =>

@@ -40,7 +40,6 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     }
 
     /// <summary>Shows the islands, and ends when they are loaded. The view then scrolls to the wanted level.</summary>
-    /// <param name="level">The player's level.</param>
     /// <param name="stands">Which of the buildings stand on that island, by their number.</param>
     public async Task Render(
         int level, int scrollToLevel, IReadOnlyList<MapUnlockItem> unlockFeatures, Picture? playerAvatar, Func<int, bool> stands)

@@ -57,7 +57,6 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
                 await island.Prepare(host);
     }
 
-    /// <summary>Whether the island shows the bar of unlocks.</summary>
     public bool IsUnlockBarActive => Unlocks.IsActive();
 
     public void OnSceneLoaded(Router router, UnlockBar unlocks)
@@ -88,7 +87,6 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>The level that opens the albums, or 0 if there is none.</summary>
     public int GetAlbumUnlockLevel() => GetUnlockItems().Find(item => item.id == CARDS_CONFIG_KEY)?.unlock_level ?? 0;
 
-    /// <param name="level">The player's level.</param>
     public Task OpenMap(int level, int scrollToLevel)
     {
         // The bar of unlocks announces its own unlocks, so the map leaves them out.

@@ -14,7 +14,6 @@ internal static class MapPath
     private const float SHORE_X = 2.95f * SCALE, SHORE_Z = 3.75f * SCALE;
     private const int SHORE_STEPS = 5;
 
-    /// <summary>Of each bridge.</summary>
     public static float BridgeLength { get; } = Vector3.Distance(GetDeparture(0), GetArrival(1));
 
     public static Vector3 GetPlace(int position) => new(position % 2 == 0 ? -ASIDE : ASIDE, 0f, (position + 1f) * STEP);

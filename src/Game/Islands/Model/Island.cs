@@ -76,7 +76,6 @@ public sealed partial class Island
 
     public PlayerIslandItem? FindPlayerItem(string id) => playerItems.Find(item => item.Id == id);
 
-    /// <summary>The price in coins, with the current discount.</summary>
     public long GetPrice(IslandItem item) => Discounted(item.CoinPrice);
     public long GetRepairPrice(IslandItem item) => Discounted(item.RepairPrice);
 

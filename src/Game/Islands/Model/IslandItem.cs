@@ -28,7 +28,6 @@ public sealed class IslandItem
     public IReadOnlyDictionary<string, long> Price { get; }
     public IReadOnlyDictionary<string, long> Rewards { get; }
 
-    /// <summary>Coins.</summary>
     public long CoinPrice => Price[Currencies.COINS];
     public long RepairPrice { get; }
     public IReadOnlyDictionary<string, long> RepairPrize { get; }

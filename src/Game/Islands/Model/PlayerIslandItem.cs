@@ -61,7 +61,6 @@ public sealed class PlayerIslandItem
     public int RemainingBuildTime => Completed ? 0 : Timer.RemainingSeconds(serverTime());
     public bool Building => RemainingBuildTime > 0;
 
-    /// <summary>The price in gems for finishing the building now.</summary>
     public Dictionary<string, long> FinishNowPrice =>
         new() { [Currencies.GEMS] = IslandPrices.FinishNow(RemainingBuildTime, finishNowMinutePrice) };
 

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a building gives, in a row.</summary>
 internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePanel>
 {
     private const float PICTURE_SIZE = 60f;

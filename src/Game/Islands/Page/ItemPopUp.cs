@@ -43,7 +43,6 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Null while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
-    /// <summary>The player's gems.</summary>
     public long Gems
     {
         get;

@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows what a finished island gives.</summary>
 [Follows(EventType.IslandComplete, After = SECONDS_TO_CELEBRATE)]
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender
 {

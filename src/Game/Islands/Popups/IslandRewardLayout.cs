@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a finished island gives.</summary>
 [Asset("islandReward")]
 internal sealed class IslandRewardLayout : RewardLayout<RewardClaimPopup>
 {

@@ -17,7 +17,6 @@ public interface IPlayerIslandItem
     /// <summary>The player who broke the building last, and their picture's name or web address; null if unknown.</summary>
     (string Name, string Avatar)? Attacker { get; }
 
-    /// <summary>Whether the building can be boosted.</summary>
     bool BoostAvailable { get; }
 
     /// <summary>The factor by which a boost speeds the building up.</summary>

@@ -30,7 +30,6 @@ public sealed class ActiveDuelData
         DuelResult = DuelUtils.ResolveResultType(dto.outcome);
     }
 
-    /// <summary>When the duel was decided.</summary>
     public DateTime GetOutcomeTime() => DuelResult switch
     {
         DuelResultType.Win => PlayerCompletedAt ?? EndTime,

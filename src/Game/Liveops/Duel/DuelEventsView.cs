@@ -68,7 +68,6 @@ public sealed partial class DuelEventsView : IDisposable
     public bool IsDuelEnded =>
         !duelTimer.active || missionController.Score >= missionController.Goal || botProgressController.CurrentProgress >= missionController.Goal;
 
-    /// <summary>Takes over the server's state.</summary>
     public void ResolveServerState(DuelStateResponse response)
     {
         // A late answer must not reset a result that the player has acknowledged since.

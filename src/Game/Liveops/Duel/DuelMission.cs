@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The player's task in a duel.</summary>
 public sealed class DuelMission(DuelTaskMission task, string duelId, IMissionDefinition definition, MissionProgressDto progress)
     : ActionBasedMission(task, definition, progress)
 {

@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Starts the next phase, with its own grand prize.</summary>
 [Follows(EventType.EventPhaseCompleted)]
 internal sealed class DuelStartNextPhasePredicate(DuelEventsManager duels) : PredicateRender
 {

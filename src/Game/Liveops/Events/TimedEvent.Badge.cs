@@ -90,7 +90,6 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         RenderBadge();
     }
 
-    /// <summary>What the badge shows.</summary>
     protected virtual Dictionary<string, object?> DescribeBadge()
     {
         Dictionary<string, object?> badge = Event!.ConvertToDictionary();

@@ -13,7 +13,6 @@ public sealed class UserLiveopEvent
     public int score { get; set; }
     public int virtual_currency { get; set; }
 
-    /// <summary>The score on the event's bar.</summary>
     public int gae_score { get; set; }
     public PartnershipScoreEventState? partnership_score_event_state { get; set; }
     public SeasonPassProgress? season_pass_progress { get; set; }

@@ -51,7 +51,6 @@ public sealed partial class GAEEventManager
         extraRewardTimer.OnTimerFinish.Add(() => EndExtraReward().Forget("Ending an extra reward"));
     }
 
-    /// <summary>Takes over the extra reward that a turn may bring.</summary>
     private void TakeExtraReward(ProcessTurnResult answer) => SetExtraReward(answer.gae_extra_reward);
 
     /// <summary>Adds an extra reward. It counts only from the next grant on, because the points of this turn are still on their way.</summary>

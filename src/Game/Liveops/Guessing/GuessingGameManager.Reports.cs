@@ -13,7 +13,6 @@ public sealed partial class GuessingGameManager
     /// <summary>Adds the player's progress, once there is a match.</summary>
     private void Report(string name, params IEnumerable<(string Key, object? Value)> details) => Report(name, game?.CurrentBank ?? [], details);
 
-    /// <summary>Reports a guess and its result.</summary>
     private void Report(string name, Choice outcome)
     {
         (string? kind, object? prize) = Describe(game!.FindPrize(outcome)).FirstOrDefault();

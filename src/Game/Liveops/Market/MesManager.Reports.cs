@@ -135,7 +135,6 @@ public abstract partial class MesManager
     private static (string, object?)[] DescribeTask(ShopItem good, bool isEarly) =>
         good is MultiOfferItem { TaskMission: { } task } ? TaskInOfferReports.Describe(task, isEarly) : [];
 
-    /// <summary>The next item that the player can get.</summary>
     private ShopItem? FindNext() => Goods.Find(good => !good.IsUsedUp && !good.IsChainLocked && !good.IsExpired);
 
     /// <summary>All items that are available together with this one.</summary>

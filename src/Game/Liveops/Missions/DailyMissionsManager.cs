@@ -119,7 +119,6 @@ public sealed partial class DailyMissionsManager : IFeature
         return popup;
     }
 
-    /// <summary>Listens to the popup until it is closed.</summary>
     private void Listen(DailyMissionPopup popup) => popup
         .WhileOpen(popup.OnClaimClicked, mission => Claim(popup, mission).Forget("Claiming a mission"))
         .WhileOpen(popup.OnStageCompleted, () => analyticsHandler.SendEvent(ANALYTICS_DAILY_MISSIONS_GROUP_COMPLETED))

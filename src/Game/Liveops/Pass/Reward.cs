@@ -2,7 +2,6 @@ namespace Kestrane.Tolvik;
 
 /// <summary>A prize on one side of a leaf.</summary>
 /// <param name="id">The id for claims, unique together with the side.</param>
-/// <param name="index">The leaf's index.</param>
 /// <param name="isPremium">The prize is on the golden side.</param>
 public sealed class Reward(string id, int index, bool isPremium, PrizeBundle bundle, PrizeBundle backupBundle)
 {

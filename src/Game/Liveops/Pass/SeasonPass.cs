@@ -28,7 +28,6 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public Reward? GetReward(int index, bool isPremium) => (isPremium ? PremiumRewards : FreeRewards).ElementAtOrDefault(index);
 
-    /// <summary>Whether the reward's leaf has grown.</summary>
     public bool IsGrown(Reward reward) => reward.Index < GaeBase.Mission;
 
     public bool IsClaimable(Reward reward) => IsGrown(reward) && !reward.IsClaimed && (IsUserPremium || !reward.IsPremium);

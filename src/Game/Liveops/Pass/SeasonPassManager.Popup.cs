@@ -23,7 +23,6 @@ public sealed partial class SeasonPassManager
     /// <summary>The last leaf has just grown, so the honey pot is shown next.</summary>
     private bool isBankNew;
 
-    /// <summary>Claimed prizes are being given.</summary>
     public bool IsRewardClaimFlowActive { get; private set; }
 
     protected override async Task<PopUp?> RenderPopup()

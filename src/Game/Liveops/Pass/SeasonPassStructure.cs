@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A season pass as the server configures it.</summary>
 public sealed class SeasonPassConfigServerData : LiveopsStructure
 {
     /// <summary>Maps the currency of the savings to the one that is paid out.</summary>

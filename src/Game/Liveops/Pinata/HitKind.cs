@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The pictures, sounds and texts that differ between these events.</summary>
 /// <param name="Dye">The event's colour.</param>
 /// <param name="Thing">The picture of the toy. <paramref name="Tool"/> is that of the tool that hits it.</param>
-/// <param name="Sound">The sound of a hit.</param>
 /// <param name="Goal">The text about what to do.</param>
 /// <param name="Empty">The text when no tools are left.</param>
 /// <param name="Source">The text about where to get more tools.</param>

@@ -25,7 +25,6 @@ public sealed class PinataMiniGame : SocialGame
     /// <summary>A report wasn't answered, so the server may or may not have counted it.</summary>
     public bool IsInDoubt { get; private set; }
 
-    /// <summary>Counts one hit.</summary>
     /// <returns>The toy that the hit has opened; null for none.</returns>
     public Mission? Hit()
     {

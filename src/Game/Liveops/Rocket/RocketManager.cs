@@ -63,7 +63,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing, [Moment.ON_ARRIVAL] = isOnArrival }));
     }
 
-    /// <summary>Fills the popup with the event's bar and its prizes.</summary>
     internal Task Fill(GaePopup popup, Timer? timer)
     {
         Rocket rocket = Event!;

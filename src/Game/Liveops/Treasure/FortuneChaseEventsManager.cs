@@ -7,7 +7,6 @@ namespace Kestrane.Tarnhold;
 /// Buried treasures as the main board sees them: maps on pillars bring tools for digging, the badge leads to the treasure board, and the
 /// grand prize is granted on the way back.
 /// </summary>
-/// <param name="boards">All boards on which the event can be played.</param>
 public abstract partial class FortuneChaseEventsManager(
     EventFrame frame, Characters characters, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
     : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews

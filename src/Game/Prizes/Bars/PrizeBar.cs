@@ -77,7 +77,6 @@ public class PrizeBar : Interactable
     /// <summary>For wiring: the score is about to change by that much.</summary>
     public void FillBy(double change) => fillAnimation.FillTo(Measure(amountCounter.Value + change));
 
-    /// <summary>Opens the tooltip of the next milestone.</summary>
     public void ShowCurrentMilestoneTooltip()
     {
         MilestoneBar? next = milestones.Find(milestone => milestone.milestonePrizeHolder.SceneObject.IsActive && milestone.Goal > amountCounter.Value);
@@ -85,7 +84,6 @@ public class PrizeBar : Interactable
     }
 
     /// <summary>Counts the score up, and ends after the animation of a milestone that it reaches.</summary>
-    /// <param name="closeCompletedMilestones">Whether passed milestones are closed.</param>
     public async Task IncreaseValue(int amount, int factor, bool closeCompletedMilestones)
     {
         bool isSeen = amountCounter.SceneObject.IsActiveInScene;

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>How many of how many.</summary>
 public sealed class ProgressCounterPanel : Component
 {
     [SceneData] internal Label phaseProgressText = null!;

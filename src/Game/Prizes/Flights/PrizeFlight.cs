@@ -1,5 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How prizes are to arrive.</summary>
 /// <param name="IsBrief">Even large amounts only flash up at their counter.</param>
 internal sealed record PrizeFlight(Transform? Origin, Transform? Destination, float Delay, bool IsBrief = false);

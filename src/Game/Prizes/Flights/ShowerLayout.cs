@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>As many pictures as make a shower.</summary>
 internal sealed class ShowerLayout(string picture, float flightSeconds) : CanvasLayout<Shower>
 {
     /// <summary>From the arrival of the first to that of the last one.</summary>

@@ -88,7 +88,6 @@ public sealed partial class PrizeManager
         string? sourceId = null) =>
         GrantTogether(prizeBank.Items, new PrizeOccasion(grantSource, source, sourceId), prizeGranter, dontUseParticleIds: null);
 
-    /// <summary>Grants only the currencies.</summary>
     public async Task GrantVirtualCurrencies(
         IReadOnlyDictionary<string, long> prizeDict, PrizeOccasion occasion, PrizeGranter? prizeGranter = null,
         Transform? origin = null, IReadOnlyList<string>? dontUseParticleIds = null)

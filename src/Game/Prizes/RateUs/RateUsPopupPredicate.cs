@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Asks for a rating.</summary>
 [Follows(EventType.LevelAchieved)]
 public sealed class RateUsPopupPredicate(RateUsManager rateUsManager) : PredicateRender
 {

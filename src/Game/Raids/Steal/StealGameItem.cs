@@ -26,7 +26,6 @@ public sealed class StealGameItem : Component
     /// <param name="number">The number of open chests, including this one. If 0, the chest opens without shaking.</param>
     public Task Open(int number = 0) => Open($"{closed}Open", number);
 
-    /// <summary>Opens the chest that holds the jackpot.</summary>
     public Task OpenAsJackpot(int number) => Open("chestGoldOpen", number);
 
     /// <summary>Opens the chest that holds the alarm, and no coins.</summary>

@@ -23,7 +23,6 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal Button leaveButton = null!;
     [SceneData] internal Image hint = null!;
 
-    /// <summary>What a booster makes of it.</summary>
     [SceneData] internal Rect boosterBanner = null!;
     [SceneData] internal Label boosterMultiplierIndicator = null!;
 

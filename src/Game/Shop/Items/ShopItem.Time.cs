@@ -26,7 +26,6 @@ public partial class ShopItem
     /// <summary>Seconds until the personal timer or the offer itself ends, whichever comes first.</summary>
     public int SecondsToBeHad => TimerSecondsRemainig > 0 ? Math.Min(TimerSecondsRemainig, SecondsRemaining) : SecondsRemaining;
 
-    /// <summary>Whether the item can be shown now.</summary>
     public bool IsActive { get; private set; }
     public bool IsExpired => Now >= EndTime;
 

@@ -28,7 +28,6 @@ internal sealed class FriendDeleteLayout : PortraitLayout<SocialAvatarWithButton
     }
 }
 
-/// <summary>Asks the player to accept or dismiss a friend request.</summary>
 [Asset("friendRequestApprovalPopup")]
 internal sealed class FriendRequestApprovalLayout : PopupLayout<AvatarWithButtonPopup>
 {

@@ -30,7 +30,6 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     /// <summary>The news of a higher bet waits until nothing else is open.</summary>
     private bool isWaitingToTell;
 
-    /// <summary>The table of the active booster.</summary>
     private string? boosterTable;
     private DateTimeOffset restsUntil;
 

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The bet has changed.</summary>
 [Asset("updateBet")]
 internal sealed class UpdateBetLayout : MessageLayout
 {

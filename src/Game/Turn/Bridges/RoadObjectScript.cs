@@ -29,7 +29,6 @@ public sealed class RoadObjectScript : Component
     public readonly SceneEvent OnAimBuildStart = new(), OnBridgeStop = new(), OnBridgeDroped = new(), OnStartFalling = new();
     public readonly SceneEvent OnStartCollectingCoins = new(), OnCoinCollected = new(), OnFinishCollectingCoins = new();
 
-    /// <summary>A piece has been added.</summary>
     public readonly SceneEvent<Wood> OnPieceBuilt = new();
 
     private Vector3[] piecesPositions = [];

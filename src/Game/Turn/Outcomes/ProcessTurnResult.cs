@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the server says to a turn.</summary>
 /// <param name="next_items">Further outcomes.</param>
 /// <param name="overrides">Outcomes ahead that give way to the default one.</param>
 /// <param name="bar_rewards">What the treasure has brought on the bars of events, by their names.</param>

@@ -9,7 +9,6 @@ public sealed class PoolabeParticle : Poolable
 
     private float addedLife;
 
-    /// <summary>The longest lifetime of its particles.</summary>
     public float GetLiveTime() => particleSystem.MaxLifetime;
 
     public override void Activate(float extraLife)

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card of the album, in any width.</summary>
 internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<FramedCard>
 {
     public const float WIDTH = 330f, HEIGHT = 392f;

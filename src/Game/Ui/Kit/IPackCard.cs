@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A card that comes out of a <see cref="Pack"/>.</summary>
 public interface IPackCard
 {
     Rect Rect { get; }

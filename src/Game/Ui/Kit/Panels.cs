@@ -62,7 +62,6 @@ internal static class Panels
         return line;
     }
 
-    /// <summary>The button for the popup's main action.</summary>
     public static Button MainButton(this Component parent, string text, ButtonStyle style) =>
         parent.Button(text, style).Sized(MAIN_BUTTON_WIDTH, BUTTON_HEIGHT);
 

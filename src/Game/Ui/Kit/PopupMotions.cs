@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The animations with which popups open and close.</summary>
 internal static class PopupMotions
 {
     /// <summary>Fades the popup in and out, with a sound for each.</summary>

@@ -5,7 +5,6 @@ public sealed class RankRow : Component
 {
     private const int MAX_DIGITS = 4;
 
-    /// <summary>In the order of their ranks.</summary>
     internal static readonly string[] Medals = ["medalGold", "medalSilver", "medalBronze"];
 
     [SceneData] internal NamePlate player = null!;

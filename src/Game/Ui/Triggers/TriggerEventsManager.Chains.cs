@@ -66,7 +66,6 @@ public sealed partial class TriggerEventsManager
             foreach (IHoldsMoments holder in holders)
                 await holder.WaitUntilFree(eventType);
 
-            // In lite mode, only the rewards of a completed island are shown.
             if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
                 return;
 

@@ -142,7 +142,6 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         };
     }
 
-    /// <summary>Starts a phase from the beginning.</summary>
     public static void Begin(DuelProgress progress, int phase)
     {
         (progress.Phase, progress.Wins, progress.DuelsPlayed) = (phase, 0, 0);

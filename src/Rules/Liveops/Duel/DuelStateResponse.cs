@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How a player stands in the duel event.</summary>
 public sealed class DuelStateResponse
 {
     public string? event_id { get; set; }

@@ -76,7 +76,6 @@ internal abstract class MissionBar(
         return true;
     }
 
-    /// <summary>The bar as the game gets it for a run.</summary>
     protected virtual JsonNode WriteBar(EventRun run) => Template["GaeBase"]!.DeepClone();
 
     private GaeBaseServerData ReadBar(EventRun run)

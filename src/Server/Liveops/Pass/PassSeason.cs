@@ -1,7 +1,5 @@
 namespace Kestrane.Server;
 
-/// <summary>A season of a player's pass.</summary>
-/// <param name="Run">The run that it belongs to.</param>
 /// <param name="IsOver">The season has ended, but the player may still have something to collect.</param>
 /// <param name="Bank">The savings of older seasons, all of them in one currency.</param>
 internal sealed record PassSeason(

@@ -25,7 +25,6 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
 
     public TrailPhase PhaseOf(Progress progress) => phases[progress.Phase - 1];
 
-    /// <summary>Whether the last phase is complete.</summary>
     public override bool IsComplete(Progress progress) => progress.Phase == phases.Length && IsAtEnd(progress);
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A character to play with.</summary>
 public sealed class CharacterBundle(CatalogItem source) : IBundleItem
 {
     public string? Id { get; } = source.ItemClass;

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Entry to a mini-game.</summary>
 public sealed class MiniGameTicket : BundleItem
 {
     public string? MiniGameType { get; set; }

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A step of the season pass.</summary>
 public sealed class SeasonPassMilestone : BundleItem
 {
     public int Index { get; set; }

@@ -17,7 +17,6 @@ public sealed class EnvironmentManager
     private EnvironmentEvents environmentEvents = null!;
     private EnvironmentView environmentView = null!;
 
-    /// <summary>The scenery that is shown now.</summary>
     private IReadOnlyList<AssetInfo> assets = [];
 
     public EnvironmentManager(Player player, TitleData titleData, GameHost host)

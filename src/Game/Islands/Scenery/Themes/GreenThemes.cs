@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where there is grass.</summary>
 internal static class GreenThemes
 {
     private static readonly Color grass = new(112, 200, 60), lightGrass = new(166, 232, 92);

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The grand prize at the end of an event or phase.</summary>
 public sealed class EntryPopupGrandPrizePanel : Component
 {
     [SceneData] internal PrizePanel? prizePanel;

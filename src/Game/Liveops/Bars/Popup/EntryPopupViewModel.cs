@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the entry popup of an event shows.</summary>
 public sealed class EntryPopupViewModel
 {
     /// <summary>The popup can't be closed, only left for the event.</summary>

@@ -33,7 +33,6 @@ internal static class DiceForms
     /// <summary>The shining rim under the tile to which the dice lead.</summary>
     public static Mesh Goal { get; } = Solids.Block(1.38f, 0.14f, 1.38f, Paint.Light, 0.06f);
 
-    /// <summary>Whether there is a special tile for the prize.</summary>
     public static bool HasTile(string prize) => tiles.ContainsKey(prize);
 
     public static Mesh TileFor(string prize, bool isGolden) => isGolden ? goldenTile : tiles.GetValueOrDefault(prize) ?? tiles["gift"];

@@ -18,7 +18,6 @@ public sealed class DiceSteppingStone : Component
 
     private string prize = "";
 
-    /// <summary>The tile's prize, if it has one.</summary>
     internal DiceTilePrize? Shown { get; private set; }
     private bool isGolden;
 

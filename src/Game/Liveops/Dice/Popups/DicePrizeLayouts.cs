@@ -31,7 +31,6 @@ internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePop
     }
 }
 
-/// <summary>Announces the golden board.</summary>
 [Asset("diceEventUnlockGoldenBoardPopup")]
 internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
 {
@@ -45,7 +44,6 @@ internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
     }
 }
 
-/// <summary>Tells that everything is won.</summary>
 [Asset("diceCompletePopup")]
 internal sealed class DiceCompleteLayout() : NoteLayout(
     "All eaten up!", "ribbonDice", "cake", "You have won everything. See you at the next picnic!", "Great!");

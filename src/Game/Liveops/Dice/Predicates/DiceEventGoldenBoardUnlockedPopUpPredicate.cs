@@ -3,7 +3,6 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Leads on to the golden board.</summary>
 [Follows(EventType.DiceGoldenBoardTransition)]
 public sealed class DiceEventGoldenBoardUnlockedPopUpPredicate(DiceEventsManager dice) : PredicateRender
 {

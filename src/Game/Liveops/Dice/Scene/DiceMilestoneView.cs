@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A milestone, shown as its number.</summary>
 public sealed class DiceMilestoneView : Component
 {
     [SceneData] internal Label text = null!;

@@ -30,7 +30,6 @@ public sealed class DiceMilestonesHolder : Component
         Arrange();
     }
 
-    /// <summary>The text and the state of each plate.</summary>
     internal static IEnumerable<(string Title, DiceMilestoneState State)> Describe(int plates, int missions, int active)
     {
         bool isAtEnd = active > Math.Max(0, missions - plates);

@@ -33,7 +33,6 @@ public abstract class GuessingCanvas : EventCanvas
         board.Dress(TheatreLook.Of(board.theatre.Look, isVip, background));
     }
 
-    /// <summary>Shows the prizes of all levels.</summary>
     /// <param name="levels">The prizes for a right guess, level by level.</param>
     /// <param name="grand">The grand prize, which comes with the last level.</param>
     public abstract Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand);

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The prizes as a ladder, from the bottom up.</summary>
 internal sealed class PrizeLadderLayout(IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes) : CanvasLayout<PrizeSteps>
 {
     private const float PLATE = 134f, STEP = 124f;

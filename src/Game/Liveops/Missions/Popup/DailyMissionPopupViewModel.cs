@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The values of the daily missions for the popup.</summary>
 /// <param name="MissionsData">The missions of the current stage.</param>
 /// <param name="SecondsRemaining">Seconds until the next missions.</param>
 /// <param name="GaeData">See <see cref="Tarnhold.GaeBarHandler.FillGaeDataForGaeBar"/>.</param>

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A mission as its row shows it.</summary>
 /// <param name="Id">The mission's unique id.</param>
 /// <param name="DynamicImages">The event's pictures, and the mission's own as "mission_collectable_sprite".</param>
 /// <param name="Prizes">By currency or item id, including points for the bar.</param>

@@ -246,7 +246,6 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
     }
 
-    /// <summary>Shows new partners at their houses, one after the other.</summary>
     /// <param name="pause">Seconds between two houses; 0 when the player can't see them.</param>
     private async Task ShowNewPartners(float pause)
     {

@@ -19,7 +19,6 @@ internal sealed class JackInTheBoxCompleteLayout() : NoteLayout("Boing!", "ribbo
 [Asset("pinataEntryPopup")]
 internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
 
-/// <summary>Leads to the chest.</summary>
 [Asset("hiddenChestEntryPopup")]
 internal sealed class HiddenChestEntryLayout() : HitEntryLayout(HitKind.Chest);
 

@@ -23,7 +23,6 @@ internal sealed class RocketInfoLayout() : PointsLayout(
     "How high?", "ribbonRocket", "Got it!", ("stopwatch", "Each second up there is worth more."),
     ("parachute", "Take it in time, and it is yours!"), ("smoke", "One second too many, and puff!"));
 
-/// <summary>Tells that the bet has changed.</summary>
 [Asset("updateRocketBet")]
 internal sealed class UpdateRocketBetLayout : MessageLayout
 {

@@ -2,7 +2,6 @@ namespace Kestrane.Ombrix;
 
 /// <summary>A stop of a trail, as views show it.</summary>
 /// <param name="Rewards">The prizes for panels and popups.</param>
-/// <param name="Currencies">The currencies among the prizes.</param>
 /// <param name="RewardsForAnalytics">The amounts of all prizes, including items.</param>
 /// <param name="GiftImages">The pictures of the gift that contains the prizes; null when they aren't wrapped.</param>
 public sealed record TrailPrize(

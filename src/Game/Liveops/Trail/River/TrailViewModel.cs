@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The prizes along a trail, and the player's location.</summary>
 /// <param name="PathPattern">The prizes by their places in the repeating pattern, for a bet of 1.</param>
 /// <param name="Milestones">The milestones by their locations, including the grand prize.</param>
 /// <param name="TileAddresses">The assets of the landscape's tiles, which take turns.</param>

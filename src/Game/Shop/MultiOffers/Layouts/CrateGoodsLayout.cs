@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The contents of a crate.</summary>
 /// <param name="kind">The currency or prize type, which names the picture.</param>
 internal sealed class CrateGoodsLayout(string kind, float size) : CanvasLayout<PromotionGameTooltip>
 {

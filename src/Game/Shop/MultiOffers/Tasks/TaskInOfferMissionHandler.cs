@@ -3,7 +3,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Counts the player's progress in the tasks of one offer.</summary>
 public sealed class TaskInOfferMissionHandler : MissionController<TaskInOfferMission>
 {
     private readonly TaskInOfferReports reports;

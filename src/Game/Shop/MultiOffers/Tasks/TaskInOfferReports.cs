@@ -33,7 +33,6 @@ public sealed class TaskInOfferReports(Catalog catalog, Player player, GameHost 
         ]);
     }
 
-    /// <summary>Describes the task and its progress.</summary>
     /// <param name="isEarly">The task was done before its section opened.</param>
     internal static (string Key, object? Value)[] Describe(TaskInOfferMission task, bool isEarly) =>
     [
