@@ -58,7 +58,7 @@ public sealed class OldSavesShould
         if (expected is JsonObject fields && found is JsonObject)
         {
             // What a task brings when it is done is for today's game to say.
-            foreach ((string name, JsonNode? value) in fields.Where(field => !field.Key.EndsWith("prize_bundle", StringComparison.Ordinal)))
+            foreach ((string name, JsonNode? value) in fields.Where(field => !IsForContentToSay(field.Key)))
                 AssertHolds(value, found[name], $"{place}/{name}");
         }
         else if (expected is JsonArray entries && found is JsonArray others && entries.Count == others.Count)
@@ -66,8 +66,23 @@ public sealed class OldSavesShould
             for (int i = 0; i < entries.Count; i++)
                 AssertHolds(entries[i], others[i], $"{place}/{i}");
         }
+        else if (place.EndsWith("/payload", StringComparison.Ordinal) && expected is JsonValue text)
+            Assert.Equal(WithoutFace(text.GetValue<string>()), WithoutFace(found?.GetValue<string>()));
         else
             Assert.True(JsonNode.DeepEquals(expected, found), $"{place} was {expected?.ToJsonString()} and is {found?.ToJsonString()}");
+    }
+
+    private static bool IsForContentToSay(string field) =>
+        field.EndsWith("prize_bundle", StringComparison.Ordinal) || field == "vcMultipliers_id";
+
+    /// <summary>What an islander who wrote a letter looks like is for today's content to say.</summary>
+    private static string? WithoutFace(string? letter)
+    {
+        if (letter == null || JsonNode.Parse(letter) is not JsonObject fields)
+            return letter;
+
+        fields.Remove("avatar_url");
+        return fields.ToJsonString();
     }
 
     private static string Find(string file, [CallerFilePath] string source = "") => Path.Combine(Path.GetDirectoryName(source)!, "OldSaves", file);

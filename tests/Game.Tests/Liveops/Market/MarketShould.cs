@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -6,7 +7,7 @@ using Kestrane.Tests.Backend;
 namespace Kestrane.Tests.Liveops;
 
 /// <summary>The first market of a season opens on its fifth day, for players from level 13 on.</summary>
-public sealed class MarketShould
+public sealed partial class MarketShould
 {
     [Fact]
     public void SellForTokensFromPillarsAndCloseWhenAllIsSold()
@@ -154,9 +155,8 @@ public sealed class MarketShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["Gae", "MesA"],
-            changeContent: (_, text) => text.Replace(
-                """{ "goal": 140, "prize_bundle": { "virtual_currencies": { "CN": 100 } } }""",
-                """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }"""),
+            changeContent: (_, text) => FirstMilestone().Replace(
+                text, """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }""", 1),
             content: new() { ["outcomes"] = """{ "first": ["gae_collectable_large"] }""" });
         game.AnswerNews();
         game.Build();
@@ -192,4 +192,7 @@ public sealed class MarketShould
     private static Sticker FindBadge(PlayedBoard game, MesManager market) => game.Router.Find<Sticker>(market.LiveopsID + "Badge")!;
 
     private static MesPopup? FindPopup(PlayedBoard game) => game.Router.popUps.FindShown<MesPopup>();
+
+    [GeneratedRegex("""(?<="milestones": \[\s*)\{ "goal": \d+, "prize_bundle": \{ "virtual_currencies": \{[^}]*\} \} \}""")]
+    private static partial Regex FirstMilestone();
 }
