@@ -1,6 +1,5 @@
 namespace Kestrane.Engine;
 
-/// <summary>A way to put rectangles in order.</summary>
 internal abstract class ChildOrder
 {
     /// <summary>

@@ -23,7 +23,6 @@ public static class Things
     /// <summary>Water from here to the horizon.</summary>
     public static MeshView Sea(this Component parent) => parent.Mesh(sea, Material.Water());
 
-    /// <summary>A sky around everything.</summary>
     public static MeshView Sky(this Component parent) => parent.Mesh(dome, Material.Sky());
 
     /// <summary>A canvas that stands in the world, 100 units to a metre: signs, numbers over heads, pictures on a reel.</summary>

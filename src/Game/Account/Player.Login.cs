@@ -40,7 +40,6 @@ public sealed partial class Player
     /// <summary>-1 until the player has entered it.</summary>
     public int Age { get; private set; } = UNKNOWN_AGE;
 
-    /// <summary>The player hasn't finished the first tutorial.</summary>
     public bool IsInTutorial { get; private set; }
     public bool UseTutorialGae { get; private set; }
     public bool UseTutorialAnimalChallenge { get; private set; }

@@ -4,7 +4,6 @@ using System.Text;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Helpers for texts in events and settings.</summary>
 public static class Texts
 {
     /// <summary>The SHA-256 hash in capitals; empty for an empty text.</summary>

@@ -28,7 +28,6 @@ public sealed partial class AlbumTab(
     /// <summary>The player wants to begin the full album again.</summary>
     public event Action? OnOpenRecompletePopupClick;
 
-    /// <summary>The player has pressed a card on the page.</summary>
     public event Action<string>? OnCardSelected;
 
     internal GaeBar GaeBar => page.GaeBar;
@@ -132,7 +131,6 @@ public sealed partial class AlbumTab(
 
     public void SetAlbumInteractable(bool isInteractable) => page.SetInteractable(isInteractable);
 
-    /// <summary>Updates the page.</summary>
     public void Refresh() => RenderCollection("").Forget("Showing the album's cards");
 
     /// <summary>Completes when the animations for new and full sets have ended.</summary>

@@ -25,7 +25,6 @@ public sealed partial class TurnManager
     /// <summary>Whether the server lacks a turn, so that its balances and planned outcomes differ from the game's.</summary>
     private bool isOutOfStep;
 
-    /// <summary>Whether another attempt to catch up is planned.</summary>
     private bool isCatchUpPlanned;
 
     /// <summary>The bank from which the bet was paid. A bank that was read since then may lack the bet, or include the prize already.</summary>

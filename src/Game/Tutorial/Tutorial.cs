@@ -25,7 +25,6 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     public bool IsComplete => CurrentStep >= config.states.Count;
     public bool IsBabySteps { get; private set; }
 
-    /// <summary>The player's balances at the start, by currency code.</summary>
     public IReadOnlyDictionary<string, long> StartBalances => config.start_vc;
 
     /// <summary>All the energy that the player has at the end.</summary>

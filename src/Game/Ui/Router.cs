@@ -31,7 +31,6 @@ public sealed class Router : Component
     [SceneData] internal IslandsMap islandsMap = null!;
     [SceneData] internal Interactable exitLiteModeBadge = null!;
 
-    /// <summary>Offers to connect Facebook.</summary>
     [SceneData] internal Sticker facebookBadge = null!;
 
     /// <summary>Lets rewards fly to the balances.</summary>

@@ -1,6 +1,5 @@
 namespace Kestrane.Platform;
 
-/// <summary>The outcome of a trial payment.</summary>
 public enum TrialAnswer
 {
     Cancel,

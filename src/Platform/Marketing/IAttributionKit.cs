@@ -14,7 +14,6 @@ public interface IAttributionKit
     Task Send(string name, IReadOnlyDictionary<string, object> values);
     Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values);
 
-    /// <summary>Reports the revenue of an advert that was shown.</summary>
     Task SendAdRevenue(string network, string currency, double revenue);
     Task SetUser(string id);
     void LimitDataSharing(bool isLimited);

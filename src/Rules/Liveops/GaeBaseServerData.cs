@@ -16,7 +16,6 @@ public sealed class GaeBaseServerData
 
     public List<GaeReward>? rewards { get; set; }
 
-    /// <summary>The last mission repeats for ever.</summary>
     public bool loopLastMission { get; set; }
 
     /// <summary>The points of a source; 0 when "rewards" doesn't name it.</summary>

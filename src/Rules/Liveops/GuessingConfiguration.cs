@@ -9,7 +9,6 @@ public sealed class GuessingConfiguration
     public string background_color { get; set; } = "";
     public bool is_vip { get; set; }
 
-    /// <summary>The first one comes first.</summary>
     public List<Level> levels { get; set; } = [];
     public List<Dictionary<string, object?>> images { get; set; } = [];
 

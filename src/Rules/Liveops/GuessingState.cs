@@ -13,6 +13,5 @@ public enum GuessingState
     RetryWithVC,
     Quit,
 
-    /// <summary>The player leaves everything there.</summary>
     LoseItAll
 }

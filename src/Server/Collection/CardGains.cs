@@ -9,7 +9,6 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
 {
-    /// <summary>Gives a single card.</summary>
     public void Give(PlayerSession player, Card card) => Give(player, [card], copies => card.IsJoker ? [] : CardRewards.OfOne(
         Count(card, copies), book.Treasure(card).Select(amount => KeyValuePair.Create(amount.Key, (long)amount.Value))));
 

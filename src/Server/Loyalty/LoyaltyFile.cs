@@ -1,6 +1,5 @@
 namespace Kestrane.Server;
 
-/// <summary>The loyalty program's terms.</summary>
 /// <param name="Welcome">The points that new members start with.</param>
 /// <param name="Dollar">The points for each dollar that a player pays.</param>
 /// <param name="Tiers">The tiers, from the lowest up.</param>

@@ -28,7 +28,6 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     /// <summary>The catalog item that the store's goods bring. Its first tag is their section.</summary>
     public string Bundle_Id { get; init; } = "";
 
-    /// <summary>The prize that an offer brings, with its backup.</summary>
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
     public string? VcMultipliers_Id { get; init; }

@@ -5,7 +5,6 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 
-/// <summary>The window on the desktop.</summary>
 internal sealed class GameWindow : Xna.Game, IScreen
 {
     private const int MIN_WIDTH = 320;

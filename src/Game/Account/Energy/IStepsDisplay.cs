@@ -12,7 +12,6 @@ public interface IStepsDisplay
     /// <summary>Starts the countdown, or restarts it.</summary>
     void StartTimer(int seconds);
 
-    /// <summary>Stops and hides the countdown.</summary>
     void StopTimer();
 
     /// <summary>Counts up to the new number of steps.</summary>

@@ -9,7 +9,6 @@ public sealed partial class Player
 
     private HashSet<string> seenFriendsSet = [];
 
-    /// <summary>A friend has come online or gone offline.</summary>
     public event Action<OtherPlayerInfo>? OnFriendPresence;
 
     /// <summary>By player id.</summary>

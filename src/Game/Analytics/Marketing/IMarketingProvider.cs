@@ -6,10 +6,8 @@ internal interface IMarketingProvider
     Task Event(string name, IReadOnlyDictionary<string, object> values);
     Task StorePurchase(PurchaseInfo info);
 
-    /// <summary>Reports the revenue of an advert.</summary>
     Task AdRevenue(string network, string currency, double revenue);
 
-    /// <summary>Sends an event with data about adverts.</summary>
     Task AdDataEvent(string name, string network, string currency, double revenue, IReadOnlyDictionary<string, object> extra);
     Task SetCustomUserId(string id);
     void LimitDataSharing(bool isLimited);

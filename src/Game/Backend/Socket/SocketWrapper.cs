@@ -36,7 +36,6 @@ public sealed partial class SocketWrapper : IDisposable
         this.game = game;
     }
 
-    /// <summary>The server has ended this login.</summary>
     public event Action? OnSessionRevoked;
 
     /// <summary>Followed players came online (first list) or went offline (second list), by their ids.</summary>

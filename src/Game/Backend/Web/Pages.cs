@@ -7,7 +7,6 @@ namespace Kestrane.Tarnhold;
 /// <summary>Opens the server's web pages, such as help and terms, in the browser.</summary>
 internal static class Pages
 {
-    /// <summary>Opens the page with the odds of all games of chance.</summary>
     public static void ShowOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.PROBABILITIES_INFO_URL), popups).Forget("Showing the odds");
 

@@ -5,6 +5,5 @@ public sealed class WebRequestException(string message, int responseCode, Except
 {
     public int ResponseCode { get; } = responseCode;
 
-    /// <summary>Whether a retry may succeed.</summary>
     public bool IsTransient => ResponseCode is 0 or 408 or 429 or 500 or 502 or 503 or 504;
 }

@@ -19,7 +19,6 @@ internal abstract class AnimalInvitationLayout(string title, string text, string
     }
 }
 
-/// <summary>Announces a new animal.</summary>
 [Asset("animal_challenge_entry_popup")]
 internal sealed class AnimalChallengeEntryLayout()
     : AnimalInvitationLayout("Who is it?", "Somebody would like to build with you. Win paws, and find out who!", "Let's see!");

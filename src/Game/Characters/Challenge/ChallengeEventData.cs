@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The settings of one run of the event.</summary>
 /// <param name="Milestones">Prizes by score. The one with the highest score is the animal.</param>
 /// <param name="VcMultiplierId">The multipliers that scale the prizes by level.</param>
 /// <param name="InitialVcAmount">The player's tokens when the event was loaded.</param>

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The looks of all playable animals.</summary>
 internal static class Animals
 {
     private static readonly Color white = new(255, 250, 242), ink = new(64, 54, 70), cream = new(255, 240, 214);

@@ -23,7 +23,6 @@ internal static class Habits
         };
     }
 
-    /// <summary>Stretches, and yawns.</summary>
     public static FigurePose Yawn(float t)
     {
         float up = held.At(t);
@@ -53,7 +52,6 @@ internal static class Habits
         };
     }
 
-    /// <summary>Sways as if to a song.</summary>
     public static FigurePose Sway(float t)
     {
         float beat = MathF.Sin(t * 4f * MathF.Tau) * held.At(t);

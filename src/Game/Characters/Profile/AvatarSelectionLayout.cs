@@ -2,7 +2,6 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The popup in which the player chooses a picture and a name.</summary>
 [Asset("avatar_selection_popup")]
 internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
 {

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A popup with one message about the album.</summary>
 internal abstract class AlbumNoteLayout(string title, string picture, string text, string answer)
     : NoteLayout(title, "ribbonMedium", picture, text, answer);
 

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Asks a question about one card.</summary>
 public class CardChooseConfirmPopup : AreYouSurePopup
 {
     [SceneData] internal CardItem cardItem = null!;

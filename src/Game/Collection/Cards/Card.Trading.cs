@@ -53,7 +53,6 @@ public sealed partial class Card
         Save(Trading.TRADE_TYPE_ASK, receiver);
     }
 
-    /// <summary>Accepts a copy that a friend has sent.</summary>
     public async Task CollectCardFromFriend(string senderId)
     {
         await client.CollectCard(ItemId, senderId);

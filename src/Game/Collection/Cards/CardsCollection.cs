@@ -97,7 +97,6 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             set.FindNewCards();
     }
 
-    /// <summary>Adds one copy of the card.</summary>
     public void GrantCard(Card card, RewardGainSource source, string analyticsPackId)
     {
         card.Grant(source, analyticsPackId);
@@ -136,7 +135,6 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         GrantCard(wanted, RewardGainSource.Joker, analyticsPackId);
     }
 
-    /// <summary>Accepts a card that a friend has sent.</summary>
     public async Task GrantCardFromFriend(Card card, RewardGainSource source, string senderId)
     {
         await card.CollectCardFromFriend(senderId);

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Announces a chase and leads to the album.</summary>
 public sealed class MidChaseEntryPopup : PopUp
 {
     [SceneData] internal Button playButton = null!;

@@ -10,7 +10,6 @@ public sealed class Cell
         SetTile(tile, row);
     }
 
-    /// <summary>The tile in this cell was clicked.</summary>
     public event Action<Cell>? OnCellClck;
 
     public GridPosition Pos { get; }

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Islands in the order of their levels.</summary>
 public abstract class IslandsInfoListHolder<T>(IReadOnlyList<T> islandsInfolist) where T : IslandInfo
 {
     protected IReadOnlyList<T> islandsInfolist { get; } = islandsInfolist;

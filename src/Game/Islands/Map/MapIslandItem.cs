@@ -126,7 +126,6 @@ internal sealed class MapIslandItem : Interactable
         unlockItemTab.Hide();
     }
 
-    /// <summary>Celebrates the player's arrival.</summary>
     public async Task Welcome()
     {
         indicator.Show();

@@ -1,6 +1,5 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How a purchase of several buildings has ended.</summary>
 public enum IslandBulkBuildResultStatus
 {
     Ok = 0,

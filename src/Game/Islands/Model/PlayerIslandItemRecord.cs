@@ -22,6 +22,5 @@ public sealed class PlayerIslandItemRecord
     /// <summary>If missing, the price that all islands share applies.</summary>
     public int? finishNowMinutePrice;
 
-    /// <summary>The player who broke the building last.</summary>
     public Dictionary<string, object?>? attacker_info;
 }

@@ -23,7 +23,6 @@ public sealed partial class IslandPage : Component
     public readonly SceneEvent<IslandItem> NotifyItemSelected = new(), NotifyItemBuy = new(), NotifyItemRepair = new();
     public readonly SceneEvent<IslandItem> OnItemClosed = new(), OnItemTimerFinished = new(), OnIslandItemReady = new();
 
-    /// <summary>The player wants to finish a growing building at once.</summary>
     public readonly SceneEvent<IslandItem> OnFinishNowClicked = new();
     public readonly SceneEvent onContinueBtnClicked = new(), OnBuildAllClicked = new(), OnOpenMap = new();
 
@@ -94,7 +93,6 @@ public sealed partial class IslandPage : Component
         RefreshItems(list);
     }
 
-    /// <summary>Shows the buildings again after the server has changed them.</summary>
     public void RefreshItems(IReadOnlyList<IPlayerIslandItem> list)
     {
         playerIslandItemList = list;

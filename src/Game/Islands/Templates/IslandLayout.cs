@@ -12,7 +12,6 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
 
     private static readonly Mesh plot = Sites.Plot(1f);
 
-    /// <summary>The flags around the island during a rush.</summary>
     private static readonly Lazy<Mesh> rushFlags = new(() =>
         new Mesh().Fringe(Houses.Flag(0.75f, Paint.Orange, size: 1.6f), 9, 0.5f).Fringe(Houses.Flag(0.75f, Paint.White, size: 1.6f), 9));
 

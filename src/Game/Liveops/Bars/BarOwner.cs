@@ -1,6 +1,5 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>The event that a bar belongs to.</summary>
 /// <param name="CurrencyKey">The code of its points.</param>
 /// <param name="Id">The event's id, which goes with every prize and into reports.</param>
 /// <param name="DynamicImages">The event's pictures. The first one is that of the points.</param>

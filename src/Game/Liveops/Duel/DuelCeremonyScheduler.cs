@@ -27,7 +27,6 @@ internal sealed class DuelCeremonyScheduler : IDisposable
 
     public event Action? OnCeremonyReady;
 
-    /// <summary>A ceremony is waiting for its moment.</summary>
     public bool IsPending { get; private set; }
 
     /// <summary>Nothing else is shown or running on the board.</summary>

@@ -21,7 +21,6 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     /// <summary>Raised when the player begins to take part. True for the first time on this day.</summary>
     public event Action<bool>? OnDailyMissionActivated;
 
-    /// <summary>Raised when a mission is completed and can be claimed.</summary>
     public event Action<DailyMission>? OnMissionCompleted;
 
     public event Action? OnBadgeClicked;

@@ -18,7 +18,6 @@ public abstract class MiniGame : Component
     /// </summary>
     public readonly SceneEvent<string> OnMatchRefresh = new();
 
-    /// <summary>The popups, which open above the screen.</summary>
     public Popups popUps { get; internal set; } = null!;
 
     /// <summary>Renders the raid while clouds cover the screen. Called again for each new opponent.</summary>

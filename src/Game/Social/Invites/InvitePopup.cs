@@ -2,7 +2,6 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The rewards for inviting friends, and a button to do so.</summary>
 public sealed class InvitePopup : PopUp, IInviteHandler
 {
     [SceneData] internal GaeBar bar = null!;

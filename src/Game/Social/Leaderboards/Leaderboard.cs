@@ -8,7 +8,6 @@ public class Leaderboard : Component
     /// <summary>From the first place down. Players beyond the last row aren't shown.</summary>
     [SceneData] internal List<LeaderboardItemBase> items = [];
 
-    /// <summary>The number of rows that are visible before scrolling.</summary>
     [SceneData] internal int numberOfVisibleItems;
 
     public readonly SceneEvent onListEmpty = new(), onListNotEmpty = new(), OnListFull = new(), OnListNotFull = new();

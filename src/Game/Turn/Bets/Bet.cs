@@ -53,7 +53,6 @@ public sealed class Bet
 
     public event Action<int, BetType>? OnBetChange;
 
-    /// <summary>More steps have opened a bet that was closed before.</summary>
     public event Action<int>? OnHigherBetAvailable;
 
     public int value { get; private set; }

@@ -9,7 +9,6 @@ public sealed class piecesExploder : Component
 
     [SceneData] internal Body rb = null!;
 
-    /// <summary>Feels the area.</summary>
     [SceneData] internal Collider feeler = null!;
 
     /// <summary>Off until then.</summary>

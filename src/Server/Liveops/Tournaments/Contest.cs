@@ -53,7 +53,6 @@ internal abstract class Contest(
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 
-    /// <summary>Whether the player has a result to collect.</summary>
     public bool HasResult(PlayerSession player) =>
         player.Read<Entry>(DOCUMENT, Id) is { Board: not null, IsPaid: false } entry && Frame.Now >= entry.Run.End;
 

@@ -24,7 +24,6 @@ internal static class ColdThemes
         };
     }
 
-    /// <summary>High up.</summary>
     public static Theme Clouds()
     {
         Color white = new(255, 255, 255), pink = new(255, 214, 236), gold = new(255, 206, 96);

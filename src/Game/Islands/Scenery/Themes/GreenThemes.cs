@@ -10,7 +10,6 @@ internal static class GreenThemes
         Rocks = [Plants.Rock(0.7f, stone), Lilies(Paint.Pink)],
     };
 
-    /// <summary>Blossom everywhere.</summary>
     public static Theme Orchard() => Countryside(grass, lightGrass, Plants.Tree(new Color(255, 150, 190), 1f), Blossom(Paint.White)) with
     {
         Rocks = [Plants.Rock(0.7f, stone), Lilies(Paint.White)],

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Themes of warm places.</summary>
 internal static class SandThemes
 {
     private static readonly Color rope = new(250, 228, 178);

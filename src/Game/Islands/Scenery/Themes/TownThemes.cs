@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where people have built.</summary>
 internal static class TownThemes
 {
     private static readonly Color brick = new(206, 106, 78), lightBrick = new(232, 146, 108), plaster = new(246, 228, 200);

@@ -1,5 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The progress of both bridges.</summary>
 /// <param name="PresserPointReached">The rival is about to finish.</param>
 public sealed record DuelProgressData(long TargetProgress, long PlayerProgress, long BotProgress, bool PresserPointReached, string MissionDescription);

@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A mission in the popup, with its task, progress and prizes.</summary>
 public sealed class DailyMissionRow : Component, IShowsPictures
 {
     [SceneData] internal GaeBar? gaeBar;

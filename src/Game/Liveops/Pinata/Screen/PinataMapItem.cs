@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A toy on the map, with its prize.</summary>
 internal sealed class PinataMapItem : Component
 {
     private const float HERE = 1.12f, AHEAD = 0.9f;

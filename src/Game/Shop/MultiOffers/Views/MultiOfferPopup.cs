@@ -85,7 +85,6 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             view.SetInteractable(true);
     }
 
-    /// <summary>The player can't afford the section.</summary>
     public void InsufficientFunds(string itemId, string vc) => FindView(itemId)?.OnInsufficientFunds.Raise(vc);
 
     private void TellWhyLocked(StoreMultiOfferItem view)

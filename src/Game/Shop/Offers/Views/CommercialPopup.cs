@@ -31,7 +31,6 @@ public partial class CommercialPopup : PopUp
 
     public readonly SceneEvent OnPackPromotion = new(), OnAdPromotion = new(), OnVCPromotion = new();
 
-    /// <summary>Raised when the player can't afford the offer.</summary>
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
     public readonly SceneEvent<string> OnBuyClick = new(), OnSaleClick = new(), OnAdClick = new();
