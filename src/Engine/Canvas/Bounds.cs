@@ -5,7 +5,7 @@ internal readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
     public bool IsEmpty => Min.X >= Max.X || Min.Y >= Max.Y;
 
-    /// <summary>Around a rectangle that may be turned.</summary>
+    /// <summary>The smallest upright rectangle around one that may be turned.</summary>
     public static Bounds Around(Vector2 min, Vector2 size, in Matrix4x4 transform)
     {
         Vector2 first = Vector2.Transform(min, transform);

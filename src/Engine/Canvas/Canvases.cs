@@ -91,7 +91,7 @@ internal sealed class Canvases(GameHost host)
     /// <summary>For a canvas over a window of that size.</summary>
     public static float FindPixelsPerUnit(Vector2 window) => MathF.Min(window.X / WIDTH, window.Y / HEIGHT);
 
-    /// <summary>The one that draws last, and so what is seen.</summary>
+    /// <summary>The camera that draws last, over all others.</summary>
     public Camera? FindCamera() => host.ActiveComponents<Camera>() is [.., Camera last] ? last : null;
 
     public void WatchMasking(Image image) => maskWatch.Add(image);

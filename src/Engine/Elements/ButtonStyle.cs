@@ -4,7 +4,7 @@ public sealed record ButtonStyle(string Picture, TextStyle Text)
 {
     public string? DisabledPicture { get; init; }
 
-    /// <summary>Of its text; without one that stays as it is.</summary>
+    /// <summary>The outline of the text while the button is disabled. Without it, the outline stays as it is.</summary>
     public Color? DisabledOutline { get; init; }
     public string? Sound { get; init; }
 }

@@ -20,7 +20,7 @@ internal sealed class ManualTime(DateTimeOffset? start = null) : TimeProvider
         return timer;
     }
 
-    /// <summary>Only the calendar goes on.</summary>
+    /// <summary>The calendar goes on, but no timer does.</summary>
     public void Sleep(TimeSpan time) => Interlocked.Add(ref slept, time.Ticks);
 
     /// <summary>Calls each timer at its time.</summary>

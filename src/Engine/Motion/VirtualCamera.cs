@@ -9,7 +9,7 @@ public sealed class VirtualCamera : Component
 {
     public int Priority { get; set; }
 
-    /// <summary>The one it leads; without one the first of its scene.</summary>
+    /// <summary>The camera that it leads; by default, the first one of its scene.</summary>
     public Camera? Camera { get; set; }
     public List<Transform> Targets { get; } = [];
 

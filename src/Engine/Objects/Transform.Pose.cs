@@ -168,7 +168,7 @@ public partial class Transform
     /// <summary>Something is about to be read that depends on the place. A rectangle lays out first what has changed.</summary>
     private protected virtual void BeforeRead() { }
 
-    /// <summary>Its position was set from outside.</summary>
+    /// <summary>Called when the position was set from outside.</summary>
     private protected virtual void Moved() { }
 
     private void SetLocalRotation(Quaternion rotation, Vector3? angles)

@@ -30,7 +30,7 @@ public sealed class Joint : Component
         }
     }
 
-    /// <summary>The one that is held.</summary>
+    /// <summary>The body that the joint holds.</summary>
     internal Body? Body => field ??= SceneObject.Get<Body>();
 
     private Transform? Holder => To?.Transform ?? Transform.Parent;

@@ -84,10 +84,10 @@ internal sealed class SimulatedBody
         (Rigid.Position, Rigid.Orientation) = (place, orientation);
     }
 
-    /// <summary>To where its object is, at rest.</summary>
+    /// <summary>Puts the body where its object is, at rest.</summary>
     public void Put() => Place(Rigid, Middle, Transform.Rotation);
 
-    /// <summary>Lets something that nothing can push arrive there after so many seconds. False: it is too far to go.</summary>
+    /// <summary>Lets something that nothing can push arrive there after so many seconds. False if it was too far, and is there at once.</summary>
     public static bool Lead(RigidBody rigid, Vector3 position, Quaternion rotation, float seconds)
     {
         Vector3 way = position - (Vector3)rigid.Position;
@@ -112,7 +112,7 @@ internal sealed class SimulatedBody
         return true;
     }
 
-    /// <summary>At once, and at rest.</summary>
+    /// <summary>Moves the body there at once, and leaves it at rest.</summary>
     public static void Place(RigidBody rigid, Vector3 position, Quaternion rotation)
     {
         rigid.Position = position;

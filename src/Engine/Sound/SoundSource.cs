@@ -51,7 +51,7 @@ public sealed class SoundSource : Component
         playing = null;
     }
 
-    /// <summary>Beside whatever plays, to its end.</summary>
+    /// <summary>Plays the sound to its end, beside whatever else plays.</summary>
     public void PlayOnce(Sound sound) => Host.Mixer.Play(this, sound, loops: false);
 
     public override void Disabled()

@@ -14,7 +14,7 @@ public sealed partial class GameManager
     private BootConfigService bootConfigService = null!;
     private BootConfig bootConfig = null!;
 
-    /// <summary>With the error message.</summary>
+    /// <summary>Raised with the error message.</summary>
     public event Action<string>? OnStartLoadingFailed;
 
     private async Task StartLoading()

@@ -19,7 +19,7 @@ public sealed partial class Client : IDisposable
     /// <summary>The game's own timeout is used for every call, and the library's is switched off, because that goes by the system's clock.</summary>
     private const int PATIENCE_SECONDS = 15, NEVER_SECONDS = 24 * 3600;
 
-    /// <summary>To one host at the same time.</summary>
+    /// <summary>The number of connections to one host at the same time.</summary>
     private const int MAX_CONNECTIONS = 10;
 
     public ISession? session { get; private set; }

@@ -37,7 +37,7 @@ public sealed class CardArrivals(
     /// <summary>Raised when the first flow begins and when the last one has ended.</summary>
     public event Action? OnCollectionPackStart, OnCollectionPackEnd;
 
-    /// <summary>With the currencies that new cards have brought.</summary>
+    /// <summary>Raised with the currencies that new cards have brought.</summary>
     public event Action<IReadOnlyDictionary<string, long>>? OnCardsGrantedWithVc;
 
     /// <summary>The player has got a set's prize.</summary>

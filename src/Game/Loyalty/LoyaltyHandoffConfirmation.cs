@@ -30,7 +30,7 @@ internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatc
     }
 }
 
-/// <summary>Players are who they are: the game knows no guests.</summary>
+/// <summary>Always succeeds, because the game has no guests in the program's sense.</summary>
 internal sealed class LoyaltyIdentityUpgrade : ILoyaltyCondition
 {
     public Task<bool> EnsureAsync(CancellationToken cancellation) => Task.FromResult(true);

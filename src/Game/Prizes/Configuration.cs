@@ -9,14 +9,14 @@ public record Configuration(
     internal float? SecondsAfterRaid => ShowSocialEffect ? SocialRewardDelay : null;
 }
 
-/// <summary>Of events without one.</summary>
+/// <summary>For events without a configuration of their own.</summary>
 [Asset("DefaultConfig")]
 internal sealed record DefaultConfiguration() : Configuration;
 
 [Asset("ManagerConfigurations/GaeConfig")]
 internal sealed record GaeConfiguration() : Configuration;
 
-/// <summary>Of both contests.</summary>
+/// <summary>Shared by both contests.</summary>
 [Asset("ManagerConfigurations/TournamentConfig")]
 internal sealed record TournamentConfiguration() : Configuration;
 
@@ -29,20 +29,20 @@ internal sealed record PartnersConfiguration() : Configuration;
 [Asset("ManagerConfigurations/DiceConfig")]
 internal sealed record DiceConfiguration() : Configuration;
 
-/// <summary>Of sand and balloons, and then of rock.</summary>
+/// <summary>Shared by the boards with sand and with balloons.</summary>
 [Asset("ManagerConfigurations/FortuneChaseConfig")]
 internal sealed record FortuneChaseConfiguration() : Configuration;
 
 [Asset("ManagerConfigurations/ZezezeRovudirizConfig")]
 internal sealed record ZezezeRovudirizConfiguration() : Configuration;
 
-/// <summary>Of everything that hangs there and wants to be hit.</summary>
+/// <summary>Shared by the pinata, the hidden chest and the jack in the box.</summary>
 [Asset("ManagerConfigurations/PinataConfig")]
 internal sealed record PinataConfiguration() : Configuration;
 
 [Asset("ManagerConfigurations/RocketConfig")]
 internal sealed record RocketConfiguration() : Configuration;
 
-/// <summary>Of all markets.</summary>
+/// <summary>Shared by all markets.</summary>
 [Asset("ManagerConfigurations/MesConfig")]
 internal sealed record MesConfiguration() : Configuration;

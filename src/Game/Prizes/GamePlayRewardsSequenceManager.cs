@@ -25,7 +25,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
 
     public event Action? OnGaeEventsFlowStarted, OnGaeEventsFlowFinished;
 
-    /// <summary>Before the first of them, with the treasure's id.</summary>
+    /// <summary>Raised before the first event grants something, with the treasure's id.</summary>
     public event Action<string>? OnGaeEventsFlowStartedWithId;
 
     public void SetGranters(IEnumerable<ICollectableRewardGranter> granters) => collectableRewardGranters = Orders.TreasureRewards.Sort(granters);

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>A raid as it lies on a pillar.</summary>
 internal sealed class PlayedRaid(Raid raid, SocialManager manager) : IPlayedItem
 {
-    /// <summary>What steals are called on reels.</summary>
+    /// <summary>The names of steals on reels.</summary>
     public const string STEAL = OutcomeIds.STEAL, BOOSTED_STEAL = "StealBoosted";
 
     public string Id => raid.Id;

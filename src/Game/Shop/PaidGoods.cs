@@ -29,7 +29,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
 
     public void OnReturn() => Bring();
 
-    /// <summary>It may have been paid for, and then broken off.</summary>
+    /// <summary>Also after a failure: the purchase may have been paid before it was cut off.</summary>
     private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Bring();
 
     private void Bring()

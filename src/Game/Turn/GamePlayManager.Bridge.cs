@@ -31,10 +31,10 @@ public sealed partial class GamePlayManager
     private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
     private RoadObjectScript? currentRoad;
 
-    /// <summary>A press and a release that the next frame takes up.</summary>
+    /// <summary>A press and a release that the next frame handles.</summary>
     private bool startBridge, releaseBridge;
 
-    /// <summary>The bridge has stopped, and the turn runs its course.</summary>
+    /// <summary>The bridge has stopped growing, and the rest of the turn runs by itself.</summary>
     private bool moveCar;
     private bool isAutoBet;
     private bool isBuildPerfect;
@@ -46,12 +46,12 @@ public sealed partial class GamePlayManager
     /// <summary>In the first lessons: the bridge is as long as it can get. Every frame until it is let go.</summary>
     public event Action? OnRoadOnMaxLength;
 
-    /// <summary>After a failed first lesson: the next try can begin.</summary>
+    /// <summary>Raised after a failed first lesson, when the next try can begin.</summary>
     public event Action? OnBridgeReady;
 
     public event Action? OnBridgePieceBuilt;
 
-    /// <summary>A bridge lies; nothing is decided yet.</summary>
+    /// <summary>Raised when a bridge has fallen into place, before its success is decided.</summary>
     public event Action? OnBridgeDropped;
 
     /// <param name="isAutoBet">Whether the player has auto-play.</param>
@@ -117,7 +117,7 @@ public sealed partial class GamePlayManager
 
     private float GetWayFromSpawn(PillarScript from) => Vector3.Distance(from.GetSpawnPos(), targetPillar.Transform.Position);
 
-    /// <summary>Upright, and turned to where the pillar sends it.</summary>
+    /// <summary>Places an upright bridge, turned in the direction that the pillar gives.</summary>
     private RoadObjectScript SpawnRoad(Vector3 position, float yaw)
     {
         RoadObjectScript road;
@@ -244,7 +244,7 @@ public sealed partial class GamePlayManager
         yield return Wait.For(resetCurrentRoad(0f));
     }
 
-    /// <summary>The character has fallen.</summary>
+    /// <summary>Called when the character has fallen.</summary>
     private void BeginRevival() => StartRoutine(RevivePlayer(reviveDelay));
 
     private IEnumerator<Wait> RevivePlayer(float delay)

@@ -68,7 +68,7 @@ public sealed partial class GamePlayManager
         currentPillar.IsStart();
     }
 
-    /// <summary>The target ahead of the current pillar, with what it holds.</summary>
+    /// <summary>Places the next target, with what it holds.</summary>
     private void SpawnNewPillar()
     {
         // The first one of a level always stands to the right.

@@ -24,7 +24,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>The reel of a first lesson has stopped: only now is it paid for.</summary>
     public readonly SceneEvent OnSuccessBabySteps = new();
 
-    /// <summary>Whether it was built by auto-play.</summary>
+    /// <summary>Raised with whether auto-play has built the bridge.</summary>
     public readonly SceneEvent<bool> OnHitPerfect = new();
 
     /// <summary>Coins of the gap, as the character sets off over the bridge.</summary>
@@ -63,7 +63,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
         playerController.OnFallDown.Add(BeginRevival);
     }
 
-    /// <summary>Before the first level is set up.</summary>
+    /// <summary>Call this before the first level is set up.</summary>
     public void Init(ITurnManager turnManager, SlotManager slotManager, GamePlayRewardsSequenceManager gamePlayRewardsSequenceManager)
     {
         turns = turnManager;

@@ -6,7 +6,7 @@ public interface IGamePlayManager
     /// <summary>The character has arrived on a pillar: the id of the treasure that was won there.</summary>
     event Action<string>? OnFinishMoving;
 
-    /// <summary>All features have given what they had to give for it.</summary>
+    /// <summary>Raised when all features have granted what the outcome brings them.</summary>
     event Action? OnFinishedGrantingGae;
 
     SceneEvent OnTurnStarted { get; }

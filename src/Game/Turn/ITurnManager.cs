@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>What turns cost and bring. The board asks, and shows it.</summary>
 public interface ITurnManager
 {
-    /// <summary>What the server says to a turn, won or lost.</summary>
+    /// <summary>Raised with the server's answer to a turn, won or lost.</summary>
     event Action<ProcessTurnResult>? OnAnswered;
 
     /// <summary>What events add to the report of each turn.</summary>
@@ -21,7 +21,7 @@ public interface ITurnManager
 
     IBucketItem GetNextPillarItem();
 
-    /// <summary>What a pillar holds when it has nothing better.</summary>
+    /// <summary>The outcome of pillars that hold nothing else.</summary>
     Collectable GetDefaultItem();
 
     /// <summary>Whether that treasure was taken back. Counts once: call it when its pillar was hit.</summary>

@@ -137,7 +137,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         UpdateTurnAllowed();
     }
 
-    /// <summary>Other steps, other outcomes ahead, and other coins for them.</summary>
+    /// <summary>Shows the new balances, and renews the target, as its outcome and coins may have changed.</summary>
     private Task ChangeBooks()
     {
         ShowBooks();

@@ -37,7 +37,7 @@ internal sealed partial class TutorialManager
         guide.BeQuiet();
     }
 
-    /// <summary>Everything is paid, and the next try can begin.</summary>
+    /// <summary>Called when everything is paid, and the next try can begin.</summary>
     private void EndTurn()
     {
         if (!player.IsInTutorial)

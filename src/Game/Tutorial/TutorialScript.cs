@@ -9,14 +9,14 @@ public class TutorialScript
 
     public List<StateList> states = [];
 
-    /// <summary>Above it the server's ends.</summary>
+    /// <summary>Above this level, the server's tutorial ends.</summary>
     public int maxLevel;
 
     /// <summary>In the order in which they come up.</summary>
     public List<ScriptedAttack> attacks = [];
     public List<ScriptedSteal> steals = [];
 
-    /// <summary>Missing for something that this game doesn't know.</summary>
+    /// <summary>Null for an outcome that this game doesn't know.</summary>
     /// <param name="step">Where the outcome stands.</param>
     /// <param name="play">Makes a raid playable.</param>
     public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play, TimeProvider clock) =>

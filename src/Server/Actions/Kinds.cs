@@ -18,7 +18,7 @@ internal sealed record IslandCompleted(int Level) : PlayerAction(new PlayerActio
 /// <summary>Prizes, treasures and rewards; neither the coins of gaps nor steps that time brings.</summary>
 internal sealed record CurrencyWon(string Code, long Amount) : PlayerAction(new PlayerActionData(COLLECT, Amount, VcItem: Code));
 
-/// <summary>Prices; no bets.</summary>
+/// <summary>Only counts prices. Bets are no spending.</summary>
 internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction(new PlayerActionData(SPEND, Amount, VcItem: Code));
 
 /// <summary>A raid is over, however it went.</summary>

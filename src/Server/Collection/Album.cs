@@ -18,7 +18,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
     public List<PrizeSet> CompletionPrizes => PrizeSet.ReadAll(Settings["completion_prize"]!);
 
-    /// <summary>Before its opening level, the album can only be looked at.</summary>
+    /// <summary>Cards can be won from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
         Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]!.GetValue<int>());
 

@@ -138,7 +138,7 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     [Procedure("RewardForInvitingUser")]
     public string RewardForInvitingUser(PlayerSession _) => "{}";
 
-    /// <summary>The first one beyond that place.</summary>
+    /// <summary>Gives the first reward of that type above the counter.</summary>
     private void Give(PlayerSession player, string type, int counter) => prizes.Give(
         player, rewards.Where(reward => reward.Type == type && reward.Value > counter).MinBy(reward => reward.Value).Id, MULTIPLIERS);
 

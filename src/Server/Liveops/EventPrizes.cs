@@ -28,7 +28,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             prizes.Give(player, prize.bundle_id, multipliersId, bet);
     }
 
-    /// <summary>The currencies that the prize names itself.</summary>
+    /// <summary>Only the prize's own currencies, without those of its items.</summary>
     public Dictionary<string, long> Count(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet) =>
         (prize.virtual_currencies ?? []).ToDictionary(
             amount => amount.Key,

@@ -42,7 +42,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
     public IEnumerable<Neighbour> StrangersNear(PlayerSession player) =>
         neighbours.Near(player.Level, rules.LevelsAway).Where(neighbour => !friendships.AreFriends(player, neighbour.Id));
 
-    /// <summary>Sends a friend request to the neighbour.</summary>
+    /// <summary>The neighbour answers after a while. If they have asked the player before, both are friends at once.</summary>
     public void Ask(PlayerSession player, Neighbour neighbour)
     {
         if (friendships.HasAsked(player, neighbour.Id))

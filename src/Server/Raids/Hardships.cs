@@ -23,7 +23,7 @@ internal sealed class Hardships(
     public static IEnumerable<string> RaidersOf(PlayerSession player) =>
         Enumerable.Reverse(Of(player)).Select(blow => blow.Raider).Distinct().Take(ATTACKERS);
 
-    /// <summary>Whether the player can bear one more.</summary>
+    /// <summary>Whether the player can be raided once more at that time.</summary>
     /// <param name="isHere">Whether the player is playing now; else they have been away since they were last seen.</param>
     public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
     {

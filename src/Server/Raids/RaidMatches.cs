@@ -32,7 +32,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return new MatchReply(end.Operation, end.Rewards);
     }
 
-    /// <summary>A steal without a reported end is paid before the player's next action.</summary>
+    /// <summary>A steal without a reported end is paid when the player is back on the board, at the latest before the next turn.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         // An attack that is begun may still be shot; a steal needs no more for its pay.

@@ -186,7 +186,7 @@ internal sealed class Database : IAsyncDisposable
         }
     }
 
-    /// <summary>Runs what waits, and tells what that was.</summary>
+    /// <summary>Runs the waiting jobs as one transaction, and adds them to the batch.</summary>
     private void Commit(List<Job> batch)
     {
         if (!TryTake(out Job? next))

@@ -97,7 +97,7 @@ internal sealed class Journal
             ? BitConverter.ToUInt32(heads, NUMBER) : 0;
     }
 
-    /// <summary>Zeros where there is no more.</summary>
+    /// <summary>The first bytes of the file, filled up with zeros.</summary>
     private static byte[] ReadStart(string file, int length)
     {
         byte[] start = new byte[length];

@@ -42,13 +42,13 @@ public sealed partial class LoginManager
     public event Action? OnGuestButtonClicked, OnFacebookButtonClicked, OnAppleButtonClicked, OnPlayButtonClicked;
     public event Action? OnVersionUpdatePopupOpened;
 
-    /// <summary>With the buttons that the login panel shows.</summary>
+    /// <summary>Raised with the buttons that the login panel shows.</summary>
     public event Action<string>? OnRenderLogin;
 
-    /// <summary>With the player's answer.</summary>
+    /// <summary>Raised with the player's answer.</summary>
     public event Action<string>? OnVersionUpdatePopupClosed;
 
-    /// <summary>With the error message.</summary>
+    /// <summary>Raised with the error message.</summary>
     public event Action<string>? OnFailedSignInToApple, OnFailedLoginToApple, OnFacebookLoginException, OnFacebookInitFailed;
 
     private void SendEvent(string eventName, string newVersion = "", string action = "", string message = "")

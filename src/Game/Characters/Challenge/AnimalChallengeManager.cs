@@ -23,7 +23,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     private bool didSeeReminderPopupInCurrentSession;
     private int purchases;
 
-    /// <summary>With the animal's id.</summary>
+    /// <summary>Raised with the animal's id.</summary>
     public event Action<string>? OnAnimalLiveopStarted;
     public event Action? OnAnimalLiveopEnded, OnInfoPopupDeactivated;
 

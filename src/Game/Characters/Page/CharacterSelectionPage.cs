@@ -23,7 +23,7 @@ public sealed class CharacterSelectionPage : MenuTabs
     /// <summary>With the character's id and the seconds until the board may be shown.</summary>
     public readonly SceneEvent<string, float> OnCharacterSelection = new();
 
-    /// <summary>With the seconds that the page needs for the animation.</summary>
+    /// <summary>Raised with the seconds that the page needs for the animation.</summary>
     public readonly SceneEvent<float> OnPurchaseStepClicked = new();
     public readonly SceneEvent OnCharacterSwitchStart = new(), OnCharacterSwitchEnd = new(), InfoButtonPressed = new(), OnLiveopEnded = new();
 

@@ -6,7 +6,7 @@ public sealed class JokerScroll : Map<JokerCardSetView>
     private readonly HashSet<JokerCardSetView> wired = [];
     private IReadOnlyList<IReadOnlyDictionary<string, object?>> setValues = [];
 
-    /// <summary>With the id of the card that was pressed.</summary>
+    /// <summary>Raised with the id of the card that was pressed.</summary>
     public event Action<string>? OnCardSelected;
 
     public string previouslyChosenCard { get; private set; } = "";

@@ -22,7 +22,7 @@ public sealed class TradingItemContainer : TabItemContainer, IInviteHandler
     private TradingItemContainerData containerData = new([], "", 0, 0, 0, false);
     private int locks;
 
-    /// <summary>With the record of the friend whose row was pressed.</summary>
+    /// <summary>Raised with the record of the friend whose row was pressed.</summary>
     public event Action<Dictionary<string, object?>>? OnSendTapped, OnAskTapped;
     public event Action? OnFacebookButtonTapped;
     public event Action<string>? OnGeneralInviteButtonClicked, OnMessengerInviteButtonClicked;

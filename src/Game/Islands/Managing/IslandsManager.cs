@@ -27,7 +27,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     private BuildReminders? reminders;
     private bool selectedAnItem, wasSwiped;
 
-    /// <summary>Of all coin prices; 0 for none.</summary>
+    /// <summary>The discount on all coin prices, as a share; 0 for none.</summary>
     private float discount;
 
     public IslandsManager(

@@ -5,7 +5,7 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
 {
     private const float SECONDS = 1f;
 
-    /// <summary>For the name of the first island, which stands before it.</summary>
+    /// <summary>Room for the name of the first island, which stands in front of it.</summary>
     private const float ROOM_BELOW = 88f;
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What lies between the islands of the map, and what hides them.</summary>
+/// <summary>The bridges and buoys between the islands of the map, and the mist that hides islands.</summary>
 internal static class MapForms
 {
     private const int PLANKS = 11;

@@ -64,7 +64,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.islandTab.OnUnlock.Add(padlock.Hide);
     }
 
-    /// <summary>Over the open sea, where an island would lie.</summary>
+    /// <summary>A banner over the sea, for an entry that stands for a group of islands.</summary>
     private static void AddTheme(MapIslandItem item)
     {
         Image banner = item.content.Canvas(620f, 176f, facesCamera: true).Standing(0f, THEME_HEIGHT, 0f).Image("ribbon").Fill().Hidden();

@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>Where islands lie on the map, left and right in turns, and how one walks from each to the next.</summary>
 internal static class MapPath
 {
-    /// <summary>From one island to the next, away from the player.</summary>
+    /// <summary>The distance from one island to the next, away from the player.</summary>
     public const float STEP = 4.3f;
 
-    /// <summary>Of islands, and of all that stands on them.</summary>
+    /// <summary>The scale of islands, and of everything that stands on them.</summary>
     public const float SCALE = 0.48f;
     private const float ASIDE = 1.3f;
 
@@ -29,7 +29,7 @@ internal static class MapPath
         return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    /// <summary>Along the shore to the bridge.</summary>
+    /// <summary>The way along the shore to the next bridge.</summary>
     public static IReadOnlyList<Vector3> GetWayToBridge(int position)
     {
         Vector3 middle = GetPlace(position);

@@ -6,7 +6,7 @@ public sealed class MapStage : Component
     private const float SPEED = 2.1f;
     private const float FACES_PLAYER = 180f;
 
-    /// <summary>In the middle of the picture.</summary>
+    /// <summary>The point that is shown in the middle of the picture.</summary>
     [SceneData] internal Transform focus = null!;
     [SceneData] internal MeshView sea = null!;
     [SceneData] internal Light sun = null!;
@@ -24,7 +24,7 @@ public sealed class MapStage : Component
         traveller.Transform.LocalAngles = new Vector3(0f, FACES_PLAYER, 0f);
     }
 
-    /// <summary>Over the bridge to an island.</summary>
+    /// <summary>Leads the player over the bridge to an island.</summary>
     internal async Task Travel(int position)
     {
         PutTraveller(position - 1);

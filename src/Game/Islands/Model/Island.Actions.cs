@@ -55,14 +55,14 @@ public sealed partial class Island
             SendIslandCompleteEvent(item);
     }
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>Called when the building's time is over.</summary>
     public async Task Complete(PlayerIslandItem item, bool playerIsInTutorial)
     {
         await item.Complete(playerIsInTutorial);
         SendEvent("item_completed", item);
     }
 
-    /// <summary>For coins, which come back if it fails; the prize stays.</summary>
+    /// <summary>Repairs a building for coins. If the call fails, the coins come back, but the player keeps the prize.</summary>
     public async Task RepairIslandItem(IslandItem islandItem, PlayerIslandItem item)
     {
         Dictionary<string, long> price = Coins(GetRepairPrice(islandItem));

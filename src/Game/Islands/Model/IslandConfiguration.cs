@@ -7,7 +7,7 @@ public sealed class IslandConfiguration
     public int island_item_boost_duration;
     public int island_item_boost_speed = 2;
 
-    /// <summary>Gems for each minute.</summary>
+    /// <summary>Gems for each minute that is left.</summary>
     public int island_item_finish_now_price;
     public decimal island_item_fix_price_ratio;
     public int available_boost_from_level;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How far a building is. The numbers are sent.</summary>
+/// <summary>The state of a building, with the server's numbers.</summary>
 public enum Status
 {
     UnBuilt = 0,

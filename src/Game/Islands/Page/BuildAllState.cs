@@ -4,7 +4,7 @@ public enum BuildAllState
 {
     Hidden,
 
-    /// <summary>The coins reach for several, not for all.</summary>
+    /// <summary>The player has coins for several buildings, but not for all.</summary>
     BuildSome,
     BuildAll
 }

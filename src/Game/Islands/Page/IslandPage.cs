@@ -26,7 +26,7 @@ public sealed partial class IslandPage : Component
     public readonly SceneEvent<IslandItem> OnFinishNowClicked = new();
     public readonly SceneEvent onContinueBtnClicked = new(), OnBuildAllClicked = new(), OnOpenMap = new();
 
-    /// <summary>The panel closes.</summary>
+    /// <summary>Raised when the building's panel closes.</summary>
     public readonly SceneEvent OnItemDeselect = new();
 
     /// <summary>The server has changed buildings, such as one that a neighbour has broken.</summary>

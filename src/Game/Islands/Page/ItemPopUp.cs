@@ -104,7 +104,7 @@ public sealed class ItemPopUp : Component, INavigateable
         UpdateCoins();
     }
 
-    /// <summary>Prices or the player's balances have changed.</summary>
+    /// <summary>Call this when prices or the player's balances have changed.</summary>
     public void UpdateCoins()
     {
         if (currentSelectedItem is not { } item)
@@ -118,7 +118,7 @@ public sealed class ItemPopUp : Component, INavigateable
         (item.isBuilding ? OnBuildingItem : item.isBroken ? OnBrokenItem : OnAvailableItem).Raise(cost.IsAffordable);
     }
 
-    /// <summary>Another building can be repaired for a postcard now.</summary>
+    /// <summary>Called when the selected building can be repaired for a postcard.</summary>
     public void ShowPostcard() => postcardButton.SceneObject.SetActive(currentSelectedItem is { isBroken: true, isPromotionFixable: true });
 
     public void ClearSelection()
@@ -129,7 +129,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     public void OnNavigation() => closeButton.Click();
 
-    /// <summary>Leads to who has broken the building.</summary>
+    /// <summary>Presses the face of the player who broke the building, which opens their popup.</summary>
     public void VisitAttacker()
     {
         if (attacker.SceneObject.IsActive)

@@ -5,7 +5,7 @@ public sealed class Island : Component
 {
     [SceneData] internal IslandItemsHolder islandItemsHolder = null!;
 
-    /// <summary>Everything stands, and the player has seen it.</summary>
+    /// <summary>The first is raised when everything is built and the player has seen it.</summary>
     public readonly SceneEvent OnIslandCompleted = new(), onDeactivated = new();
 
     /// <summary>With true while finishing it is worth a prize in a rush.</summary>
@@ -77,7 +77,7 @@ public sealed class Island : Component
             item.Clickable = item.Id == id;
     }
 
-    /// <summary>Goes for good.</summary>
+    /// <summary>Removes the island for good.</summary>
     public void Deactivate()
     {
         onDeactivated.Raise();

@@ -12,7 +12,6 @@ public sealed class IslandItem : IslandItemBase
     public readonly SceneEvent OnBuilding = new(), OnRepairing = new(), OnCancelBuild = new(), OnCancelRepair = new();
     public readonly SceneEvent OnDeselect = new();
 
-    /// <summary>A boost begins and ends.</summary>
     public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
 
     /// <summary>The player taps a broken building that is selected already.</summary>

@@ -18,7 +18,7 @@ public sealed class IslandLoader : Component
         return Load<T>(island.AssetsName);
     }
 
-    /// <summary>What is seen after the last one.</summary>
+    /// <summary>What the player sees after the last island.</summary>
     public Task<T> LoadLastIsland<T>() where T : Component => Load<T>(LAST_ISLAND);
 
     public void Release()

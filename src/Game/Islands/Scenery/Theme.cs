@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>How the sea, its islands and the pillars of a level look.</summary>
 internal sealed record Theme : SkyLook
 {
-    /// <summary>Stands in the water; what is walked on is at height 0.</summary>
+    /// <summary>Stands in the water. Its top, on which the character walks, is at height 0.</summary>
     public required Mesh Pillar { get; init; }
 
     /// <summary>The islands in the sea around the board: at height 0, and about two metres to each side.</summary>

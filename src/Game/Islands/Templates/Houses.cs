@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What houses are put together from.</summary>
+/// <summary>Walls, roofs and other parts of houses.</summary>
 internal static class Houses
 {
     private const float OVERHANG = 0.14f;

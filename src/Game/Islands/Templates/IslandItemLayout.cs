@@ -8,17 +8,17 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 {
     private const float GAP = 0.12f;
 
-    /// <summary>On panels a side of it is seen, too.</summary>
+    /// <summary>Turns the building in its picture, so that one side is visible, too.</summary>
     private const float PICTURE_YAW = 25f;
     private const float BUBBLE_HEIGHT = 0.4f;
 
-    /// <summary>On the sign, clear of the words above the island.</summary>
+    /// <summary>Keeps the round buttons on the building's sign, below the words over the island.</summary>
     private const float OFFER_HEIGHT = 0.85f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float ROOF_HEIGHT = 0.3f;
     private const float RISE_SECONDS = 0.25f;
 
-    /// <summary>A share of the whole; it grows with the building.</summary>
+    /// <summary>The scaffold's height at the start, as a share of its full height.</summary>
     private const float LOWEST_SCAFFOLD = 0.3f;
     private const float POP_SECONDS = 0.5f;
     private const float NAME_SECONDS = 1.8f;

@@ -6,15 +6,15 @@ namespace Kestrane.Ombrix;
 /// </summary>
 internal static class RecentPlans
 {
-    /// <summary>More than the map shows at once.</summary>
+    /// <summary>The map never shows that many islands at once.</summary>
     private const int MOST = 6;
 
     private static readonly Lock access = new();
 
-    /// <summary>What was needed last comes last.</summary>
+    /// <summary>The plan that was used last is at the end.</summary>
     private static readonly List<(Type Island, Lazy<IslandPlan> Plan)> plans = new(MOST);
 
-    /// <summary>Every kind of island has one.</summary>
+    /// <summary>Returns the plan of an island's class, and makes it if it isn't kept.</summary>
     public static Lazy<IslandPlan> Get(Type island, Func<IslandPlan> make)
     {
         lock (access)

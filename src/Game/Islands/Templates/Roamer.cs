@@ -22,6 +22,6 @@ internal enum Gait
     /// <summary>As it swims, it comes out of the water in arcs.</summary>
     Leaps,
 
-    /// <summary>On something that floats, and with an eye on the player.</summary>
+    /// <summary>Floats on something, facing the player.</summary>
     Drifts,
 }

@@ -26,7 +26,6 @@ internal static class SeaLife
         .Add(Flippers(steel, 0.2f), new(0f, -0.05f, 0.12f))
         .Eyes(new(0.095f, 0.04f, 0.27f), 0.022f);
 
-    /// <summary>Its fountain never ends.</summary>
     public static Mesh Whale()
     {
         Mesh whale = Body(deep, Paint.Snow, 0.06f,
@@ -51,7 +50,7 @@ internal static class SeaLife
         return turtle;
     }
 
-    /// <summary>More of it is never seen.</summary>
+    /// <summary>Only the part above the water.</summary>
     public static Mesh Hippo()
     {
         Mesh hippo = Forms.Ball(0.27f, 0.38f, hide, segments: 16)
@@ -77,7 +76,6 @@ internal static class SeaLife
         return crocodile.Eyes(new(0.08f, 0.15f, 0.3f), 0.024f);
     }
 
-    /// <summary>Two of its arms greet.</summary>
     public static Mesh Octopus()
     {
         Mesh octopus = Forms.Ball(0.2f, 0.42f, Paint.Rose, Paint.Pink, 16).Eyes(new(0.085f, 0.25f, 0.17f), 0.042f);

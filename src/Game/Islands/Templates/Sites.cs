@@ -7,7 +7,7 @@ internal static class Sites
     private const float LARGEST_PLOT = 0.95f;
     private const int PEGS = 7;
 
-    /// <summary>From its middle to the rope.</summary>
+    /// <summary>The distance from the plot's middle to the rope around it.</summary>
     public static float PlotReach(float half) => MathF.Min(half, LARGEST_PLOT);
 
     /// <summary>Soil with a rope around it, what the builders need, and a sign.</summary>
@@ -67,7 +67,7 @@ internal static class Sites
         return scaffold;
     }
 
-    /// <summary>Lies around what is selected.</summary>
+    /// <summary>Lies around the selected building.</summary>
     public static Mesh Ring(float half)
     {
         float radius = half * 1.36f;

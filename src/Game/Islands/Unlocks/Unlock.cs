@@ -9,16 +9,16 @@ public sealed class Unlock
     /// <summary>The title of its announcement, and the one while its event isn't running.</summary>
     public string popupText = "", popupTextEventNotRunning = "";
 
-    /// <summary>In the list of all.</summary>
+    /// <summary>The text in the list of all levels.</summary>
     public string scrollPopupFeatureText = "";
 
-    /// <summary>Comes with the level where no bundle does.</summary>
+    /// <summary>The character that comes with the level, if there is no bundle.</summary>
     public string characterId = "";
 
     /// <summary>Empty for none; and the one that is given where the first can't be.</summary>
     public string prizeBundleId = "", backupPrizeBundleId = "";
     public List<Dictionary<string, object?>> images = [];
 
-    /// <summary>The server gives something with it.</summary>
+    /// <summary>Whether the server gives something at this level.</summary>
     public bool HasPresent => prizeBundleId != "" || characterId != "";
 }

@@ -5,7 +5,7 @@ public sealed class UnlockFeaturePopup : PopUp
 {
     [SceneData] internal Component bearFigure = null!, deerFigure = null!;
 
-    /// <summary>What the player gets with it right away.</summary>
+    /// <summary>The prizes that come with the feature.</summary>
     [SceneData] internal PrizePanel prizes = null!;
 
     public enum Character { Bear, Deer }

@@ -117,7 +117,7 @@ internal sealed class UnlockManager(
         OnGiven.Raise();
     }
 
-    /// <summary>Announces what the last game was closed too early for.</summary>
+    /// <summary>Announces presents that the player hasn't seen because the game was closed too early.</summary>
     private void GiveLate() => OpenLate().Forget("Telling what levels have brought");
 
     private async Task OpenLate()

@@ -9,7 +9,7 @@ public sealed class UnlockScrollItem : Component, IShowsPictures
     /// <summary>The player has it.</summary>
     [SceneData] internal Component tick = null!;
 
-    /// <summary>With true when it comes next.</summary>
+    /// <summary>Raised with whether this level comes next.</summary>
     public readonly SceneEvent<bool> OnNext = new();
 
     public async Task Render(UnlockItemViewModel unlock, int level)

@@ -56,7 +56,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         KeepLocked();
     }
 
-    /// <summary>The popups of a new level speak of what is open already.</summary>
+    /// <summary>Opens waiting features before the popups of a new level, which may speak of them.</summary>
     public Task WaitUntilFree(EventType moment) =>
         moment == EventType.LevelAchieved && IsWaiting() && IsOnBoard ? OpenOnce() : Task.CompletedTask;
 

@@ -151,7 +151,7 @@ public sealed partial class DuelEventsView : IDisposable
         ShowProgress();
     }
 
-    /// <summary>Opens the panel when the badge is pressed during a duel.</summary>
+    /// <summary>Called when the badge is pressed during a duel: opens the panel, or closes it.</summary>
     public async Task ShowPanel()
     {
         if (panel.IsShowing)

@@ -10,7 +10,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
 {
-    /// <summary>As pages know them.</summary>
+    /// <summary>The names that web pages use for the keys.</summary>
     private static readonly Dictionary<Keys, string> names = new()
     {
         [Keys.Enter] = "Enter",

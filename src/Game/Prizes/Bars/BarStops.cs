@@ -12,10 +12,10 @@ public sealed class BarStops : Component
 
     [SceneData] internal ILayout<MilestoneBar> stop = null!;
 
-    /// <summary>Of a stop, and what stays free beside it.</summary>
+    /// <summary>The width of a stop, and the gap beside it.</summary>
     [SceneData] internal float size, gap;
 
-    /// <summary>Of the way, where the prize lies and no stop may.</summary>
+    /// <summary>The length at the bar's end that the prize covers, and where no stop may lie.</summary>
     [SceneData] internal float roomAtEnd;
 
     /// <summary>What gets longer. Without it the stops move together.</summary>
@@ -106,7 +106,7 @@ public sealed class BarStops : Component
         window.IsEnabled = window.SceneObject.Get<Mask>()!.IsEnabled = length > ownLength;
     }
 
-    /// <summary>In the track's place, which moves into it.</summary>
+    /// <summary>Puts a scrolling window in the track's place, and the track into the window.</summary>
     private void MakeWindow()
     {
         window = track!.Parent!.Scroll(isHorizontal: true).Sized(ownLength, track.Size.Y + 2f * OVERHANG);

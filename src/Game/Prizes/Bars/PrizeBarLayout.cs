@@ -20,7 +20,7 @@ internal sealed class PrizeBarLayout(
     /// <summary>From the lower edge to the middle of the bar: the amounts hang below it, and the score may need room above.</summary>
     private const float MIDDLE = 94f, MIDDLE_BELOW_SCORE = 75f, FLAT_MIDDLE = 54f;
 
-    /// <summary>Of the bar, behind the round plate at its end.</summary>
+    /// <summary>The length of the bar that the round plate at its end covers.</summary>
     private const float COVERED_END = 24f;
     private const float SCORE_ABOVE = 4f, SCORE_HIGH_ABOVE = 26f, SCORE_BELOW = 10f;
     private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
@@ -29,7 +29,7 @@ internal sealed class PrizeBarLayout(
     private const float LARGE_STOP = 152f;
     internal const float MARK_SIZE = 46f;
 
-    /// <summary>Between neighbours: their amounts are wider than they are.</summary>
+    /// <summary>The gap between stops, whose amounts are wider than their pictures.</summary>
     private const float GAP = 14f;
 
     private static readonly TextStyle scoreStyle = Look.Number with { Size = 42f }, flatScoreStyle = Look.Number with { Size = 36f };

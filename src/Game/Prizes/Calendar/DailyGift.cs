@@ -6,7 +6,7 @@ public sealed class DailyGift : MenuTab
     /// <summary>Without one, the present is a surprise.</summary>
     [SceneData] internal PrizePanel? prizePanel;
 
-    /// <summary>Where its check mark comes from.</summary>
+    /// <summary>Where the day's check mark starts to fly.</summary>
     [SceneData] internal Transform? localVsign;
     [SceneData] internal int dayid;
 

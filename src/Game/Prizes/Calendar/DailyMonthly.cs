@@ -27,7 +27,7 @@ public sealed class DailyMonthly : MenuTabs
             ((DailyGift)gift).Render(prizes, data.myDay);
     }
 
-    /// <summary>Goes on by a day.</summary>
+    /// <summary>Fills the bar up to the next day.</summary>
     public async Task GivePrize()
     {
         var arrived = new TaskCompletionSource();

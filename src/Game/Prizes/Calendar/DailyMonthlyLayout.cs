@@ -6,11 +6,11 @@ internal sealed class DailyMonthlyLayout : CanvasLayout<DailyMonthly>
     private const float WIDTH = 860f;
     private const float HEIGHT = 226f;
 
-    /// <summary>Along the bar: to the last chest, and a little beyond.</summary>
+    /// <summary>The length of the bar up to the last chest, and its whole length.</summary>
     private const float WAY = 740f, BAR_WIDTH = WAY + 44f;
     private const float BAR_LEFT = 36f;
 
-    /// <summary>In turn; the last one is always golden.</summary>
+    /// <summary>The pictures of the chests, in turn. The last chest is always golden.</summary>
     private static readonly string[] chests = ["chestWood", "chestBlue", "chestPurple"];
 
     protected override void Build(Rect root, DailyMonthly month)

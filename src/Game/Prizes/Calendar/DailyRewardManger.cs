@@ -28,7 +28,7 @@ public sealed class DailyRewardManger : IFeature
     private Router router = null!;
     private DailyRewards? dailyRewards;
 
-    /// <summary>Of both presents: one call pays them.</summary>
+    /// <summary>The balances at the payment: one call pays both presents.</summary>
     private Dictionary<string, long> bankWhenPaid = [];
 
     /// <summary>The calendar greets; later it would be in the way.</summary>

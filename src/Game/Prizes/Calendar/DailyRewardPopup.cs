@@ -7,7 +7,7 @@ public sealed class DailyRewardPopup : PopUp
     [SceneData] internal DailyMonthly dailyMonthly = null!;
     [SceneData] internal Button button = null!;
 
-    /// <summary>Flies from the day to the way through the month.</summary>
+    /// <summary>Flies the check mark from the day to the bar of the month.</summary>
     [SceneData] internal UiMove vSign = null!;
 
     /// <summary>Seconds after the day's present, and after the step on the way through the month.</summary>

@@ -93,7 +93,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     public Task EnterLiteMode() => SetLiteMode(true);
     public Task ExitLiteMode() => SetLiteMode(false);
 
-    /// <summary>What there is to be had, with a button that connects.</summary>
+    /// <summary>Offers the reward for connecting Facebook.</summary>
     public async Task<PopUp?> RenderFacebookRewardPopupOnEvent(EventType eventsType)
     {
         SendEvent("fb_gift_offer_popped", eventsType);

@@ -7,7 +7,7 @@ public sealed class CameraBonusEffect : Component
 {
     [SceneData] internal Label effectText = null!;
 
-    /// <summary>The more is given, the more of them there are, within limits.</summary>
+    /// <summary>The larger the value, the more particles fly, within these limits.</summary>
     [SceneData] internal Particles? particleSystem;
     [SceneData] internal int minParticles = 6, maxParticles = 40;
 

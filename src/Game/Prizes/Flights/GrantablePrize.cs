@@ -8,7 +8,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class GrantablePrize : Component
 {
-    /// <summary>How long the counter may still count when all has arrived.</summary>
+    /// <summary>How long the counter may still count after everything has arrived.</summary>
     private const float COUNTING_SECONDS = 1f;
     private const int OVER_POPUPS = 40;
 

@@ -10,12 +10,12 @@ internal sealed class Shower : Poolable, IPoolableImageChanger, IShowsPictures
     private const float BURST_SECONDS = 0.22f;
     private const float NEAREST = 40f, FARTHEST = 150f;
 
-    /// <summary>From one to the next; no two lie in the same direction.</summary>
+    /// <summary>The angle between one picture's direction and the next, in radians. No two directions are the same.</summary>
     private const float ANGLE = 2.4f;
 
     [SceneData] internal List<Image> pictures = [];
 
-    /// <summary>How long one of them is on its way.</summary>
+    /// <summary>The duration of a single picture's flight.</summary>
     [SceneData] internal float flightSeconds;
 
     private readonly List<Vector3> way = [];
@@ -60,7 +60,7 @@ internal sealed class Shower : Poolable, IPoolableImageChanger, IShowsPictures
         picture.Color = progress < 1f ? Color.White : Color.Transparent;
     }
 
-    /// <summary>Where the flight was so long after its start.</summary>
+    /// <summary>The flight's place at that time after its start.</summary>
     private Vector3 FindPlace(float time)
     {
         int next = times.FindIndex(each => each >= time);

@@ -25,7 +25,6 @@ public sealed partial class PrizeManager
         return prizes.Entries;
     }
 
-    /// <summary>How much there is of each currency in all of them.</summary>
     public static Dictionary<string, long> CountCurrencies(IEnumerable<CatalogItem> prizes, int playerLevel, string? VCMultipliersId) =>
         prizes.SelectMany(prize => prize.GetVcsPrizes(VCMultipliersId, playerLevel, 1)).GroupBy(amount => amount.Key, amount => amount.Value)
             .ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What was paid and not yet seen.</summary>
+/// <summary>Calls for prizes that are paid, but that the player hasn't seen yet.</summary>
 public sealed partial class Client
 {
     public async Task<List<WaitingPrize>> GetWaitingPrizes() => await Ask<List<WaitingPrize>>("GetWaitingPrizes") ?? [];

@@ -12,7 +12,7 @@ internal static class PrizePanels
     private const float AMOUNT_HEIGHT = 60f;
     private const int SHORTEST_LINE = 3, LONGEST_LINE = 5;
 
-    /// <summary>Between them, as a share of their size.</summary>
+    /// <summary>The gap between two prizes, as a share of their size.</summary>
     private const float GAP = 0.25f;
 
     private static readonly string[] kinds = [COINS, STEPS, GEMS, STARS, SHIELDS, ANIMAL_TOKENS, AXES, "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
@@ -21,7 +21,7 @@ internal static class PrizePanels
     /// <param name="size">Of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f) => AddFitted(parent.Fitted(), size, LONGEST_LINE);
 
-    /// <summary>For a place that is so wide: more of them are smaller.</summary>
+    /// <summary>Fits the prizes into that width: if there are more, they are smaller.</summary>
     /// <param name="height">Of the place, unless it is as high as one of them.</param>
     public static PrizePanel PrizesWithin(this Component parent, float size, float width, float height = 0f, bool hasTooltips = true)
     {
@@ -55,7 +55,7 @@ internal static class PrizePanels
         return panel;
     }
 
-    /// <summary>Round, for one thing that is won.</summary>
+    /// <summary>A round plate for a single prize.</summary>
     public static Image Plate(this Component parent, float size) => parent.Image("prizePlate").Sized(size, size * 330f / 320f);
 
     /// <summary>A round plate for one prize, whose amount hangs over its lower rim. Of several it says how many more there are.</summary>

@@ -15,7 +15,7 @@ public sealed class Winnings : Component
     /// <summary>For popups that ask or tell of it.</summary>
     public IReadOnlyDictionary<string, object?> Contents => sum.Entries;
 
-    /// <summary>From the start of a game on, with what is won already.</summary>
+    /// <summary>Shows what is won already. Call this when a game starts.</summary>
     /// <param name="won">See <see cref="Tolvik.CatalogItem.ResolvePrizes"/>.</param>
     public Task Render(params IEnumerable<IReadOnlyDictionary<string, object?>> won)
     {
@@ -25,7 +25,7 @@ public sealed class Winnings : Component
         return Show();
     }
 
-    /// <summary>Ends when it is seen.</summary>
+    /// <summary>Ends when the prize is visible.</summary>
     public async Task Add(IReadOnlyDictionary<string, object?> prize)
     {
         sum.Add(prize);

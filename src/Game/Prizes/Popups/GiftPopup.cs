@@ -5,7 +5,7 @@ public sealed class GiftPopup : RewardClaimPopup
 {
     public readonly SceneEvent OnFirstGift = new(), OnSecondGift = new(), OnThirdGift = new(), OnFourthGift = new();
 
-    /// <summary>A box with a picture of its own.</summary>
+    /// <summary>Raised for a gift with a picture of its own.</summary>
     public readonly SceneEvent OnDynamicGift = new();
 
     private GiftEnum currTypeToInvoke;

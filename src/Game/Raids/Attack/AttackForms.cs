@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What one goes throwing pumpkins with, and what catches them.</summary>
+/// <summary>The meshes for an attack: raft, catapult, pumpkin and shield.</summary>
 internal static class AttackForms
 {
-    /// <summary>Where the arm of the catapult hangs, and its spoon from there.</summary>
+    /// <summary>The place of the catapult's arm, and the place of the spoon relative to it.</summary>
     public static readonly Vector3 Axle = new(0f, 0.6f, 0f), Spoon = new(0f, -0.1f, -0.95f);
 
     /// <summary>Logs side by side, tied to two beams, with what there is to throw.</summary>

@@ -5,7 +5,7 @@ internal sealed class AttackStageLayout : WorldLayout<AttackStage>
 {
     private const float CATAPULT = 1.45f, PUMPKIN = 1.2f;
 
-    /// <summary>The island's outline, and the raft's.</summary>
+    /// <summary>The corners of the island and of the raft, which the camera keeps in view.</summary>
     private static readonly Vector3[] corners =
         [new(-3.5f, 0f, -1f), new(3.5f, 0f, -1f), new(0f, 3.3f, 3.9f), new(0f, 0f, -8.9f)];
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Ways to other targets than the one that was found.</summary>
+/// <summary>Buttons for other targets than the one that was found.</summary>
 public sealed class MiniGameTopPanel : Component
 {
     [SceneData] internal Button friends = null!, revenge = null!, facebook = null!;

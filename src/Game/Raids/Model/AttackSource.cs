@@ -3,11 +3,11 @@ namespace Kestrane.Tolvik;
 /// <summary>How the target of an attack was chosen. Sent as numbers.</summary>
 public enum AttackSource
 {
-    /// <summary>By the server, for a pillar.</summary>
+    /// <summary>The server chose the target, for a pillar.</summary>
     matchmaking,
     friend,
     revenge,
 
-    /// <summary>By the server, because the one before couldn't be attacked.</summary>
+    /// <summary>The server chose the target, because the one before couldn't be attacked.</summary>
     refrash
 }

@@ -4,7 +4,7 @@ public sealed class SocialGameReward
 {
     public bool is_granted;
 
-    /// <summary>That have come to the bar.</summary>
+    /// <summary>The points that the raid has brought to the event's bar.</summary>
     public int points;
     public List<PrizeBundle> bundles = [];
 }

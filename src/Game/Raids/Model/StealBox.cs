@@ -5,7 +5,7 @@ public enum StealBox
 {
     Unknown = 0,
 
-    /// <summary>Some coins, and it goes on.</summary>
+    /// <summary>The box holds some coins, and the steal goes on.</summary>
     Empty = 1,
     Jackpot = 2,
 

@@ -7,7 +7,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
     private const float WIDTH = 640f, HEIGHT = 96f, FACE = 116f, SIGN = 64f, ANSWER = 172f;
     private const float SLIDE_SECONDS = 0.25f, STAY_SECONDS = 3f, TURN_SECONDS = 0.4f;
 
-    /// <summary>Beside the screen, however wide that is.</summary>
+    /// <summary>How far the plate slides, to be outside of the widest window.</summary>
     private const float WAY = 1100f;
 
     protected override void Build(Rect root, T toast)

@@ -25,7 +25,7 @@ public sealed class Loot : Component
         badge.SceneObject.SetActive(bet > 1);
     }
 
-    /// <summary>The badge hits the number, which grows by it.</summary>
+    /// <summary>Slams the badge onto the number, which then grows by the factor.</summary>
     public async Task Multiply(int by)
     {
         factor.Text = $"x{by}";

@@ -9,13 +9,13 @@ public sealed class MiniGamesCanvas : Component
     [SceneData] internal Rect place = null!;
     [SceneData] internal SoundSource wind = null!;
 
-    /// <summary>All that lies over the board.</summary>
+    /// <summary>The controls over the board, which are hidden during a raid.</summary>
     [SceneData] internal CanvasGroup others = null!;
 
     /// <summary>How far the clouds are closed, from 0 to 1.</summary>
     private float closed;
 
-    /// <summary>Ends when nothing can be seen any more.</summary>
+    /// <summary>Closes the clouds. Ends when they hide everything.</summary>
     public async Task Cover()
     {
         this.Show();
@@ -38,7 +38,7 @@ public sealed class MiniGamesCanvas : Component
         return screen;
     }
 
-    /// <summary>The board is behind the clouds again.</summary>
+    /// <summary>Removes the raid's screen, so that the board is behind the clouds again.</summary>
     public void Clear()
     {
         foreach (MiniGame screen in place.SceneObject.GetAllBelow<MiniGame>())
@@ -46,7 +46,7 @@ public sealed class MiniGamesCanvas : Component
         (others.Alpha, others.IsInteractable) = (1f, true);
     }
 
-    /// <summary>Ends when the last cloud has gone.</summary>
+    /// <summary>Opens the clouds. Ends when the last one has gone.</summary>
     public async Task Uncover()
     {
         await Move(to: 0f);

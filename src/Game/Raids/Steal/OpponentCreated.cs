@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The sleeper of a steal has come, and this is their face.</summary>
+/// <summary>Raised with the sleeper's head when the opponent of a steal has appeared.</summary>
 [Asset(NAME)]
 internal sealed class OpponentCreated : GameEvent
 {

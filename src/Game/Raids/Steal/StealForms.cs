@@ -22,7 +22,7 @@ internal static class StealForms
         return new Mesh().Lathe(72, outline);
     }
 
-    /// <summary>Where its surface is, so far from its middle.</summary>
+    /// <summary>The height of the dune at that distance from its middle.</summary>
     public static float HeightOfDune(float away) =>
         float.Lerp(3.2f, -1.1f, Curve.Smooth.At(Math.Clamp((away - 0.8f) / 11.6f, 0f, 1f)));
 

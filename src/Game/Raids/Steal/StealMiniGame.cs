@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A neighbour sleeps, and their chests stand in the sand: one after the other is opened, until the jackpot or the alarm.</summary>
 public sealed class StealMiniGame : MiniGame
 {
-    /// <summary>From this one on the sleeper is restless.</summary>
+    /// <summary>The number of the box from which on the sleeper is restless.</summary>
     private const int LOUD = 5;
     private const int COINS = 6;
     private const float WAVE_SECONDS = 0.07f, RATTLE_SECONDS = 1.2f;
@@ -19,14 +19,14 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal NamePlate avatarCard = null!;
     [SceneData] internal Button quitButton = null!;
 
-    /// <summary>Home with what is in the sack, before the end.</summary>
+    /// <summary>Leaves the steal early, with the coins in the sack.</summary>
     [SceneData] internal Button leaveButton = null!;
     [SceneData] internal Image hint = null!;
 
     [SceneData] internal Rect boosterBanner = null!;
     [SceneData] internal Label boosterMultiplierIndicator = null!;
 
-    /// <summary>Over the sack, where the coins land.</summary>
+    /// <summary>Follows the sack on the stage. The coins land here.</summary>
     [SceneData] internal Rect sack = null!;
     [SceneData] internal StealStage stage = null!;
 
@@ -36,7 +36,7 @@ public sealed class StealMiniGame : MiniGame
     private double lastTimeClicked;
     private int opened;
 
-    /// <summary>Nothing can be opened yet, or any more.</summary>
+    /// <summary>No box can be opened: the steal hasn't begun, or is over.</summary>
     private bool isEndGame = true;
 
     public override void Created()
@@ -148,7 +148,7 @@ public sealed class StealMiniGame : MiniGame
         item.LeaveEmpty(coins);
     }
 
-    /// <summary>All the others open too, the nearest first.</summary>
+    /// <summary>Opens the other boxes too after the jackpot, the nearest first.</summary>
     private async Task TakeAll(StealGameItem jackpot, int coins)
     {
         await jackpot.OpenAsJackpot(opened);

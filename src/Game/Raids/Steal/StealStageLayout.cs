@@ -26,11 +26,11 @@ internal sealed class StealStageLayout : WorldLayout<StealStage>
         stage.sack = stage.thief.Mesh(StealForms.Sack()).Standing(0.8f, 0f, -0.15f);
     }
 
-    /// <summary>On the sand.</summary>
+    /// <summary>A place on the dune's surface.</summary>
     private static Transform Place(Transform root, float x, float z) =>
         root.Add<Transform>("Place").Standing(x, StealForms.HeightOfDune(new Vector2(x, z - TOP).Length()), z);
 
-    /// <summary>With its light on the water.</summary>
+    /// <summary>Adds the moon, and its light on the water.</summary>
     private static void AddMoon(Transform root)
     {
         Transform place = root.Add<Transform>("Moon").Standing(10.2f, 8.2f, 60f);

@@ -58,7 +58,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         return bubble.With<Tooltip>();
     }
 
-    /// <summary>Between two perfect bridges.</summary>
+    /// <summary>Separates two perfect bridges on the bar.</summary>
     private sealed class LineLayout : CanvasLayout<Image>
     {
         protected override void Build(Rect root, Image line)

@@ -11,7 +11,7 @@ internal sealed class UpdateBetLayout : MessageLayout
     }
 }
 
-/// <summary>More energy allows more than the player bets.</summary>
+/// <summary>Tells that the player has enough energy for a higher bet.</summary>
 [Asset("higerBetAvailablePopup")]
 internal sealed class HigherBetLayout : MessageLayout
 {

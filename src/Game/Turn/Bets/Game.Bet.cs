@@ -8,7 +8,7 @@ public sealed partial class Game
     /// <summary>Another object for each table of bets. Missing before the first <see cref="LoadNewBet"/>.</summary>
     public Bet bet { get; private set; } = null!;
 
-    /// <summary>Of whichever is the present one.</summary>
+    /// <summary>Raised for the current table of bets, also after another one was loaded.</summary>
     public event Action<int, BetType>? OnBetChange;
 
     /// <summary>Reads the level's bets and chooses the remembered one.</summary>

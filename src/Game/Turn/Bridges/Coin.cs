@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies on a bridge and turns into what it is worth.</summary>
+/// <summary>A coin on a bridge, which turns into a text with its worth.</summary>
 public sealed class Coin : Component
 {
     [SceneData] internal Transform coin = null!;

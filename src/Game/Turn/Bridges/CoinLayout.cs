@@ -1,6 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Stands on the bridge and turns, and leaves its worth behind.</summary>
 internal sealed class CoinLayout : WorldLayout<Coin>
 {
     private const float TURN_SECONDS = 1.6f;
@@ -11,12 +10,12 @@ internal sealed class CoinLayout : WorldLayout<Coin>
     /// <summary>Over the head of the character, who passes at that moment.</summary>
     private const float SIGN_HEIGHT = 1.55f;
 
-    /// <summary>Fast enough to be out of the next one's way.</summary>
+    /// <summary>Fast enough to make room for the next coin's text.</summary>
     private const float RISE = 1.2f;
 
     private static readonly Color gold = new(255, 200, 50), light = new(255, 232, 120), dark = new(226, 150, 24);
 
-    /// <summary>Lies on its side, so it is made upright first.</summary>
+    /// <summary>The coin is modelled lying on its side, and then turned upright.</summary>
     private static readonly Mesh form = new Mesh().Add(
         new Mesh().Lathe(
             18, (0f, -0.03f, gold), (0.14f, -0.03f, gold), (0.15f, -0.045f, dark), (0.19f, -0.045f, light), (0.2f, 0f, gold),

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bit of a bridge that hasn't held.</summary>
+/// <summary>A splinter of a bridge that broke.</summary>
 internal sealed class SplinterLayout : WorldLayout<piecesExploder>
 {
     private const float FALL_SECONDS = 0.9f;

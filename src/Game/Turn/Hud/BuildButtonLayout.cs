@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Under the right thumb: held down it lets the bridge grow.</summary>
+/// <summary>Lies under the right thumb. While it is held down, the bridge grows.</summary>
 internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
 {
     public const float SIZE = ActionButtonLayout.SIZE;

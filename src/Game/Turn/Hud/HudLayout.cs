@@ -2,13 +2,13 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>All that lies over the board.</summary>
+/// <summary>Everything on the screen over the board: buttons, menus, the map and popups.</summary>
 [Asset("hud", Label = "Gallery")]
 internal sealed class HudLayout : CanvasLayout<Router>
 {
     private const float MARGIN = 32f;
 
-    /// <summary>Room for it below the energy, whether it runs or not.</summary>
+    /// <summary>Room for the countdown below the energy, whether it runs or not.</summary>
     private const float COUNTDOWN = 48f;
 
     protected override void Build(Rect screen, Router router)
@@ -37,7 +37,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }
 
-    /// <summary>Where the thumbs are.</summary>
+    /// <summary>Adds the buttons and counters that are within reach of the thumbs.</summary>
     private static void AddControls(Rect page, Router router)
     {
         Rect energy = page.Column(gap: 4f).At(Spot.BottomRight, MARGIN, MARGIN + COUNTDOWN);

@@ -7,7 +7,7 @@ internal sealed class ReadyLook : Component
 
     [SceneData] internal PlayButton button = null!;
 
-    /// <summary>All that becomes grey.</summary>
+    /// <summary>Turns grey, together with all images below it.</summary>
     [SceneData] internal Image face = null!;
 
     private Image[] parts = [];

@@ -13,7 +13,7 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
     private const float TOP_THICKNESS = 0.5f;
     private const float ASIDE = 0.48f;
 
-    /// <summary>Pillars come out of the water.</summary>
+    /// <summary>How far below its place a pillar begins to rise out of the water.</summary>
     private const float DEPTH = 2.2f;
     private const float RISE_SECONDS = 0.7f;
 

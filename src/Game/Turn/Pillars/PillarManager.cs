@@ -10,7 +10,7 @@ public sealed class PillarManager : Component
 
     private readonly Queue<PillarScript> pillars = [];
 
-    /// <summary>Of treasures, by what reels call them.</summary>
+    /// <summary>The pictures of treasures, by their names on reels.</summary>
     private readonly Dictionary<string, Picture?> pillarDynamicImages = [];
     private Asset<ILayout<PillarScript>>? loading;
     private Asset<ILayout<PillarScript>>? template;

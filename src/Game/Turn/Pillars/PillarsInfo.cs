@@ -6,6 +6,6 @@ internal sealed class PillarsInfo
 {
     public IReadOnlyList<string> pillarResourceNames { get; } = [.. IslandsInfo.AssetNames];
 
-    /// <summary>After the last one they begin again.</summary>
+    /// <summary>After the last kind of pillar, the first one follows again.</summary>
     public string GetName(int level) => pillarResourceNames[(level - 1) % pillarResourceNames.Count];
 }

@@ -52,7 +52,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         slot.OnCollect.Add(() => motion.Play("Take"));
     }
 
-    /// <summary>What it was worth stays for a moment, and rises.</summary>
+    /// <summary>Adds the collected amount, which stays for a moment and rises.</summary>
     private void AddAmount(Transform pillar)
     {
         Rect canvas = pillar.Canvas(SIZE * 3f, SIZE, facesCamera: true);

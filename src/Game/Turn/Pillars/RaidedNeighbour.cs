@@ -24,7 +24,7 @@ internal sealed class RaidedNeighbour : Component
             await place.Transform.ScaleTo(SIZE, POP_SECONDS, Curve.OutBack);
     }
 
-    /// <summary>The thief is back on the board.</summary>
+    /// <summary>Shows how the neighbour reacts when the raider is back on the board.</summary>
     /// <param name="isBeaten">The raid couldn't have gone better.</param>
     public async Task Answer(string model, bool isBeaten)
     {

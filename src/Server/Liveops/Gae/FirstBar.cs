@@ -14,6 +14,6 @@ internal sealed class FirstBar(EventFrame frame, PointBars bars, Boosters booste
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) => Frame.Calendar.Find(player, Id, now);
 
-    /// <summary>Raids count for the bar that the game shows.</summary>
+    /// <summary>After its end, raids still count for this bar, unless the game shows the next one already.</summary>
     protected override EventRun? FindLate(PlayerSession player) => next.Told(player) == null ? base.FindLate(player) : null;
 }

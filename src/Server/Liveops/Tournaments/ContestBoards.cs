@@ -16,7 +16,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     /// <summary>The share of their points that rivals start with, so that the player has someone to overtake.</summary>
     private const double HEAD_START = 0.25;
 
-    /// <summary>All scores are multiples of it.</summary>
+    /// <summary>All scores on the boards are multiples of this.</summary>
     private const int STEP = 5;
 
     /// <summary>Rivals live on islands near the player's, but not always on the nearest.</summary>

@@ -16,7 +16,7 @@ public sealed class EnvironmentEvents
     {
         public string start_time = "", end_time = "";
 
-        /// <summary>Of the pieces that replace the usual ones.</summary>
+        /// <summary>The addresses of the pieces that replace the usual ones.</summary>
         public List<string> assetsAddress = [];
     }
 }

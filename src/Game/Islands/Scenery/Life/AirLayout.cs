@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is in the air around the character.</summary>
+/// <summary>Gulls, and light things that drift in the air around the character.</summary>
 internal sealed class AirLayout(Drift? drift, bool hasGulls = true) : WorldLayout<FollowCamera>
 {
     private const int GULLS = 3;

@@ -14,7 +14,7 @@ internal sealed class JumpingFish : Component
         .Add(Solids.Slab(0.03f, Paint.Red, new(-0.02f, 0f), new(-0.2f, 0.16f), new(-0.2f, -0.16f)), new(0f, 0f, -0.28f), new(0f, -90f, 0f))
         .Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(0.1f, 0.04f, 0.16f)).Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(-0.1f, 0.04f, 0.16f));
 
-    /// <summary>Wherever the character is.</summary>
+    /// <summary>The character's place: fish jump beside it.</summary>
     [SceneData] internal Transform middle = null!;
 
     private MeshView fish = null!;

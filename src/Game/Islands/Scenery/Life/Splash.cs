@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the water answers to everything that falls into it.</summary>
+/// <summary>The drops that rise when something falls into the water.</summary>
 internal static class Splash
 {
     public static Particles Drops(Component parent, int burst)
