@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// The page of one character: the button that chooses it or, while it can be won, the steps of its challenge. It only shows and reports;
-/// <see cref="CharacterSelectionManager"/> decides.
+/// <see cref="Tarnhold.CharacterSelectionManager"/> decides.
 /// </summary>
 public sealed class CharacterPage : Component, IShowsPictures
 {
