@@ -52,7 +52,7 @@ internal sealed class WorldPainter : IDisposable
 
     public bool HasShadows { get; private set; }
 
-    /// <summary>Draws the shadow and shore maps. Call it before <see cref="Draw"/>, as it changes the render target.</summary>
+    /// <summary>Draws the shadow and shore maps. Call it before <see cref="Draw(in WorldView)"/>, as it changes the render target.</summary>
     /// <param name="keepsShadows">Reuses the shadow map of the last frame.</param>
     public void Prepare(Camera camera, bool keepsShadows, out WorldView view)
     {
