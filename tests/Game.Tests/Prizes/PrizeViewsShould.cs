@@ -205,6 +205,7 @@ public sealed class PrizeViewsShould : IDisposable
     {
         PrizeBar bar = canvas.Add(new PrizeBarLayout(hasStops: true, sign: "coin"));
         game.RunFrame();
+        float start = bar.fillAnimation.Rect.Corners[0].X;
         int[] goals = [.. Enumerable.Range(1, count).Select(i => i * apart)];
         foreach (int score in goals.SkipLast(1))
         {
@@ -219,7 +220,16 @@ public sealed class PrizeViewsShould : IDisposable
             float end = bar.fillAnimation.rect!.Corners[2].X;
             Assert.InRange(end, stops[reached].Corners[0].X - 1f, stops[reached].Corners[2].X);
             Assert.InRange(stops[reached + 1].Corners[2].X, bar.Rect.Corners[0].X, bar.Rect.Corners[2].X);
+            Assert.Equal(1f, bar.milestones[reached + 1].group.Alpha);
+            Assert.All(
+                bar.milestones.Where(milestone => milestone.group.Alpha > 0f),
+                milestone => Assert.True(milestone.milestonePrizeHolder.Corners[0].X < bar.prize!.Transform.Parent!.Rect.Corners[0].X));
         }
+
+        // The next bar begins where this one did.
+        game.Await(bar.Render(goal, 0, milestonesData: []));
+        game.RunFrame();
+        Assert.Equal(start, bar.fillAnimation.Rect.Corners[0].X, 1f);
     }
 
     /// <summary>Plain currencies take no presses. Other prizes open a tooltip, which may only link to web pages and to the server's own.</summary>

@@ -2,13 +2,16 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// Where the prizes on a bar lie: as many as there are, each at its share of the way, but none over another. A bar with too little room
-/// for that gets longer than what is seen of it, and can be swiped.
+/// for that gets longer than what is seen of it, and can be swiped; stops fade where they come to lie under what stands at its ends.
 /// </summary>
 public sealed class BarStops : Component
 {
     /// <summary>Above and below the bar, for plates and amounts that stand out.</summary>
     private const float OVERHANG = 80f;
     private const float SCROLL_SECONDS = 0.5f;
+
+    /// <summary>The share of a stop that is covered when nothing of it is seen any more.</summary>
+    private const float FADE = 0.3f;
 
     [SceneData] internal ILayout<MilestoneBar> stop = null!;
 
@@ -22,17 +25,35 @@ public sealed class BarStops : Component
     [SceneData] internal Rect? track;
 
     private readonly List<(long Goal, float Share)> places = [];
+    private readonly List<MilestoneBar> added = [];
     private long barGoal;
     private bool areMoved;
     private float ownLength;
     private ScrollView? window;
     private Rect strip = null!;
 
+    public override void Update(float deltaTime)
+    {
+        if (window == null)
+            return;
+
+        // Where the stops of a bar that isn't swiped begin and end.
+        float begin = FindLeft(Rect, track!), end = ownLength - (track!.Size.X - begin - Rect.Size.X) - roomAtEnd;
+        foreach (MilestoneBar stop in added)
+        {
+            float left = FindLeft(stop.milestonePrizeHolder, window.Rect), covered = MathF.Max(begin - left, left + size - end) - gap;
+            stop.group.Alpha = Math.Clamp(1f - covered / (size * FADE), 0f, 1f);
+        }
+    }
+
     /// <summary>Adds to the stops of a bar what it has too few of.</summary>
     internal void Fit(List<MilestoneBar> stops, int count)
     {
         while (stops.Count < count)
-            stops.Add(this.Add(stop));
+        {
+            added.Add(this.Add(stop));
+            stops.Add(added[^1]);
+        }
     }
 
     /// <summary>Finds the share of each of these goals, which come in their order.</summary>
@@ -87,6 +108,9 @@ public sealed class BarStops : Component
             window.Position = Vector2.One;
     }
 
+    private static float FindLeft(Rect rect, Rect within) =>
+        within.ToLocal(rect.ToWorld(new Vector3(-rect.Pivot.X * rect.Size.X, 0f, 0f))).X + within.Pivot.X * within.Size.X;
+
     private float FindRoom() => Rect.Size.X - size - roomAtEnd;
 
     private void SetLength(float missing)
@@ -104,6 +128,10 @@ public sealed class BarStops : Component
         strip.Sized(length, window!.Rect.Size.Y);
         track.Sized(length, track.Size.Y);
         window.IsEnabled = window.SceneObject.Get<Mask>()!.IsEnabled = length > ownLength;
+
+        // Where nothing is hidden any more, nothing would bring it back.
+        if (!window.IsEnabled)
+            window.Position = Vector2.Zero;
     }
 
     /// <summary>Puts a scrolling window in the track's place, and the track into the window.</summary>

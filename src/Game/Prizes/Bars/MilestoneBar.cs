@@ -7,6 +7,7 @@ public sealed class MilestoneBar : Component
 
     /// <summary>Stands at the marker's place along the bar.</summary>
     [SceneData] internal Rect milestonePrizeHolder = null!;
+    [SceneData] internal CanvasGroup group = null!;
 
     /// <summary>Seconds that the bar leaves to it once it was reached.</summary>
     [SceneData] internal float completeDelay;

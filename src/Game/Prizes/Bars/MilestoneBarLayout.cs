@@ -6,6 +6,7 @@ internal sealed class MilestoneBarLayout(float size, bool hasPrizes = true) : Ca
     protected override void Build(Rect root, MilestoneBar milestone)
     {
         root.Fill();
+        milestone.group = root.With<CanvasGroup>();
         Image plate = root.PrizePlate(size, out milestone.prizePanel!).At(Spot.Middle);
         milestone.milestonePrizeHolder = plate.Rect;
 
