@@ -27,6 +27,17 @@ public sealed class StallsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void ShowWhatIsSoldWhenThePictureIsMissing()
+    {
+        using PlayedBoard game = Start(level: 8, """
+            [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 }, "images": [{ "id": "goods", "image_url": "http://127.0.0.1:1/nobody.png" }] }]
+            """);
+        StoreItem item = Find(game, "steps").storeItems.Single(item => item.StoreItemId == "more");
+        DynamicImage goods = item.SceneObject.GetAllBelow<DynamicImage>().First(image => image.Id == "goods");
+        game.RunUntil(() => goods.Sprite == game.Host.Assets.GetPicture("ST"));
+    }
+
     /// <summary>Below the album's level the stall says when it opens.</summary>
     [Theory]
     [InlineData(2, 0)]

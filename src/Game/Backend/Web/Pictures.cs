@@ -5,6 +5,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed class Pictures
 {
+    /// <summary>In an entry: the name of one of the game's own pictures, for when the entry's can't be loaded.</summary>
+    public const string OR_ELSE = "or_else";
+
     private static readonly ConditionalWeakTable<GameHost, Pictures> OF_GAMES = [];
 
     private readonly GameHost game;
@@ -42,12 +45,14 @@ public sealed class Pictures
     }
 
     /// <summary>
-    /// Looks for "image_address", the name of one of the game's own pictures, then for "image_url". Null if neither can be loaded; never throws.
+    /// Looks for "image_address", the name of one of the game's own pictures, then for "image_url", then for <see cref="OR_ELSE"/>. Null if
+    /// none can be loaded; never throws.
     /// </summary>
     public async Task<Picture?> LoadSprite(IReadOnlyDictionary<string, object?> imageData)
     {
         Picture? own = imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name ? await LoadByName(name) : null;
-        return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string);
+        return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string)
+            ?? (imageData.GetValueOrDefault(OR_ELSE) is string { Length: > 0 } other ? await LoadByName(other) : null);
     }
 
     /// <summary>Calls for the same address share one download.</summary>

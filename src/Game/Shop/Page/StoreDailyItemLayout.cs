@@ -12,6 +12,7 @@ internal sealed class StoreDailyItemLayout : StoreItemLayout<StoreDailyItem>
         item.text = root.Text("Taken for today", Look.Caption).At(Spot.Bottom, y: 102f).Hidden();
         item.titleText = root.Text("", Look.Caption).At(Spot.Top, y: 6f);
         item.availability = root.Text("", Look.Number).At(Spot.TopRight, 28f, 14f);
+        StandAbovePrizes(item, item.availability);
         item.notification = root.Image("invite").Sized(96f, 96f).At(Spot.TopLeft, 12f, 10f).PopsIn().Hidden();
     }
 }

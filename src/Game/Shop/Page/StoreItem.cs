@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -91,11 +92,17 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
     }
 
-    /// <summary>The pictures that the server has chosen for the item, or else that of its first prize.</summary>
-    protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem) =>
-        iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen ? chosen
-        : (iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>)?.Keys.FirstOrDefault() is { } first ? [new() { ["id"] = "goods", ["image_address"] = first }]
-        : null;
+    /// <summary>
+    /// The pictures that the server has chosen for the item, or else that of its first prize. Without any, nobody would know what is sold.
+    /// </summary>
+    protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem)
+    {
+        string? first = (iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>)?.Keys.FirstOrDefault();
+        if (iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen)
+            return [.. chosen.Select(image => image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first } : image)];
+
+        return first != null ? [new() { ["id"] = "goods", ["image_address"] = first }] : null;
+    }
 
     private void Press(Dictionary<string, object?> iapItem)
     {

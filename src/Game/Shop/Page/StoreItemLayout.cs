@@ -5,6 +5,12 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
 {
     public const float HEIGHT = 336f;
     protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 220f;
+
+    /// <summary>Above them lie the old amount, and how many are left.</summary>
+    private const float AMOUNTS_HEIGHT = 124f;
+
+    /// <summary>More prizes have several lines, and leave less room above.</summary>
+    private const int MOST_IN_A_LINE = 2;
     private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
 
     /// <summary>The old amount, above the current one.</summary>
@@ -17,7 +23,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         root.Sized(0f, HEIGHT).Background("card");
         Rect goods = root.Row(gap: 16f).At(Spot.Top, y: 12f);
         item.goods = goods.Add(new GoodsLayout());
-        item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, GoodsLayout.SIZE));
+        item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, AMOUNTS_HEIGHT));
 
         item.priceButton = root.PriceButton(Currencies.GEMS, 0, width: BUTTON_WIDTH);
         item.priceButton.At(Spot.Bottom, y: 28f);
@@ -34,12 +40,25 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         old.StrikeOut();
         item.oldPrize = old.With<TextHolder>();
         item.oldPrize.textEl = old;
+        StandAbovePrizes(item, old);
+    }
+
+    /// <summary>Keeps a number at the card's top off the prizes, of which there may be many.</summary>
+    protected static void StandAbovePrizes(TItem item, Label number)
+    {
+        Vector2 place = number.Rect.AnchoredPosition;
+        item.prizePanel!.OnShown.Add(count =>
+        {
+            bool isTight = count > MOST_IN_A_LINE;
+            number.Style = isTight ? Look.Caption : Look.Number;
+            number.Rect.AnchoredPosition = isTight ? place with { Y = 0f } : place;
+        });
     }
 
     private static PrizePanel AddAmounts(Rect place)
     {
         PrizePanel panel = place.With<PrizePanel>();
-        panel.shelf = place.Lines(longest: 2, gap: 16f);
+        panel.shelf = place.Lines(MOST_IN_A_LINE, gap: 16f);
         panel.items = [.. kinds.Select(kind => new PrizePanelItemHolder { id = kind, template = new GoodsAmountLayout(kind) })];
         panel.others = new GoodsAmountLayout("Gift");
         panel.OnShown.Add(count =>
