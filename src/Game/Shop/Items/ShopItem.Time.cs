@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>When and how often the item can be bought.</summary>
 public partial class ShopItem
 {
-    private const int TWENTY_FOUR_HRS_IN_SEC = 86400;
+    private const int TWENTY_FOUR_HRS_IN_SEC = 86400, A_YEAR_IN_SEC = 365 * TWENTY_FOUR_HRS_IN_SEC;
 
     public event Action<ShopItem>? OnEndTime, OnCooldownEnded;
 

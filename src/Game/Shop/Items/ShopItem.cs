@@ -83,7 +83,9 @@ public partial class ShopItem
     public bool BadgeOnRight => Record.badge_on_right;
     public bool IsPersistentBadge => Record.is_persistent_badge;
     public string BadgeTab => string.IsNullOrEmpty(Record.badge_tab) ? "game" : Record.badge_tab;
-    public bool ShowTimer => Record.show_timer;
+
+    /// <summary>Offers without an end of their own have one that lies decades ahead, which is nothing to count down to.</summary>
+    public bool ShowTimer => Record.show_timer && SecondsToBeHad < A_YEAR_IN_SEC;
     public bool ShowCounter => Record.show_counter;
     public bool ShowProgressBar => Record.show_progress_bar;
     public bool HideCloseButton => Record.hide_close_button;
