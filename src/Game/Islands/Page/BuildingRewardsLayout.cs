@@ -13,7 +13,7 @@ internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePan
         {
             Rect prize = AddPrize(panel.shelf, code, out TextHolder amount, out _).Hidden();
             PrizeTextHolder item = prize.With<PrizeTextHolder>();
-            item.textHolder = amount;
+            (item.textHolder, amount.useToKMB) = (amount, true);
             panel.items.Add(new PrizePanelItemHolder { id = code, prizeItem = item });
         }
 

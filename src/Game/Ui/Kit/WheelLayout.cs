@@ -65,7 +65,7 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         AddSpoke(slice, -0.5f);
         AddSpoke(slice, 0.5f);
 
-        float room = 2f * radius * PICTURE_PLACE * MathF.Tan(MathF.Min(MathF.PI / slices, 0.7f));
+        float room = 2f * radius * PICTURE_PLACE * FindSlope();
         float picture = MathF.Min(room * 0.68f, size * 0.2f);
         Image light = slice.Image("glow").Sized(picture * 1.7f, picture * 1.7f).At(Spot.Middle, y: radius * PICTURE_PLACE);
         light.IgnoresPresses = true;
@@ -82,13 +82,21 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
     private void AddSeveral(WheelSlice slice, float picture)
     {
         PrizePanel prizes = slice.several = slice.PrizesInLines(picture, longest: 2, hasTooltips: false).Hidden();
-        prizes.OnShown.Add(_ =>
+        prizes.OnShown.Add(count =>
         {
-            float height = MathF.Max(1f, prizes.Rect.Size.Y), scale = MathF.Min(1f, radius * SEVERAL_HEIGHT / height);
+            (float width, float height) = (MathF.Max(1f, prizes.Rect.Size.X), MathF.Max(1f, prizes.Rect.Size.Y));
+
+            // Slices get narrower towards the middle, so the lower corners of the first line decide.
+            float slope = FindSlope(), line = height / MathF.Max(1f, MathF.Ceiling(count / 2f));
+            float scale = MathF.Min(radius * SEVERAL_HEIGHT / height, radius * SEVERAL_TOP * slope / (width / 2f + line * slope));
+            scale = MathF.Min(1f, scale);
             prizes.SetScale(scale);
             prizes.At(Spot.Middle, y: radius * SEVERAL_TOP - scale * height / 2f);
         });
     }
+
+    /// <summary>Half a slice's width, as a share of the distance from the middle.</summary>
+    private float FindSlope() => MathF.Tan(MathF.Min(MathF.PI / slices, 0.7f));
 
     /// <summary>Covers the edge between two slices, which isn't smooth.</summary>
     private void AddSpoke(WheelSlice slice, float side)
