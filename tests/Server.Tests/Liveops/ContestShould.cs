@@ -17,17 +17,19 @@ public sealed class ContestShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    public static TheoryData<int, int, (string Code, uint Amount)[]> Scores => new()
+    /// <summary>As shares of the usual score.</summary>
+    public static TheoryData<double, int, (string Code, uint Amount)[]> Scores => new()
     {
-        { 500, 6, [("CN", 35), ("ST", 300)] },
-        { 1000, 2, [("CN", 80), ("ST", 570)] },
-        { 50, 19, [("ST", 90)] },
+        { 1, 6, [("CN", 35), ("ST", 300)] },
+        { 2, 2, [("CN", 80), ("ST", 570)] },
+        { 0.1, 19, [("ST", 90)] },
     };
 
     [Theory]
     [MemberData(nameof(Scores))]
-    public async Task PayTheUsualScoreAtRankSix(int points, int rank, (string Code, uint Amount)[] expected)
+    public async Task PayTheUsualScoreAtRankSix(double share, int rank, (string Code, uint Amount)[] expected)
     {
+        int points = (int)(share * server.Get<Content>().Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[CUP].First);
         server.Clock.SetUtcNow(START.AddMinutes(5));
         TestPlayer player = await Join("device", CUP, points);
         server.Clock.SetUtcNow(END.AddSeconds(-1));
