@@ -33,7 +33,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
 
         Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("");
 
-        AddGiven(points, bar);
+        AddGiven(points, bar, isFlat);
         AddPadlock(points, bar);
         if (isFlat)
         {
@@ -74,9 +74,10 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         bar.deactivateBoosterDelay = Gestures.POP_SECONDS;
     }
 
-    private static void AddGiven(Image points, GaeBar bar)
+    /// <param name="hasRoomAbove">In events' scenes the bar lies at the upper edge of the screen.</param>
+    private static void AddGiven(Image points, GaeBar bar, bool hasRoomAbove)
     {
-        Rect given = points.Area().At(Spot.Top).Hidden();
+        Rect given = points.Area().At(hasRoomAbove ? Spot.Top : Spot.Middle).Hidden();
         CanvasGroup group = given.With<CanvasGroup>();
         bar.amountGivenText = given.Text("", Look.Heading);
         given.With<Animator>().State("Rise", GIVEN_SECONDS)
