@@ -44,16 +44,8 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     }
 
     /// <summary>Keeps a number at the card's top off the prizes, of which there may be many.</summary>
-    protected static void StandAbovePrizes(TItem item, Label number)
-    {
-        Vector2 place = number.Rect.AnchoredPosition;
-        item.prizePanel!.OnShown.Add(count =>
-        {
-            bool isTight = count > MOST_IN_A_LINE;
-            number.Style = isTight ? Look.Caption : Look.Number;
-            number.Rect.AnchoredPosition = isTight ? place with { Y = 0f } : place;
-        });
-    }
+    protected static void StandAbovePrizes(TItem item, Label number) =>
+        item.prizePanel!.OnShown.Add(count => number.Style = count > MOST_IN_A_LINE ? Look.Caption : Look.Number);
 
     private static PrizePanel AddAmounts(Rect place)
     {
