@@ -43,7 +43,7 @@ public sealed partial class ShopManager
 
     /// <summary>The text on the buy button. Null when the price is an amount of game currency.</summary>
     public string? FindPriceInWords(ShopItem item) =>
-        item.IsRealMoney() ? item.LocalizedRealMoneyPriceString
+        item.IsRealMoney() ? GetShop.IsPaid(item) ? "Paid" : item.LocalizedRealMoneyPriceString
             : item.IsAd ? AdsManager is { HasAd: true } ? "Postcard" : IAdsManager.NOTHING_YET
             : !item.IsFree() ? null
             : string.IsNullOrEmpty(item.FreeText) ? "Free" : item.FreeText;

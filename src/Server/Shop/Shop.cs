@@ -55,7 +55,7 @@ internal sealed class Shop(
 
     /// <summary>
     /// Gives what was paid for with money, and points of the loyalty program with it. Once for each receipt, and also when the sale has
-    /// ended since.
+    /// ended since. What the player can't use any more is replaced by its backup.
     /// </summary>
     [Procedure("GrantStorePurchase")]
     public Granted Redeem(PlayerSession player, ReceiptRequest request)
@@ -70,15 +70,28 @@ internal sealed class Shop(
     {
         Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == id && goods.Terms.IsForMoney)?.Terms
             ?? throw Refusal.NotFound($"\"{id}\" isn't sold for money");
-        List<Sale> sales = Look(player, clock.GetUtcNow());
-        if (sales.Find(each => each.Terms.Id == id) is { } sale)
-            Hand(player, sale, sales);
-        else
-            Give(player, terms);
+        bool isBackup = false;
+        try
+        {
+            player.Store.Undoable(() =>
+            {
+                List<Sale> sales = Look(player, clock.GetUtcNow());
+                if (sales.Find(each => each.Terms.Id == id) is { } sale)
+                    Hand(player, sale, sales);
+                else
+                    Give(player, terms);
+                return true;
+            });
+        }
+        catch (Refusal) when (!terms.backup_prize_bundle.IsEmpty())
+        {
+            eventPrizes.Pay(player, terms.backup_prize_bundle, terms.VcMultipliers_Id);
+            isBackup = true;
+        }
 
         CountPurchase(player, terms.Money);
         LoyaltyFile.Points points = members.Reward(player, terms.Money);
-        return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem));
+        return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem), isBackup);
     }
 
     /// <summary>How often the player has bought it since its present sale began.</summary>
@@ -245,7 +258,9 @@ internal sealed class Shop(
 
     internal sealed record ReceiptRequest([property: JsonPropertyName("item_id")] string Id, string TransactionId);
 
-    internal sealed record Granted([property: JsonPropertyName("loyalty_reward")] LoyaltyPoints Points);
+    internal sealed record Granted(
+        [property: JsonPropertyName("loyalty_reward")] LoyaltyPoints Points,
+        [property: JsonPropertyName("is_backup"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool IsBackup = false);
 
     internal sealed record LoyaltyPoints(
         [property: JsonPropertyName("loyalty_points")] long Loyalty, [property: JsonPropertyName("redeem_points")] long Redeem);

@@ -206,6 +206,8 @@ public sealed partial class DuelEventsView
             {
                 if (await shopManager.Buy(offer.ID, PrizeSource.Duel) == PurchaseEnd.Bought)
                     answer.TrySetResult(true);
+                else if (shopManager.FindPriceInWords(offer) is { } wordsNow)
+                    panel.restoreAcceptButton.Render(wordsNow);
             }
             finally
             {

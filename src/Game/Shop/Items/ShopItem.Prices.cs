@@ -5,6 +5,8 @@ public partial class ShopItem
 {
     private const char RIGHT_TO_LEFT = '\u200F', LEFT_TO_RIGHT = '\u200E';
 
+    private bool isBackupGranted;
+
     /// <summary>The price as the platform's store formats it. Null for items that cost no money.</summary>
     public string? LocalizedRealMoneyPriceString { get; private set; }
     public decimal LocalizedRealMoneyPrice { get; private set; }
@@ -43,6 +45,7 @@ public partial class ShopItem
     public void Grant(StoreGrantResponse? response)
     {
         LoyaltyReward = response?.loyalty_reward is { } reward && !reward.IsEmpty() ? reward : null;
+        isBackupGranted = response?.is_backup == true;
         CountGrant();
     }
 

@@ -130,7 +130,7 @@ public partial class ShopItem
 
     /// <summary>The item's prize bundle, or its backup bundle when the player can't get the first.</summary>
     public CatalogItem? GetActiveBundle(Catalog catalog) =>
-        GetCatalogBundle(catalog) is { } prize && catalog.ValidatePrize(prize) ? prize : GetCatalogBackupBundle(catalog);
+        !isBackupGranted && GetCatalogBundle(catalog) is { } prize && catalog.ValidatePrize(prize) ? prize : GetCatalogBackupBundle(catalog);
 
     public void SetVCBalance(Dictionary<string, long> balance) => VCBalance = balance;
 

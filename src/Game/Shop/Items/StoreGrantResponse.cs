@@ -4,4 +4,7 @@ namespace Kestrane.Tolvik;
 public sealed class StoreGrantResponse
 {
     public LoyaltyReward? loyalty_reward { get; set; }
+
+    /// <summary>The player couldn't use the item any more, and has got its backup bundle.</summary>
+    public bool is_backup { get; set; }
 }

@@ -122,6 +122,9 @@ public sealed partial class Shop : IDisposable
         return new SoldItem(iapItem, TransactionId: null, VC_PAYMENT_METHOD);
     }
 
+    /// <summary>Whether the item was paid for with money, but not granted yet. Buying it then costs nothing.</summary>
+    public bool IsPaid(ShopItem item) => FindReceipt(item) != null;
+
     /// <summary>Counts a view of an offer that is shown a limited number of times.</summary>
     public void UpdateItemViews(ShopItem shopItem)
     {
@@ -158,6 +161,8 @@ public sealed partial class Shop : IDisposable
 
     private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[Currencies.COINS];
 
+    private StoreReceipt? FindReceipt(ShopItem item) => appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == (item.ItemID ?? item.ID));
+
     private async Task<SoldItem> HandlePayWithMoney(ShopItem item)
     {
         StoreReceipt receipt;
@@ -165,9 +170,14 @@ public sealed partial class Shop : IDisposable
         {
             // An open receipt for this product is used instead of a second payment.
             string product = item.ItemID ?? item.ID;
-            receipt = appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == product)
+            receipt = FindReceipt(item)
                 ?? await appStore.Pay(product, appStore.FindPrice(product, item.VirtualCurrencyPrices[Currencies.REAL_MONEY]));
-            item.Grant(await Redeem(receipt));
+            StoreGrantResponse granted = await Redeem(receipt);
+            item.Grant(granted);
+
+            // Only this purchase has brought the backup.
+            if (granted.is_backup)
+                Forget(item);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

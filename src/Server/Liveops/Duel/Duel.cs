@@ -58,8 +58,15 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             DuelRules.Restore(progress);
     });
 
+    /// <summary>The player lets the streak go. One that is paid for stays: the game didn't get to know of it.</summary>
     [Procedure("DeclineRestoreDuelStreak")]
-    public DuelStateResponse Decline(PlayerSession player) => Change(player, (progress, _) => DuelRules.Decline(progress));
+    public DuelStateResponse Decline(PlayerSession player) => Change(player, (progress, _) =>
+    {
+        if (progress.IsRestoreBought)
+            DuelRules.Restore(progress);
+        else
+            DuelRules.Decline(progress);
+    });
 
     [Procedure("CompleteDuelRest")]
     public DuelStateResponse CompleteRest(PlayerSession player) => Change(player, (progress, _) => progress.HasRested = !progress.IsActive());

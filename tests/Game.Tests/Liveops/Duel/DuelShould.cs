@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net;
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -251,6 +252,41 @@ public sealed class DuelShould
         game.Run(3f);
         Rest(game);
         Assert.Equal((1, gems), (Find(game).View!.CurrentState!.wins, game.Player.GetGems()));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The streak was paid for, and the connection broke before the game knew that it is saved.</summary>
+    /// <param name="hasArrived">Whether the server has got the purchase.</param>
+    [Theory]
+    [InlineData(false, true, 1)]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)]
+    public void GiveWhatWasPaidForAStreakOrReplaceIt(bool hasArrived, bool wantsIt, int winsLeft)
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(gems: 0, wrapTransport: network.Wrap);
+        TrialAppStore store = game.TakeMoney("2026-01-09T18:00:00Z");
+        game.ExpectsErrors = hasArrived;
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        game.Run(61f);
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 60f);
+
+        network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/GrantStorePurchase";
+        game.Click(save.button);
+        game.AnswerPayment(popup => hasArrived ? popup.pay : popup.breakOff);
+        game.RunUntil(() => save.price.Text == "Paid" && HeadlessGame.CanClick(save.button), 120f);
+
+        network.GarblesAnswer = _ => false;
+        game.Run(0.5f);
+        game.Click(wantsIt ? save.button : Find(game).Panel.restoreDeclineButton);
+        game.Run(3f);
+        Rest(game);
+        game.RunUntil(() => Answer(game, goesOn: false) && store.OpenReceipts.Count == 0 && game.Managers.Features.Get<ShopManager>().IsIdle, 60f);
+        game.Run(3f);
+        Assert.Equal((winsLeft, winsLeft == 0), (Find(game).View!.CurrentState!.wins, game.Player.GetGems() > gems));
         game.AssertEqualBooks();
     }
 

@@ -18,6 +18,12 @@ internal sealed class DuelRestoreStep : DuelStepBase
             AnalyticsManager.SendError("restore_streak_error", "Promotion not configured");
         else
         {
+            // An earlier payment may have reached the server since, and nobody should pay twice.
+            if (offer.IsRealMoney() && await Rpc.FetchState() == null)
+                return false;
+            if (State != DuelStateType.Restore)
+                return State != DuelStateType.ApplyRestore || await Rpc.RestoreStreak() != null;
+
             AnalyticsManager.SendRestoreOfferOpened(offer);
             bool isRestored = await View.TryRestoreStreak(offer, untilCancelled);
             AnalyticsManager.SendRestoreOfferClosed(offer, isRestored);
