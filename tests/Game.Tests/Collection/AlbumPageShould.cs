@@ -164,5 +164,19 @@ public class AlbumPageShould
         Assert.Equal(2, view.cardUiItem.Count(card => card.SceneObject.IsActive));
     }
 
+    /// <summary>Friends are asked for what the player misses, and sent what the player has double.</summary>
+    [Theory]
+    [InlineData(TradeValidationState.NoCard, true, false)]
+    [InlineData(TradeValidationState.NeedMoreThanOneCard, false, false)]
+    [InlineData(TradeValidationState.CardNormal, false, true)]
+    [InlineData(TradeValidationState.DailyTradeLimitReached, false, false)]
+    public void OfferOnlyTheTradesThatACardIsGoodFor(TradeValidationState state, bool canAsk, bool canSend)
+    {
+        using HeadlessGame game = new(typeof(PopUp).Assembly);
+        var popup = game.Open<TradingConfirmPopup>("tradingConfirmCardSelectedPopup");
+        popup.Render(state, isTradableByType: true);
+        Assert.Equal((canAsk, canSend), (popup.cancelButton.SceneObject.IsActive, popup.confirmButton.SceneObject.IsActive));
+    }
+
     private static CollectionPage FindPage(PlayedBoard game) => game.Router.SceneObject.GetAllBelow<CollectionPage>().Single();
 }

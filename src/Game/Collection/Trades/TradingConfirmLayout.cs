@@ -23,21 +23,20 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
 
         popup.OnCardNormal.Add(() => Tell(
             "Send one?", isAsked ? "You have more than one, and your friend has none!" : "You have more than one. A friend may miss it!", canSend: true));
-        popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another. Friends may send you one.", canSend: false));
+        popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another."));
         popup.OnCardZero.Add(() => Tell(
-            "Still missing", isAsked ? "You haven't got it yourself yet." : "A friend may have one too many. Just ask!", canSend: false));
-        popup.OnDailyTradeLimitReached.Add(() => Tell(
-            "Enough for today", $"You can send cards again tomorrow.{(isAsked ? "" : " Asking is always fine.")}", canSend: false));
-        popup.OnCardGolden.Add(() => Tell("Too precious", "The rarest cards can't be sent. Look for them in packs!", canSend: false, canAsk: false));
-        popup.OnCardNotTradable.Add(() => Tell("Not for long", "", canSend: false, canAsk: false));
-        popup.OnDisplayCardCollect.Add(() => Tell("For you!", "A friend has sent you this card.", canSend: false, canAsk: false, canCollect: true));
+            "Still missing", isAsked ? "You haven't got it yourself yet." : "A friend may have one too many. Just ask!", canAsk: !isAsked));
+        popup.OnDailyTradeLimitReached.Add(() => Tell("Enough for today", "You can send cards again tomorrow."));
+        popup.OnCardGolden.Add(() => Tell("Too precious", "The rarest cards can't be sent. Look for them in packs!"));
+        popup.OnCardNotTradable.Add(() => Tell("Not for long", ""));
+        popup.OnDisplayCardCollect.Add(() => Tell("For you!", "A friend has sent you this card.", canCollect: true));
 
-        void Tell(string heading, string text, bool canSend, bool canAsk = true, bool canCollect = false)
+        void Tell(string heading, string text, bool canSend = false, bool canAsk = false, bool canCollect = false)
         {
             (title.Text, words.Text) = (heading, text);
             words.SceneObject.SetActive(text.Length > 0);
             popup.confirmButton.SceneObject.SetActive(canSend);
-            popup.cancelButton.SceneObject.SetActive(canAsk && !isAsked);
+            popup.cancelButton.SceneObject.SetActive(canAsk);
             popup.collectButton.SceneObject.SetActive(canCollect);
         }
     }
