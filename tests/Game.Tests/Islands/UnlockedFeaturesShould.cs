@@ -43,6 +43,18 @@ public sealed class UnlockedFeaturesShould
         Assert.Single(seen, "pass_entry");
     }
 
+    /// <summary>Who has come further has met bets already, also if this device doesn't know of it.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void IntroduceBetsOnlyOnTheirLevel(int level, bool isIntroduced)
+    {
+        using PlayedBoard game = Start(level + 1, remember: preferences => preferences.Delete(BetPopUpPredicate.SEEN_KEY));
+        game.Run(3f);
+        Assert.Equal(isIntroduced, game.Events.Any(sent => sent["event"] == "bet_unlocked_popup"));
+        Assert.False(game.Router.betButton.IsLocked);
+    }
+
     /// <summary>Only then it says that they have come.</summary>
     [Theory]
     [InlineData(true, "Contests!")]
@@ -58,10 +70,10 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal(title, announced);
     }
 
-    private static PlayedBoard Start(int level, string[]? events = null)
+    private static PlayedBoard Start(int level, string[]? events = null, Action<Preferences>? remember = null)
     {
         var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (level - 1, 10_000_000_000), at: DAY, events: events,
+            player => (player.Level, player.Balances["CN"]) = (level - 1, 10_000_000_000), remember, at: DAY, events: events,
             content: new() { ["title-data"] = "{}" });
         game.AnswerNews();
         return game;

@@ -32,6 +32,8 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         triggers.OnAppLoadEventEnd += OpenNext;
         triggers.OnGameTabSelectedAfterPopups += OpenNext;
         CatchUp();
+        if (map.Unlocks.UnlockConfigIsActive && player.Level > managers.Bets.StartingLevelAvailable)
+            managers.Bets.SkipIntroduction();
         KeepLocked();
     }
 

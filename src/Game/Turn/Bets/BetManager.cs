@@ -147,6 +147,14 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         });
     }
 
+    /// <summary>For players who know bets from another device.</summary>
+    public void SkipIntroduction()
+    {
+        host.Preferences.SetInt(BetPopUpPredicate.SEEN_KEY, 1);
+        host.Preferences.SetInt(BET_UNLOCKED_KEY, 1);
+        router!.betButton.Lock(false);
+    }
+
     /// <summary>The unlock bar and the popup that explains the bets both unlock the button; only the first one shows it.</summary>
     public async Task Unlock()
     {

@@ -10,13 +10,15 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.OnLiteModeExit)]
 public sealed class BetPopUpPredicate : PredicateRender
 {
+    public const string SEEN_KEY = "HasSeenBetPopup";
+
     private readonly BetManager betManager;
     private readonly SeenOnce seen;
 
     public BetPopUpPredicate(Player player, BetManager betManager, Preferences preferences)
     {
         this.betManager = betManager;
-        seen = new SeenOnce("HasSeenBetPopup", preferences);
+        seen = new SeenOnce(SEEN_KEY, preferences);
         if (player.IsInTutorial || !betManager.BetIsAvailable())
             seen.Forget();
     }
