@@ -7,6 +7,9 @@ namespace Kestrane.Tests.Islands;
 public sealed class NewIslandShould
 {
     private const int MOST_POPUPS = 3;
+
+    /// <summary>The island's energy allows no higher bet than before, which a further popup would tell.</summary>
+    private const int ENERGY_FOR_ALL_BETS = 5000;
     private const float SECONDS_OF_QUIET = 4f;
     private const long PLENTY = 10_000_000_000;
 
@@ -23,7 +26,7 @@ public sealed class NewIslandShould
     public void OpenFewPopups(int level)
     {
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (level - 1, PLENTY),
+            player => (player.Level, player.Balances["CN"], player.Balances["ST"]) = (level - 1, PLENTY, ENERGY_FOR_ALL_BETS),
             device => device.SetInt("HasSeenAutoPlayPopup", level > 7 ? 1 : 0),
             addFeatures: [typeof(KnownEvents)], at: "2026-02-04T19:00:00Z", content: new() { ["title-data"] = "{}" });
         game.CloseNews();

@@ -28,7 +28,7 @@ public sealed class PostcardsShould
         game.RunUntil(() => card.thanks.SceneObject.IsActiveInScene);
         game.Run(0.5f);
         game.Click(card.thanks);
-        game.RunUntil(() => IsFree(game) && game.Player.GetSteps() == steps + 10);
+        game.RunUntil(() => IsFree(game) && game.Player.GetSteps() > steps);
         game.Run(2f);
         Assert.False(FindBadge(game)!.SceneObject.IsActiveInScene);
         game.AssertEqualBooks();

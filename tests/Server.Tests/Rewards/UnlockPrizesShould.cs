@@ -17,7 +17,7 @@ public class UnlockPrizesShould
 
         long steps = 0;
         foreach ((int level, string? present) in ((int, string?)[])
-            [(1, null), (4, "pig_bundle"), (6, "unlock_steps_20"), (4, null), (5, null), (8, "rabbit_bundle")])
+            [(1, null), (4, "pig_bundle"), (6, "unlock_steps_20"), (4, null), (5, null), (12, "rabbit_bundle")])
         {
             steps += present == null ? 0 : server.Get<Catalog>()[present].Bundle.BundledVirtualCurrencies["ST"];
             await server.Change(player, record => record.Level = level);
