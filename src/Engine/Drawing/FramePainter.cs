@@ -23,8 +23,8 @@ internal sealed class FramePainter : IDisposable
     /// <summary>Null once the first scene has been drawn.</summary>
     private Splash? splash;
 
-    /// <summary>Without a graphics card the processor renders everything, so costly effects are reduced.</summary>
-    private readonly bool isSlow;
+    /// <summary>Null where there is a graphics card. Without one, costly effects are reduced.</summary>
+    private readonly SoftwareDriver? software;
     private WorldPainter? world;
     private int frame;
     private int framesSinceResize = FRAMES_UNTIL_SIZE_IS_KEPT;
@@ -45,7 +45,7 @@ internal sealed class FramePainter : IDisposable
         canvases = new CanvasPainter(quads, pictures, atlas);
         cover = new CoverPass(device);
         fineTarget = new FineTarget(device, cover);
-        isSlow = softwareRenderers.Any(device.Adapter.Description.Contains);
+        software = softwareRenderers.Any(device.Adapter.Description.Contains) ? new SoftwareDriver() : null;
     }
 
     private Vector2 Window => host.App.WindowSize;
@@ -53,7 +53,7 @@ internal sealed class FramePainter : IDisposable
     /// <summary>The window's size has changed. While it keeps changing, the picture is only stretched.</summary>
     public void Resize() => framesSinceResize = 0;
 
-    public void Draw() => Draw(isFine: !isSlow);
+    public void Draw() => Draw(isFine: software is null);
 
     private void Draw(bool isFine)
     {
@@ -65,7 +65,7 @@ internal sealed class FramePainter : IDisposable
 
         // The first scene is still loading, so creating the painter now delays nothing.
         if (frame > Splash.QUICK_FRAMES)
-            world ??= new WorldPainter(host, device, surfaces, cover);
+            world ??= new WorldPainter(host, device, surfaces, cover, software);
 
         List<Camera> cameras = host.ActiveComponents<Camera>();
         int lowest = 0;
@@ -194,10 +194,10 @@ internal sealed class FramePainter : IDisposable
 
     private void Draw(Camera camera, (int FirstRun, int FrontRun, int EndRun) flat, RenderTarget2D? target, bool isFirst, bool isAlone)
     {
-        world ??= new WorldPainter(host, device, surfaces, cover);
+        world ??= new WorldPainter(host, device, surfaces, cover, software);
 
         // Without a graphics card, shadows are drawn in every second frame only: they take a quarter of the processor's time.
-        bool keepsShadows = isSlow && isAlone && frame % 2 == 0 && target is null && world.HasShadows;
+        bool keepsShadows = software is not null && isAlone && frame % 2 == 0 && target is null && world.HasShadows;
         world.Prepare(camera, keepsShadows, out WorldView view);
 
         device.SetRenderTarget(target);

@@ -148,6 +148,10 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DelEventWatch")]
     private static partial void RemoveEventWatch(delegate* unmanaged[Cdecl]<nint, byte*, int> watch, nint data);
 
+    /// <summary>Null if the driver of the current window has none of that name.</summary>
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GL_GetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
+    public static partial nint FindGraphicsFunction(string name);
+
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowDisplayIndex")]
     private static partial int GetWindowDisplayIndex(nint window);
 

@@ -24,6 +24,7 @@ internal sealed class ShadowMap : IDisposable
 
     private readonly GraphicsDevice device;
     private readonly CoverPass cover;
+    private readonly SoftwareDriver? software;
     private readonly RenderTarget2D sharp, half, soft;
     private readonly WorldShader depth;
     private readonly Effect blur;
@@ -33,10 +34,12 @@ internal sealed class ShadowMap : IDisposable
     private Vector2 middle;
     private float reach;
 
-    public ShadowMap(GraphicsDevice device, CoverPass cover)
+    /// <param name="software">Null where there is a graphics card.</param>
+    public ShadowMap(GraphicsDevice device, CoverPass cover, SoftwareDriver? software)
     {
         this.device = device;
         this.cover = cover;
+        this.software = software;
         sharp = new(device, SHARP_SIZE, SHARP_SIZE, false, SurfaceFormat.Vector2, DepthFormat.Depth16, 0, RenderTargetUsage.PreserveContents);
         half = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         soft = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
@@ -68,7 +71,10 @@ internal sealed class ShadowMap : IDisposable
         depth.SetView(fromSun);
         foreach (ref readonly VisibleMesh mesh in meshes)
             if (IsInMap(mesh))
+            {
                 depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
+                software?.Count(mesh.Mesh);
+            }
 
         Soften(sharp, half, new(1.4f / SOFT_SIZE, 0f));
         Soften(half, soft, new(0f, 1.4f / SOFT_SIZE));

@@ -30,18 +30,21 @@ internal sealed class WorldPainter : IDisposable
     private readonly ShadowMap shadows;
     private readonly ShoreMap shores;
     private readonly Texture2D ripples;
+    private readonly SoftwareDriver? software;
     private readonly WorldShader solid, textured, water, sky;
 
     private VisibleMesh[] meshes = new VisibleMesh[256];
     private int solidCount, count;
 
-    public WorldPainter(GameHost host, GraphicsDevice device, SurfaceTextures surfaces, CoverPass cover)
+    /// <param name="software">Null where there is a graphics card.</param>
+    public WorldPainter(GameHost host, GraphicsDevice device, SurfaceTextures surfaces, CoverPass cover, SoftwareDriver? software)
     {
         this.host = host;
         this.device = device;
         this.surfaces = surfaces;
+        this.software = software;
         held = new(host, device);
-        shadows = new(device, cover);
+        shadows = new(device, cover, software);
         shores = new(device);
         ripples = Ripples.Create(device);
         solid = new(device, "solid");
@@ -71,6 +74,7 @@ internal sealed class WorldPainter : IDisposable
         view.ShadowSpace = shadows.Space;
         if (hasWater)
             shores.Draw(solids, waterLevel, focus, view.Focus);
+        software?.Paint();
     }
 
     public void Draw(in WorldView view)
@@ -192,6 +196,7 @@ internal sealed class WorldPainter : IDisposable
         device.RasterizerState = shader == sky ? RasterizerState.CullClockwise : RasterizerState.CullCounterClockwise;
         shader.SetMaterial(mesh.Material, view.Background, picture);
         shader.Draw(device, mesh.World, mesh.Mesh.Buffers!);
+        software?.Count(mesh.Mesh);
     }
 
     private static bool IsSeen(in VisibleMesh mesh, in Matrix4x4 m)
