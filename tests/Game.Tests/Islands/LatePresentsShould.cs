@@ -15,8 +15,8 @@ public sealed class LatePresentsShould
     /// characters are owned, and packs are opened.
     /// </summary>
     [Theory]
-    [InlineData(11, false)]
-    [InlineData(11, true)]
+    [InlineData(12, false)]
+    [InlineData(12, true)]
     [InlineData(17, false)]
     [InlineData(23, false)]
     [InlineData(23, true)]
@@ -39,7 +39,7 @@ public sealed class LatePresentsShould
 
         Assert.True(level switch
         {
-            11 => game.Models.Characters.ById("panda")!.isOwned,
+            12 => game.Models.Characters.ById("rabbit")!.isOwned,
             23 => seen.Contains("packPopup"),
             22 => true,
             _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive) || game.Router.Find<GaeBar>("gaeBar")!.GameBooster!.IsActive
