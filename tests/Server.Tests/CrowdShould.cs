@@ -54,7 +54,7 @@ public class CrowdShould
         Task busy = Task.Run(() => server.Change(player, _ =>
         {
             hasBegun.SetResult();
-            isOver.Wait(TimeSpan.FromSeconds(20));
+            isOver.Wait(RealTime.PATIENCE);
         }));
         await hasBegun.Task;
 

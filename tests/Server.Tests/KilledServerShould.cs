@@ -37,7 +37,7 @@ public class KilledServerShould
             for (int kill = 0; kill < KILLS; kill++)
             {
                 for (int turn = 0; turn < PLAYERS * TURNS / (KILLS + 1); turn++)
-                    Assert.True(await played.WaitAsync(TimeSpan.FromSeconds(30)), "The players are stuck");
+                    Assert.True(await played.WaitAsync(RealTime.PATIENCE), "The players are stuck");
                 await process.Kill();
                 await process.Start();
             }
@@ -80,7 +80,7 @@ public class KilledServerShould
             catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException or TimeoutException)
             {
                 onRepeated();
-                await Task.Delay(TimeSpan.FromMilliseconds(20), TimeProvider.System);
+                await RealTime.Pass(0.02, "The server is being started again");
             }
         }
     }

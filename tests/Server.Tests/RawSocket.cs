@@ -7,8 +7,6 @@ namespace Kestrane.Server.Tests;
 /// <summary>A web socket without the game's library.</summary>
 internal sealed class RawSocket : IDisposable
 {
-    private static readonly TimeSpan LIMIT = TimeSpan.FromSeconds(10);
-
     private readonly ClientWebSocket socket = new();
 
     public static async Task<RawSocket> Connect(RunningServer server, TestPlayer player)
@@ -19,8 +17,7 @@ internal sealed class RawSocket : IDisposable
         await raw.socket.ConnectAsync(
             new Uri($"ws://127.0.0.1:{server.Address.Port}/ws?lang=en&status=False&token={player.Token}"), CancellationToken.None);
         // The server answers first, and only then knows of the connection.
-        while (!server.Get<Connections>().Of(player.Id).Except(before).Any())
-            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
+        await RealTime.Until(() => server.Get<Connections>().Of(player.Id).Except(before).Any());
         return raw;
     }
 
@@ -40,7 +37,7 @@ internal sealed class RawSocket : IDisposable
         WebSocketReceiveResult part;
         do
         {
-            part = await socket.ReceiveAsync(new ArraySegment<byte>(buffer, count, buffer.Length - count), CancellationToken.None).WaitAsync(LIMIT);
+            part = await socket.ReceiveAsync(new ArraySegment<byte>(buffer, count, buffer.Length - count), CancellationToken.None).WaitAsync(RealTime.PATIENCE);
             count += part.Count;
         }
         while (!part.EndOfMessage);

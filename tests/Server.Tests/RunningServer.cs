@@ -1,10 +1,11 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A server for one test, with a temporary folder and a fake clock that starts at the present.</summary>
+/// <summary>A server for one test, with a temporary folder and a fake clock that starts on the same day in each run.</summary>
 public sealed class RunningServer : IAsyncDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
@@ -21,7 +22,9 @@ public sealed class RunningServer : IAsyncDisposable
     /// <summary>The seed of all random numbers in this run. The environment variable LUCK sets it.</summary>
     public static int Seed { get; } = int.TryParse(Environment.GetEnvironmentVariable("LUCK"), out int chosen) ? chosen : 1;
 
-    public FakeTimeProvider Clock { get; } = new(TimeProvider.System.GetUtcNow());
+    /// <summary>It begins on the day of the environment variable DAY, as the tests of the game do.</summary>
+    public FakeTimeProvider Clock { get; } = new(DateTimeOffset.Parse(
+        Environment.GetEnvironmentVariable("DAY") ?? "2026-01-22 13:00", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal));
 
     public RecordedLog Log { get; } = new();
 

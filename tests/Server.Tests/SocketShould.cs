@@ -16,7 +16,8 @@ public class SocketShould
         await player.Call("Sample.Greet", new { text = player.Id });
 
         Task<string> first = socket.Receive();
-        await Assert.ThrowsAsync<TimeoutException>(() => first.WaitAsync(TimeSpan.FromMilliseconds(100)));
+        await RealTime.Pass(0.1, "A push that isn't held would arrive");
+        Assert.False(first.IsCompleted);
 
         await socket.Send(HELLO);
         string[] messages = [await first, await socket.Receive()];
@@ -99,7 +100,7 @@ public class SocketShould
         Task busy = Task.Run(() => server.Change(player, _ =>
         {
             hasBegun.SetResult();
-            isOver.Wait(TimeSpan.FromSeconds(20));
+            isOver.Wait(RealTime.PATIENCE);
         }));
         await hasBegun.Task;
 
@@ -122,8 +123,7 @@ public class SocketShould
         for (int i = 0; i < 20; i++)
             sockets.Add(await RawSocket.Connect(server, player));
 
-        while (server.Get<Connections>().Of(player.Id).Length > 8)
-            await Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System);
+        await RealTime.Until(() => server.Get<Connections>().Of(player.Id).Length <= 8);
         Assert.Equal("""{"cid":"1"}""", (await sockets[^1].Ask(HELLO)).GetRawText());
         sockets.ForEach(socket => socket.Dispose());
     }

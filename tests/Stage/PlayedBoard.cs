@@ -30,7 +30,8 @@ public class PlayedBoard : StartedGame
     /// <param name="addFeatures">Features and predicates of the test's own.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may log errors about the result.</param>
     /// <param name="at">
-    /// The date and time of the start, such as "2026-01-10T11:30:00Z"; the present if null, with all its events already introduced.
+    /// The date and time of the start, such as "2026-01-10T11:30:00Z"; <see cref="HeadlessGame.Today"/> if null, with all its events
+    /// already introduced.
     /// </param>
     /// <param name="hasCable">See <see cref="Cable"/>.</param>
     /// <param name="content">
@@ -50,7 +51,7 @@ public class PlayedBoard : StartedGame
         IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false,
         string[]? events = null, ISocialLogin? facebook = null, IAdsKit? ads = null)
         : this(
-            at == null ? TimeProvider.System.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
+            at == null ? HeadlessGame.Today.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
             {
                 ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS,

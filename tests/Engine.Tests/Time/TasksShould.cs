@@ -59,8 +59,7 @@ public class TasksShould : HeadlessTest
         {
             for (int i = 0; i < 2; i++)
             {
-                // Real time, as a server would take it.
-                Task outside = Task.Run(() => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), TimeProvider.System));
+                Task outside = Task.Run(() => RealTime.Pass(milliseconds / 1000.0, "A server takes this time"));
                 Host.HoldClockFor(outside);
                 await outside;
                 Assert.Equal(thread, Environment.CurrentManagedThreadId);

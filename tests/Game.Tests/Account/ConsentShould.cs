@@ -63,7 +63,7 @@ public sealed class ConsentShould : Devices
     public void BeAskedByTheGameWhereTheServerHasRules()
     {
         using var server = new StartedServer(
-            TimeProvider.System, (_, text) => text.Replace("\"consent_rules\": \"\"", "\"consent_rules\": \"furrowmintGdpr\""));
+            HeadlessGame.Today, (_, text) => text.Replace("\"consent_rules\": \"\"", "\"consent_rules\": \"furrowmintGdpr\""));
         using (var first = new StartedGame(server))
         {
             first.Start();

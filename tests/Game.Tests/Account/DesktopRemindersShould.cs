@@ -36,12 +36,7 @@ public sealed class DesktopRemindersShould : IDisposable
         reminders.Cancel(0);
 
         string said = Path.Combine(folder, "said");
-        for (int tries = 0; new FileInfo(said) is not { Exists: true, Length: > 0 } && tries < 600; tries++)
-            await Wait(0.1);
-        await Wait(0.3);
-        Assert.Equal(["-- --help $(date)"], await File.ReadAllLinesAsync(said, TestContext.Current.CancellationToken));
-
-        static Task Wait(double seconds) =>
-            Task.Delay(TimeSpan.FromSeconds(seconds), TimeProvider.System, TestContext.Current.CancellationToken);
-    }
+        await RealTime.Until(() => new FileInfo(said) is { Exists: true, Length: > 0 });
+        await RealTime.Pass(0.3, "Another reminder would come now");
+        Assert.Equal(["-- --help $(date)"], await File.ReadAllLinesAsync(said, TestContext.Current.CancellationToken));    }
 }

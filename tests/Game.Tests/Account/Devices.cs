@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Account;
 public abstract class Devices : IDisposable
 {
     protected Devices(TimeProvider? clock = null, Func<string, string, string>? changeContent = null) =>
-        Server = new StartedServer(clock ?? TimeProvider.System, changeContent);
+        Server = new StartedServer(clock ?? HeadlessGame.Today, changeContent);
 
     protected StartedServer Server { get; }
 

@@ -5,7 +5,7 @@ public sealed class MovedTime : TimeProvider
 {
     private TimeSpan lead;
 
-    public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + lead;
+    public override DateTimeOffset GetUtcNow() => HeadlessGame.Today.GetUtcNow() + lead;
 
     public void Advance(TimeSpan time) => lead += time;
 }

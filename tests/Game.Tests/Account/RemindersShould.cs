@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Account;
 public sealed class RemindersShould : IDisposable
 {
     private readonly Device device = new();
-    private readonly StartedServer server = new(TimeProvider.System, setContent: new()
+    private readonly StartedServer server = new(HeadlessGame.Today, setContent: new()
     {
         ["title-data"] = """{ "json": { "push_notification_trigger": { "triggers": [{ "id": "AppLoad" }] } } }"""
     });

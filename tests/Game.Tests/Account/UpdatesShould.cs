@@ -13,7 +13,7 @@ public sealed class UpdatesShould
     [InlineData("1.1.0", "1.0.1", true, false)]
     public void BeOfferedByTheServerAndHadFromItsPage(string newest, string oldest, bool isAsked, bool isLetIn)
     {
-        using var server = new StartedServer(TimeProvider.System, (_, text) => text
+        using var server = new StartedServer(HeadlessGame.Today, (_, text) => text
             .Replace("\"vrell_version\": \"1.0.0\"", $"\"vrell_version\": \"{newest}\"")
             .Replace("\"oldest_version\": \"1.0.0\"", $"\"oldest_version\": \"{oldest}\""));
         using (var first = new Installation(server, server.PlayerFolder))

@@ -139,7 +139,7 @@ public sealed class VendorsShould : IDisposable
     private void Prepare(PlatformServices platform, bool hasTutorial, bool expectsErrors = false, Dictionary<string, string>? titleData = null)
     {
         server = new StartedServer(
-            TimeProvider.System, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
+            HeadlessGame.Today, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
             new()
             {
                 ["new-player"] = $$"""{ "tutorial": {{(hasTutorial ? "true" : "false")}} }""",

@@ -14,7 +14,7 @@ public sealed class StartShould : IDisposable
 {
     private const float LONG_ABSENCE_SECONDS = 7201f;
 
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
 
     public void Dispose() => server.Dispose();
 
@@ -271,7 +271,7 @@ public sealed class StartShould : IDisposable
     [Fact]
     public void LetThePlayerBuildThoughTheTutorialFails()
     {
-        using var open = new StartedServer(TimeProvider.System, setContent: new() { ["new-player"] = """{ "tutorial": true }""" });
+        using var open = new StartedServer(HeadlessGame.Today, setContent: new() { ["new-player"] = """{ "tutorial": true }""" });
         using var game = new StartedGame(open) { ExpectsErrors = true };
         StartOne(game).OnFinishStartGameScene += () => game.Find<CharacterSelectionPage>().SceneObject.Name = "lost";
         game.RunToBoard();
@@ -348,7 +348,7 @@ public sealed class StartShould : IDisposable
         server.Change(game.Player.GetPlayFabId(), player =>
         {
             player.Balances["ST"] = 20;
-            player.Write("energy", TimeProvider.System.GetUtcNow().AddSeconds(-LONG_ABSENCE_SECONDS));
+            player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(-LONG_ABSENCE_SECONDS));
         });
         game.Await(game.Player.LoadVirtualCurrencies());
         cable.EndsSockets = withoutOpenLine;
@@ -401,7 +401,7 @@ public sealed class StartShould : IDisposable
     public void LeaveNothingBehindWhenItBeginsAnew()
     {
         using var process = new ServerProcess();
-        using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder);
+        using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder, TimeProvider.System.GetUtcNow());
         game.Config.Orders = new DeveloperOrders("level=1");
         game.Start();
         game.RunToBoard();
@@ -415,11 +415,10 @@ public sealed class StartShould : IDisposable
                 afterSecond = GC.GetTotalMemory(forceFullCollection: true);
         }
 
-        // The network library releases a closed connection with its next ping.
         long atEnd = afterSecond * 2;
-        for (int seconds = 0; seconds < 15 && atEnd > afterSecond * 1.1; seconds++)
+        for (int seconds = 0; seconds < 60 && atEnd > afterSecond * 1.1; seconds++)
         {
-            game.Host.HoldClockFor(Task.Delay(TimeSpan.FromSeconds(1), TimeProvider.System));
+            game.Host.HoldClockFor(RealTime.Pass(1, "The network library releases a closed connection with its next ping"));
             game.RunFrame();
             atEnd = GC.GetTotalMemory(forceFullCollection: true);
         }

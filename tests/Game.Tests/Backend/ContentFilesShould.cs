@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Backend;
 /// <summary>Pictures that didn't come with the game, and that the server has.</summary>
 public sealed class ContentFilesShould : IDisposable
 {
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly HeadlessGame game = new(typeof(Pictures).Assembly);
     private readonly ContentFiles files;
 

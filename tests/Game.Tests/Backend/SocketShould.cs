@@ -177,10 +177,10 @@ public sealed class SocketShould : IDisposable
             if (sent["event"] != "socket_requested")
                 return;
 
-            game.Cable.Pause = Task.Delay(TimeSpan.FromSeconds(0.4), TimeProvider.System);
+            game.Cable.Pause = RealTime.Pass(0.4, "The line opens slowly");
             disposal = Task.Run(async () =>
             {
-                await Task.Delay(TimeSpan.FromSeconds(0.2), TimeProvider.System);
+                await RealTime.Pass(0.2, "The game is left while the line opens");
                 leaving.Dispose();
             });
         }

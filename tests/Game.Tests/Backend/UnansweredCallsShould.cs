@@ -98,7 +98,7 @@ public sealed class UnansweredCallsShould : IDisposable
     [Fact]
     public void BeThereAtTheNextStartOfTheWholeGame()
     {
-        using var server = new StartedServer(TimeProvider.System);
+        using var server = new StartedServer(HeadlessGame.Today);
         string id;
         using (var first = new StartedGame(server) { ExpectsErrors = true })
         {

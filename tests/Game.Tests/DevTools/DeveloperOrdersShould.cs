@@ -10,7 +10,7 @@ public class DeveloperOrdersShould
     [Fact]
     public void StartTheGameWhereTheyLead()
     {
-        using var server = new StartedServer(TimeProvider.System);
+        using var server = new StartedServer(HeadlessGame.Today);
         using var game = new StartedGame(server);
         game.Config.Orders = new DeveloperOrders("level=7,rich,CN=50000");
 
@@ -25,7 +25,7 @@ public class DeveloperOrdersShould
     [Fact]
     public void BeTheOnlyWayToTheTools()
     {
-        using var server = new StartedServer(TimeProvider.System);
+        using var server = new StartedServer(HeadlessGame.Today);
         using var game = new StartedGame(server);
         var own = new OwnServer(server.PlayerFolder, game.Host);
         game.Config.StartServer = own.Start;

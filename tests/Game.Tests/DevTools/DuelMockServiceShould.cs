@@ -9,7 +9,7 @@ public sealed class DuelMockServiceShould
     [Fact]
     public void PlayAStreakThatBreaksAndIsSaved()
     {
-        var clock = new LentTime(TimeProvider.System.GetUtcNow());
+        var clock = new LentTime(HeadlessGame.Today.GetUtcNow());
         DuelMockService.Clock = clock;
         DuelMockService.ResetSimulation();
         string[] asked = [DuelMockService.DUEL_EVENT_NAME];

@@ -14,7 +14,7 @@ public sealed class IslandPageShould : IDisposable
     private const long PLENTY = 10_000_000;
 
     private readonly FaultyNetwork network = new();
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
 
     public void Dispose() => server.Dispose();
 

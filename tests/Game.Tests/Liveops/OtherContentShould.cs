@@ -65,7 +65,7 @@ public sealed class OtherContentShould
             player =>
             {
                 player.Level = 5;
-                player.Write("booster", Server.Boosters.BETS, new Server.Boosters.Started(TimeProvider.System.GetUtcNow().AddMinutes(-29), 1_800));
+                player.Write("booster", Server.Boosters.BETS, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddMinutes(-29), 1_800));
             },
             device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1),
             content: new()

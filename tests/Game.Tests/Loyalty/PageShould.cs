@@ -20,7 +20,7 @@ public sealed class PageShould
         using PlayedBoard game = new(player => player.Level = 7, preferences =>
         {
             preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
+            preferences.SetText("auto_playDate", HeadlessGame.Today.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
         });
         int turns = 0;
         game.Board.OnTurnEnded.Add(() => turns++);

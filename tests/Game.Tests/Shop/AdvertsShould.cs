@@ -87,7 +87,7 @@ public sealed class AdvertsShould : IDisposable
     private void Start(string config)
     {
         server = new StartedServer(
-            TimeProvider.System, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
+            HeadlessGame.Today, (_, text) => text.Replace("\"singular_enabled\": false", "\"singular_enabled\": true", StringComparison.Ordinal),
             new() { ["title-data"] = $$"""{ "text": {{Json.Write(new Dictionary<string, string> { ["ads_config"] = config })}} }""" });
         game = new StartedGame(server);
         game.Config.Platform = vendor.AsPlatform();

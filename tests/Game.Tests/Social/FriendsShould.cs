@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Social;
 /// <summary>Two games on one server, each on a device of its own.</summary>
 public sealed class FriendsShould : IDisposable
 {
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly Villager ada, ben;
 
     public FriendsShould() => (ada, ben) = (new Villager(server, "Ada"), new Villager(server, "<b>Ben"));
@@ -168,7 +168,7 @@ public sealed class FriendsShould : IDisposable
     [Fact]
     public void SayWhereALossComesBackForAnAdvert()
     {
-        using StartedServer other = new(TimeProvider.System, setContent: new()
+        using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
             ["news/store"] = """[{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 }, "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } }, "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]""",
         });
@@ -176,7 +176,7 @@ public sealed class FriendsShould : IDisposable
         other.Change(eve.Id, player =>
         {
             player.Balances["CN"] = 24_000;
-            other.Get<Hardships>().Rob(player, new Raider("neighbour_02", "Otto", "", IsPlayer: false), TimeProvider.System.GetUtcNow());
+            other.Get<Hardships>().Rob(player, new Raider("neighbour_02", "Otto", "", IsPlayer: false), HeadlessGame.Today.GetUtcNow());
         });
         var news = eve.OpenFromMenu<Ombrix.News>("News");
         eve.Game.RunUntil(() => news.buyBack.SceneObject.IsActiveInScene);
@@ -276,7 +276,7 @@ public sealed class FriendsShould : IDisposable
     private void Raid(Villager raider, Villager victim) => server.Change(victim.Id, player =>
     {
         player.Balances["CN"] = 24_000;
-        server.Get<Hardships>().Rob(player, new Raider(raider.Id, "Ada", "", IsPlayer: true), TimeProvider.System.GetUtcNow());
+        server.Get<Hardships>().Rob(player, new Raider(raider.Id, "Ada", "", IsPlayer: true), HeadlessGame.Today.GetUtcNow());
     });
 
     private static void Leave(Villager player, FriendTabItem friend, bool isSure)

@@ -12,7 +12,7 @@ public sealed class InvitationsShould : IDisposable
 {
     private const string LINK = "furrowmint://invite/";
 
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly WebPages mails = new();
     private readonly Villager ada;
     private Villager? ben;
@@ -102,7 +102,7 @@ public sealed class InvitationsShould : IDisposable
     {
         string gifts = string.Join(',', Enumerable.Range(1, 12).Select(place =>
             $$"""{ "id": "invite_reward_{{place}}", "class": "InviteReward", "name": "Friend", {{(place == 1 ? "\"contains\": [\"lion\"]" : "\"grants\": { \"ST\": 5 }")}}, "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "{{place}}", "bucket": 0 }] } }"""));
-        using StartedServer other = new(TimeProvider.System, setContent: new()
+        using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
             ["invites/invites"] = """{ "size": 12, "images": [{ "id": "popup_image", "image_address": "cake" }] }""",
             ["invites/catalog"] = $$"""{ "items": [{{gifts}}] }""",

@@ -24,7 +24,7 @@ public sealed class LinksShould
     [Fact]
     public void OpenInTheGameThatRunsAlready()
     {
-        using StartedServer server = new(TimeProvider.System);
+        using StartedServer server = new(HeadlessGame.Today);
         using Villager ada = new(server, "Ada");
         LeftLink.Leave(ada.Game.Host.App.DataFolder, LinkAddress.Find(PRESENT)!);
         ada.Game.Leave(5f);
@@ -37,7 +37,7 @@ public sealed class LinksShould
     [InlineData(true)]
     public void BringThePresentOfAHomeScreensWidget(bool isWidgetBroken)
     {
-        using StartedServer server = new(TimeProvider.System, (_, text) => text.Replace(
+        using StartedServer server = new(HeadlessGame.Today, (_, text) => text.Replace(
             "\"token\": \"good-morning\", \"destination\": \"reward\"", "\"token\": \"tapped\", \"destination\": \"widget\""));
         var widget = new Widget();
         using Villager ada = new(server, "Ada", platform: new PlatformServices { HomeWidget = widget });
@@ -53,7 +53,7 @@ public sealed class LinksShould
     [Fact]
     public void BringTheirPresentOnce()
     {
-        using StartedServer server = new(TimeProvider.System);
+        using StartedServer server = new(HeadlessGame.Today);
         using Villager ada = new(server, "Ada", PRESENT);
         var present = ada.See<RewardClaimPopup>();
         ada.Game.Click(present.claim);

@@ -125,7 +125,7 @@ public sealed class AutoPlayShould
     [InlineData(700, 0)]
     public void KeepItsTimeOverARestart(int secondsAgo, int secondsLeft)
     {
-        using PlayedBoard game = Open(GOAL, fullSince: TimeProvider.System.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
+        using PlayedBoard game = Open(GOAL, fullSince: HeadlessGame.Today.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
         Assert.InRange(game.Router.autoPlayBar.GetTime(), secondsLeft - 20, secondsLeft);
         Assert.Equal(secondsLeft > 0 ? GOAL : 0, game.Router.autoPlayBar.amountCounter.Value);
     }
@@ -146,6 +146,6 @@ public sealed class AutoPlayShould
         {
             preferences.SetInt(SCORE, score);
             if (score == GOAL)
-                preferences.SetText(DATE, fullSince ?? TimeProvider.System.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
+                preferences.SetText(DATE, fullSince ?? HeadlessGame.Today.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
         }, steps);
 }

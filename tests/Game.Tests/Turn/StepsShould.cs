@@ -84,7 +84,7 @@ public sealed class StepsShould
         using PlayedBoard game = Open(steps: 300, secondsToNext: 0, player =>
         {
             player.Level = 13;
-            player.Write("booster", BoosterIds.BetMania, new Server.Boosters.Started(TimeProvider.System.GetUtcNow(), 60));
+            player.Write("booster", BoosterIds.BetMania, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow(), 60));
         });
         Bet bet = game.Models.Game.bet;
         while (bet.value != 20)
@@ -101,7 +101,7 @@ public sealed class StepsShould
         player =>
         {
             player.Balances["ST"] = steps;
-            player.Write("energy", TimeProvider.System.GetUtcNow().AddSeconds(secondsToNext - 300));
+            player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(secondsToNext - 300));
             prepare?.Invoke(player);
         },
         device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });

@@ -6,7 +6,7 @@ namespace Kestrane.Tests.Ui;
 
 public sealed class BlockersShould : IDisposable
 {
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly StartedGame game;
     private readonly UiEventManager blockers;
     private readonly List<bool> heard = [];

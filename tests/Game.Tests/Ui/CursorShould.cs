@@ -9,7 +9,7 @@ public sealed class CursorShould : IDisposable
     private const float TAP = 0.05f;
     private const int MOST_TAPS = 200;
 
-    private readonly StartedServer server = new(TimeProvider.System);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly StartedGame game;
 
     public CursorShould()

@@ -12,7 +12,7 @@ public sealed class MenuShould : IDisposable
     private const float MOMENT = 0.5f;
 
     private readonly StartedServer server = new(
-        TimeProvider.System, (_, text) => text
+        HeadlessGame.Today, (_, text) => text
             .Replace("\"canWithdraw\": false", "\"canWithdraw\": true")
             .Replace("\"Instagram\": \"\"", "\"Instagram\": \"https://example.org/furrowmint\""));
 
@@ -105,7 +105,7 @@ public sealed class MenuShould : IDisposable
     public void ConnectFacebookAndLogOut()
     {
         var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
-        using var open = new StartedServer(TimeProvider.System);
+        using var open = new StartedServer(HeadlessGame.Today);
         using var game = new StartedGame(open);
         game.Config.Platform = new PlatformServices { SocialLogin = facebook };
         game.Start();
@@ -132,7 +132,7 @@ public sealed class MenuShould : IDisposable
     [Fact]
     public void LetThePlayerTypeTheCodeOfAnAccount()
     {
-        using var open = new StartedServer(TimeProvider.System);
+        using var open = new StartedServer(HeadlessGame.Today);
         using var game = new StartedGame(open);
         var store = new EncryptedStore(game.Host.App.DataFolder, game.Host.Report);
         string device = DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences);

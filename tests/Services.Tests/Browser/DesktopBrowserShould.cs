@@ -251,7 +251,6 @@ public class DesktopBrowserShould
 
     private sealed class Heard
     {
-        private static readonly TimeSpan LIMIT = TimeSpan.FromSeconds(20);
         private readonly List<string> lines = [];
 
         public string[] All
@@ -276,8 +275,8 @@ public class DesktopBrowserShould
             long start = Stopwatch.GetTimestamp();
             while (!condition())
             {
-                Assert.True(Stopwatch.GetElapsedTime(start) < LIMIT, "Only heard: " + string.Join(" | ", All));
-                await Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System);
+                Assert.True(Stopwatch.GetElapsedTime(start) < RealTime.PATIENCE, "Only heard: " + string.Join(" | ", All));
+                await RealTime.Pass(0.01, "The browser is a program of its own");
             }
         }
     }

@@ -10,8 +10,6 @@ namespace Kestrane.Services.Tests;
 /// <summary>A stream that reports numbers, and what has become of them.</summary>
 internal sealed partial class RunningStream : IDisposable
 {
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(30);
-
     private readonly IContainer container;
 
     public RunningStream(string url, string folder, Action<EventStreamConfig>? change = null) =>
@@ -39,9 +37,7 @@ internal sealed partial class RunningStream : IDisposable
     /// <summary>The numbers that the endpoint has, in the order they came, once it has so many.</summary>
     public static async Task<int[]> WaitFor(EventEndpoint endpoint, int count)
     {
-        using CancellationTokenSource limit = new(PATIENCE);
-        while (Read(endpoint.Lines).Length < count)
-            await Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System, limit.Token);
+        await RealTime.Until(() => Read(endpoint.Lines).Length >= count);
         return Read(endpoint.Lines);
     }
 

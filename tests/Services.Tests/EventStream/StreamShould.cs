@@ -78,8 +78,7 @@ public sealed class StreamShould : IAsyncLifetime
     {
         using RunningStream stream = new(endpoint.Url, folder, config => config.EventSizeLimitInBytes = 300);
         await stream.Get<IJornEventStreamAsync>().SendAsync(new Event("long", [new("text", new string('x', 400))]));
-        while (endpoint.Lines.Count == 0)
-            await Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System);
+        await RealTime.Until(() => endpoint.Lines.Count > 0);
         Assert.Contains("\"limit\":300", endpoint.Lines.Single());
         Assert.Contains("\"event_type\":\"event_size_over_limit\"", endpoint.Lines.Single());
     }
@@ -153,8 +152,7 @@ public sealed class StreamShould : IAsyncLifetime
         using IContainer container = new TypedJornEventStreamContainerBuilderFactory()
             .CreateContainerBuilder(HostedStream.NewConfig(endpoint.Url, folder)).Build();
         await container.Resolve<ITypedJornEventStream>().SendAsync(new BrokenBatchEvent("a", "b"));
-        while (endpoint.Lines.Count == 0)
-            await Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System);
+        await RealTime.Until(() => endpoint.Lines.Count > 0);
         Assert.Contains("\"reason\":\"b\"", endpoint.Lines.Single());
         Assert.Contains("\"event_type\":\"broken_batch\"", endpoint.Lines.Single());
     }

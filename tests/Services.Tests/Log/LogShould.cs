@@ -142,9 +142,8 @@ public sealed class LogShould : IDisposable
         for (int count = 1; count <= 3; count++)
         {
             target.Write(new Entry(LogLevel.Info, "tag", $"message {count}", 0, null), new Plain());
-            while (messages.Count < (count == 3 ? 4 : count))
-                await Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System);
-            await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
+            await RealTime.Until(() => messages.Count >= (count == 3 ? 4 : count));
+            await RealTime.Pass(0.1, "The target has to read the answer before the next message");
         }
 
         string[] all = [.. messages];

@@ -15,8 +15,6 @@ internal sealed class Membership : ILoyaltyMetronome
 {
     public const string PAGE = "https://widget.test:8443/widget/furrow?lang=is";
 
-    public static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(30);
-
     private readonly List<Dictionary<string, string?>> reports = [];
 
     public Membership(Action<LoyaltyConfiguration>? change = null)
@@ -73,7 +71,7 @@ internal sealed class Membership : ILoyaltyMetronome
 
     public async Task RunUntil(Func<bool> condition)
     {
-        using CancellationTokenSource limit = new(PATIENCE);
+        using CancellationTokenSource limit = new(RealTime.PATIENCE);
         while (!condition())
         {
             Clock.Advance(TimeSpan.FromMilliseconds(250));

@@ -233,7 +233,7 @@ public class BoostersShould
     private static void Begin(PlayerSession player, params string[] boosters)
     {
         foreach (string booster in boosters)
-            player.Write("booster", booster, new Server.Boosters.Started(TimeProvider.System.GetUtcNow().AddMinutes(-10), 1_800));
+            player.Write("booster", booster, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddMinutes(-10), 1_800));
     }
 
     private static void Win(PlayedBoard game, string item)
