@@ -38,5 +38,6 @@ public sealed class DesktopRemindersShould : IDisposable
         string said = Path.Combine(folder, "said");
         await RealTime.Until(() => new FileInfo(said) is { Exists: true, Length: > 0 });
         await RealTime.Pass(0.3, "Another reminder would come now");
-        Assert.Equal(["-- --help $(date)"], await File.ReadAllLinesAsync(said, TestContext.Current.CancellationToken));    }
+        Assert.Equal(["-- --help $(date)"], await File.ReadAllLinesAsync(said, TestContext.Current.CancellationToken));
+    }
 }
