@@ -68,9 +68,15 @@ public sealed class DuelShould
         Assert.False(Find(game).Panel.IsShowing);
 
         GuessingCanvas canvas = game.Find<GuessingCanvas>();
-        game.Click(FindChoice()!);
-        game.Run(0.5f);
-        game.GoOn(() => FindChoice() != null, popup => (popup as LosePopup)?.price.button);
+        do
+        {
+            // After a wrong guess the player has paid for another one, and can't leave before it.
+            game.Click(FindChoice()!);
+            game.Run(0.5f);
+            game.GoOn(() => FindChoice() != null, popup => (popup as LosePopup)?.price.button);
+        }
+        while (!canvas.backButton.IsInteractable);
+
         game.PressBack();
         game.RunUntil(() => canvas.popUps.OpenPopups is [GuessingConfirmPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);

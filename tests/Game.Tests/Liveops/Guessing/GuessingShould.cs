@@ -55,7 +55,7 @@ public sealed class GuessingShould
     public void OutlastALostLine()
     {
         using PlayedBoard game = Open(gems: 5_000, hasCable: true);
-        game.MeetsSilence = true;
+        game.MeetsSilence = game.ExpectsErrors = true;
         EventFrame frame = game.Managers.Features.Get<EventFrame>();
         for (int i = 0; i < 3; i++)
         {
@@ -79,6 +79,9 @@ public sealed class GuessingShould
 
         game.Run(1f);
         Assert.Equal(game.ServerBank.OrderBy(entry => entry.Key), game.Player.virtualCurrency.OrderBy(entry => entry.Key));
+
+        // Reports are given up after a few attempts, calls never.
+        Assert.All(game.Errors, error => Assert.Contains("sending events", error));
 
         void Lose(Task asking)
         {
