@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("rocketPopup")]
 internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 {
-    protected override string Title => "One more second?";
+    protected override string Title => "Rocket";
     protected override string Dye => "Rocket";
     protected override string Sign => "medal";
     protected override string PlayText => "Let's fly!";
