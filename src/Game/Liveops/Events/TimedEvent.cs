@@ -17,6 +17,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     private Timer? timer;
     private ConfigurationHolder? configHolder;
     private T? nextPhase;
+
+    /// <summary>The player's balance of the event's currency when the next phase was fetched.</summary>
+    private long balanceWhenFetched;
     private bool isShown, isOpen;
 
     /// <param name="liveopsId">The name by which the server knows the event.</param>
@@ -114,7 +117,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             if (found.ChainIndex == Event?.ChainIndex)
                 Frame.Host.Note($"Next phase for {LiveopsID} has the same chain index: {found.ChainIndex}");
             else
-                nextPhase = found;
+                (nextPhase, balanceWhenFetched) = (found, Player.GetCurrency(CurrencyItemId));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -122,14 +125,20 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    /// <summary>Goes over to the next phase. False when there is none.</summary>
+    /// <summary>Goes over to the next phase. False when it couldn't be fetched; then the whole event is fetched again.</summary>
     public bool ActivateNextPhase()
     {
         if (nextPhase is not { } next)
         {
             Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
+            Renew().Forget($"Fetching {LiveopsID} again");
             return false;
         }
+
+        // The player may have bought some in the offers that come before the next phase.
+        long balance = Player.GetCurrency(CurrencyItemId);
+        if (balance != balanceWhenFetched)
+            next.FirstBalance = balance;
 
         Forget();
         Take(next);

@@ -16,6 +16,9 @@ internal abstract class HitEvent(
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
+    /// <summary>The key under which the content lists the objects of each phase after the first.</summary>
+    private const string MORE_PHASES = "more_phases";
+
     /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 2;
 
@@ -24,13 +27,8 @@ internal abstract class HitEvent(
 
     public override string Currency => currency;
 
-    private List<Mission> Missions => field ??= ReadMissions();
-
-    /// <summary>The hits that all objects take together.</summary>
-    private int Goal => Missions.Sum(mission => mission.goal);
-
-    /// <summary>How often the player can open all objects.</summary>
-    private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
+    /// <summary>The objects of each phase. A new phase begins when all objects of the previous one are open.</summary>
+    private List<List<Mission>> Phases => field ??= ReadPhases();
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : new Dictionary<string, double>();
@@ -46,7 +44,7 @@ internal abstract class HitEvent(
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) =>
-        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Read<Progress>(player, run)!.Hits % Goal } : null;
+        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Locate(Read<Progress>(player, run)!).Hits } : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
     {
@@ -72,41 +70,60 @@ internal abstract class HitEvent(
             pull.Player.Balances[currency] = Template["start"]!.GetValue<int>();
         }
 
-        int phase = Math.Min(progress.Hits / Goal, Phases - 1);
-        entry.Score = progress.Hits - phase * Goal;
+        (int phase, entry.Score) = Locate(progress);
         entry.VirtualCurrency = pull.Player.Balances[currency];
-        if (Phases > 1)
-            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, Phases);
+        if (Phases.Count > 1)
+            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, Phases.Count);
+        entry.Configuration.Remove(MORE_PHASES);
+        if (phase > 0)
+            entry.Configuration["config"]!["missions"] = Template[MORE_PHASES]![phase - 1]!.DeepClone();
         return true;
     }
 
-    private List<Mission> ReadMissions()
+    private List<List<Mission>> ReadPhases()
     {
-        List<Mission> missions = Template["config"]!["missions"].Deserialize<List<Mission>>(Json.OPTIONS)!;
-        return missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0)
-            ? missions
+        List<List<Mission>> phases =
+        [
+            Template["config"]!["missions"].Deserialize<List<Mission>>(Json.OPTIONS)!,
+            .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.OPTIONS) ?? [],
+        ];
+        return phases.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
+            ? phases
             : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
     }
+
+    /// <summary>The player's phase, counted from 0, and the hits in it. After the last phase, they remain in it.</summary>
+    private (int Phase, int Hits) Locate(Progress progress)
+    {
+        int phase = 0, hits = progress.Hits;
+        while (phase < Phases.Count - 1 && hits >= GoalOf(Phases[phase]))
+            hits -= GoalOf(Phases[phase++]);
+        return (phase, hits);
+    }
+
+    /// <summary>The hits that all objects of a phase take together.</summary>
+    private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
 
     private EventRun? Find(PlayerSession player, string match) =>
         (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
 
-    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Phases * Goal;
+    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Phases.Sum(GoalOf);
 
     private void Count(PlayerSession player, EventRun run, int told)
     {
-        int before = Read<Progress>(player, run)!.Hits;
-        int left = before < Phases * Goal ? Goal - before % Goal : 0;
-        int hits = (int)Math.Clamp(told, 0, Math.Min(player.Balances[currency], left));
+        Progress before = Read<Progress>(player, run)!;
+        (int phase, int done) = Locate(before);
+        List<Mission> missions = Phases[phase];
+        int hits = (int)Math.Clamp(told, 0, Math.Min(player.Balances[currency], Math.Max(0, GoalOf(missions) - done)));
         if (hits == 0)
             return;
 
         actions.Take(player, currency, hits);
-        Write(player, run, new Progress(before + hits));
-        (int first, int next) = (HitCount.Locate(Missions, Goal - left).Mission, HitCount.Locate(Missions, Goal - left + hits).Mission);
-        foreach (Mission opened in Missions[first..next])
+        Write(player, run, new Progress(before.Hits + hits));
+        (int first, int next) = (HitCount.Locate(missions, done).Mission, HitCount.Locate(missions, done + hits).Mission);
+        foreach (Mission opened in missions[first..next])
             prizes.Pay(player, opened, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
-        if (next == Missions.Count)
+        if (next == missions.Count)
             Complete(player);
     }
 

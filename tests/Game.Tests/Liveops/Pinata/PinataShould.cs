@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
@@ -164,11 +165,46 @@ public sealed class PinataShould
     [Fact]
     public void BeginAnewInTheNextPhase()
     {
-        using PlayedBoard game = OpenEverything(phases: 2);
+        using PlayedBoard game = OpenEverything(hasNextPhase: true);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "pinataEntryPopup", SceneObject.IsActiveInScene: true }]);
-        PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
-        Assert.Equal((2, 0, 4L), (pinata.Event!.ChainIndex, pinata.Event.Total, game.Player.GetCurrency("PI")));
+        Tolvik.Pinata next = game.Managers.Features.Get<PinataEvent>().Event!;
+        Assert.Equal((2, 0, 4, 4L), (next.ChainIndex, next.Total, next.LastGoal, game.Player.GetCurrency("PI")));
         Assert.Equal(57, game.Player.GetCurrency("GM"));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The next phase is fetched before the offers that come between the two.</summary>
+    [Fact]
+    public void KeepTheBatsThatWereBoughtBeforeTheNextPhase()
+    {
+        using PlayedBoard game = OpenEverything(hasNextPhase: true, store: """
+            [{ "id": "bats", "type": "pack", "event": "Pinata", "price": { "GM": 1 },
+               "prize_bundle": { "virtual_currencies": { "PI": 6 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } },
+               "triggers": [{ "id": "EventPhaseCompleted", "liveopsId": "Pinata", "chainIndex": 1, "priority": 1 }] }]
+            """);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { iapItemId: "bats", SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "pinataEntryPopup", SceneObject.IsActiveInScene: true }]);
+        Assert.Equal(10, game.Player.GetCurrency("PI"));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void GoOnWhenTheNextPhaseCouldNotBeFetchedAtFirst()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = OpenEverything(
+            hasNextPhase: true, network: network, beforeTheEnd: () => network.RefusedPath = "/v2/rpc/FetchAndActivateLiveopsEvents");
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.CloseNews();
+        game.Run(3f);
+        PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
+        Assert.Null(pinata.Event);
+
+        network.RefusedPath = null;
+        game.RunUntil(() => pinata.Event != null, 90f);
+        Assert.Equal((2, true), (pinata.Event!.ChainIndex, pinata.IsAvailable()));
         game.AssertEqualBooks();
     }
 
@@ -179,7 +215,7 @@ public sealed class PinataShould
     [InlineData("Minigame-JackInTheBox", "jackInTheBoxCompletePopup", "Stars")]
     public void CountNoBatsAfterTheLastPhase(string scene, string closing, string pillarFx)
     {
-        using PlayedBoard game = OpenEverything(phases: 1, scene, closing, pillarFx);
+        using PlayedBoard game = OpenEverything(hasNextPhase: false, scene, closing, pillarFx);
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
         Assert.Empty(game.Managers.Slots.OpenFx);
         game.CloseNews();
@@ -230,11 +266,13 @@ public sealed class PinataShould
     }
 
     private static PlayedBoard OpenEverything(
-        int phases, string scene = "Minigame-Pinata", string closing = "pinataCompletePopup", string pillarFx = "Confetti")
+        bool hasNextPhase, string scene = "Minigame-Pinata", string closing = "pinataCompletePopup", string pillarFx = "Confetti",
+        string store = "[]", FaultyNetwork? network = null, Action? beforeTheEnd = null)
     {
+        const string NEXT_PHASE = """[{ "goal": 4, "prize_bundle": { "virtual_currencies": { "GM": 1 } } }]""";
         string terms = $$"""
             {
-              "phases": {{phases}}, "start": 9,
+              "start": 9, "more_phases": [{{(hasNextPhase ? NEXT_PHASE : "")}}],
               "config": {
                 "scene_id": "{{scene}}",
                 "missions": [
@@ -244,7 +282,11 @@ public sealed class PinataShould
               }
             }
             """;
-        var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new() { ["pinata/donkey"] = terms });
+        var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, wrapTransport: network == null ? null : network.Wrap, content: new()
+        {
+            ["pinata/donkey"] = terms, ["store"] = store,
+        });
+        game.ExpectsErrors = network != null;
         game.CloseNews(until: "pinataEntryPopup");
         Assert.Equal(pillarFx, Assert.Single(game.Managers.Slots.OpenFx));
         game.Run(0.5f);
@@ -257,6 +299,7 @@ public sealed class PinataShould
             game.Click(canvas.hit);
         }
 
+        beforeTheEnd?.Invoke();
         Answer(game, canvas, closing);
         return game;
     }
