@@ -97,9 +97,8 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Assets assets = Frame.Host.Assets;
         string scene = Event!.SceneId;
         Scene = assets.NamesOf<PinataGamesConfig>().Contains(scene) ? assets.Load<PinataGamesConfig>(scene).Result! : new PinataGamesConfig();
+        ReportLogin();
     }
-
-    protected override void Open(bool isFirstTime) => ReportLogin();
 
     protected override Dictionary<string, object?> DescribeBadge()
     {
