@@ -2,14 +2,14 @@ namespace Kestrane.Server;
 
 /// <summary>The challenge that runs once a season.</summary>
 internal sealed class AnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
-    : AnimalEvent(frame, catalog, prizes, actions, "AnimalChallenge");
+    : AnimalEvent(frame, catalog, prizes, actions, "AnimalChallenge", "characters/challenge");
 
 /// <summary>
 /// The player's first challenge, by their own clock, where the calendar has a place for it. The game asks for it instead of the usual one as
 /// long as the login says so.
 /// </summary>
 internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
-    : AnimalEvent(frame, catalog, prizes, actions, "TutorialAnimalChallenge"), ILoginStep
+    : AnimalEvent(frame, catalog, prizes, actions, "TutorialAnimalChallenge", "characters/first"), ILoginStep
 {
     private const string VARIABLE = "tutorial_animal_challenge";
 

@@ -9,7 +9,6 @@ namespace Kestrane.Server;
 /// <summary>An animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
 internal abstract class AnimalEvent : TimedEvent
 {
-
     private readonly Catalog catalog;
     private readonly EventPrizes prizes;
     private readonly Actions actions;
@@ -19,8 +18,8 @@ internal abstract class AnimalEvent : TimedEvent
     private readonly string[] animals;
     protected readonly TimeSpan grace;
 
-    protected AnimalEvent(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions, string id)
-        : base(frame, id, "characters/challenge")
+    protected AnimalEvent(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions, string id, string content)
+        : base(frame, id, content)
     {
         (this.catalog, this.prizes, this.actions) = (catalog, prizes, actions);
         JsonNode config = Template["config"]!;

@@ -25,5 +25,8 @@ internal sealed record CatalogFile(
     internal sealed record Character(string Id, string Name, string Model, string Page, string Picture)
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
+
+        /// <summary>Pictures for the character's page, and for the popups and the tab while it can be won.</summary>
+        public List<JsonElement> Images { get; init; } = [];
     }
 }

@@ -26,7 +26,7 @@ public sealed class TitleData
                 model_asset_name = character.Model,
                 page_asset_name = character.Page,
                 card_asset_name = character.Picture,
-                images = new[] { new { id = "stranger", image_address = character.Picture } },
+                images = character.Images.Append(JsonSerializer.SerializeToElement(new { id = "stranger", image_address = character.Picture })),
             })));
 
         // The game looks up a value for every level, so the gaps are filled.

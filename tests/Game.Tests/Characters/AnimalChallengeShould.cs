@@ -63,7 +63,7 @@ public sealed class AnimalChallengeShould
         Assert.True(challenge.IsScriptedChallenge());
         game.GiveTokens(game.Server, 100);
         CharacterPage page = game.OpenCharacters();
-        foreach (int _ in prices)
+        while (!challenge.DidFinishChallenge())
             game.BuyStep(page);
         Assert.Equal("pig", game.Models.Characters.OwnedCharacters[^1].id);
         game.AssertEqualBooks();
@@ -81,7 +81,27 @@ public sealed class AnimalChallengeShould
     {
         using PlayedBoard game = Open(FIRST_DAY);
         PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
-        Assert.Equal(game.Host.Assets.GetPicture("pig"), popup.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "stranger").Sprite);
+        Assert.Equal(game.Host.Assets.GetPicture("pig"), FindPicture(popup, "stranger"));
+    }
+
+    /// <summary>The tokens' picture is the event's, and an animal can bring pictures of its own.</summary>
+    [Fact]
+    public void ShowThePicturesThatContentHasChosen()
+    {
+        using var game = new PlayedBoard(player => player.Level = 12, at: FIRST_DAY, content: new()
+        {
+            ["challenge"] = """{ "art": { "images": [{ "id": "currency_sprite", "image_address": "cake" }] } }""",
+            ["catalog"] = """
+                { "characters": [{ "id": "pig", "name": "Piggy", "model": "Characters/Pig", "page": "Pages/Pig", "picture": "pig",
+                  "images": [{ "id": "stranger", "image_address": "gift" }] }] }
+                """,
+        });
+        CharacterPage page = game.OpenCharacters();
+        DynamicImage[] tokens = [.. page.SceneObject.FindPlaces<DynamicImage>().Where(place => place.Id == "currency_sprite")];
+        Assert.NotEmpty(tokens);
+        Assert.All(tokens, place => Assert.Equal(game.Host.Assets.GetPicture("cake"), place.Sprite));
+        PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
+        Assert.Equal(game.Host.Assets.GetPicture("gift"), FindPicture(popup, "stranger"));
     }
 
     /// <summary>The server has carried out the step, but its answer is lost, and the game retries.</summary>
@@ -186,6 +206,9 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
         Assert.Single(game.Host.Scenes.FindAll<CharacterPage>());
     }
+
+    private static Picture? FindPicture(Component view, string id) =>
+        view.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == id).Sprite;
 
     /// <summary>The offer of tokens for gems; null when there is no animal to win.</summary>
     private static Sticker? FindTrade(PlayedBoard game) =>

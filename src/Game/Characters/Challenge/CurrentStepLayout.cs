@@ -9,6 +9,7 @@ internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
     {
         Rect column = root.Column(gap: 4f).At(Spot.Middle);
         step.priceText = column.PriceButton(Currencies.ANIMAL_TOKENS, 0, width: 250f);
+        step.priceText.currency.PictureId("currency_sprite");
         step.purchaseButton = step.priceText.button;
         step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = true);
         step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = false);

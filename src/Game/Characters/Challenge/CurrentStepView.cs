@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 /// <summary>The price of the current step's next part, and the number of its parts.</summary>
 public sealed class CurrentStepView : Component
 {
-
     [SceneData] internal List<MissionPoint> missionPoints = [];
     [SceneData] internal Func<MissionPoint> makePoint = null!;
     [SceneData] internal Button purchaseButton = null!;

@@ -62,7 +62,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
     {
         Rect purse = root.Row(gap: 12f, padding: new(12f, 4f, 28f, 10f)).Background("chip").At(Spot.TopLeft, EDGE + 124f, BELOW_BAR + 12f);
         Image paw = purse.Image("dot").Sized(72f, 72f);
-        paw.Image(Currencies.ANIMAL_TOKENS).Sized(52f, 52f).At(Spot.Middle);
+        paw.Image(Currencies.ANIMAL_TOKENS).Sized(52f, 52f).At(Spot.Middle).PictureId("currency_sprite");
         Label amount = purse.Text("", Look.Number);
         page.playerTokensCounter = amount.With<Counter>();
         (page.playerTokensCounter.text, page.playerTokensCounter.picture) = (amount, paw.Transform);

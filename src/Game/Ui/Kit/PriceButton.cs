@@ -20,13 +20,17 @@ public sealed class PriceButton : Component
     [SceneData] internal Label price = null!, oldPrice = null!;
 
     private (Vector2 Size, bool IsInteractable) fitted;
+    private string shownKind = "";
 
     /// <param name="kind">The currency's code.</param>
     /// <param name="before">The old price; 0 if there was none.</param>
     public void Render(string kind, long amount, long before = 0)
     {
         Render(Format(amount), before > amount ? Format(before) : "");
-        currency.Picture = Host.Assets.GetPicture(kind);
+
+        // For the same currency, a picture that the content has chosen stays.
+        if (kind != shownKind)
+            currency.Picture = Host.Assets.GetPicture(shownKind = kind);
         currency.Show();
         Fit();
     }
