@@ -129,8 +129,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"There is no event \"{terms.Event}\"";
         if (terms.Price.Keys.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY) is { } currency)
             return $"There is no currency \"{currency}\"";
-        if (terms.IsOfStore && !features.Get<Catalog>().Has(terms.Bundle_Id))
-            return $"There is no item \"{terms.Bundle_Id}\"";
+        string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
+        if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
+            return $"There is no item \"{item}\"";
 
         try
         {

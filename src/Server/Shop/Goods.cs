@@ -20,6 +20,12 @@ internal sealed class Goods
         Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
         if (takesMoney && Terms.Money > 0)
             Terms = Terms with { Price = new() { [Currencies.REAL_MONEY] = Terms.Money } };
+        if (!Terms.IsOfStore)
+        {
+            Terms.prize_bundle = FindPrize(Terms.prize_bundle, Terms.Bundle_Id);
+            Terms.backup_prize_bundle = FindPrize(Terms.backup_prize_bundle, Terms.Backup_Bundle_Id);
+        }
+
         CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
         record = written.DeepClone().AsObject();
         foreach (string name in OWN)
@@ -46,4 +52,7 @@ internal sealed class Goods
 
     /// <summary>A copy to be completed for one player.</summary>
     public JsonObject Copy() => record.DeepClone().AsObject();
+
+    /// <summary>An offer without a bundle of its own brings the catalog item that it names.</summary>
+    private static PrizeBundle FindPrize(PrizeBundle written, string item) => written.IsEmpty() ? new PrizeBundle { bundle_id = item } : written;
 }

@@ -25,8 +25,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     /// <summary>For daily goods that aren't sold on all days: "Monday".</summary>
     public List<string> Weekdays { get; init; } = [];
 
-    /// <summary>The catalog item that the store's goods bring. Its first tag is their section.</summary>
+    /// <summary>The catalog item that the store's goods bring. Its first tag is their section. Offers may name their prize like this, too.</summary>
     public string Bundle_Id { get; init; } = "";
+    public string Backup_Bundle_Id { get; init; } = "";
 
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }

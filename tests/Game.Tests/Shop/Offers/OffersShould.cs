@@ -57,6 +57,24 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
+    /// <summary>Before there is an album, cards are replaced.</summary>
+    [Theory]
+    [InlineData("steps_50", "coins_200")]
+    [InlineData("pack_1", "steps_50")]
+    public void BringTheGoodsThatTheyName(string item, string backup)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z",
+            content: new() { ["store"] = $$"""[{ "id": "named", "type": "pack", "price": { "GM": 5 }, "bundle_id": "{{item}}", "backup_bundle_id": "{{backup}}" }]""" });
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        long steps = game.Player.GetSteps();
+        Assert.Equal(PurchaseEnd.Bought, game.Await(game.Managers.Features.Get<ShopManager>().Buy("named")));
+        game.Run(3f);
+        Assert.True(game.Player.GetSteps() > steps);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void FloatOverTheBoardWhileThePlayerGoesOn()
     {
