@@ -52,14 +52,18 @@ internal sealed class AlbumBar(
         {
             while (handler is { } bar && cards.GetNumberOfUniqueCollectedCards() - score is > 0 and var more)
             {
+                bool wasFull = albums.Event!.Gae.IsFull(score);
                 score += more;
+                if (wasFull)
+                    continue;
+
                 analytics.SendEvent(
                     "album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()),
                     ("current_milestone", albums.GetNextMilestoneIndex(score - more)));
                 await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
+                if (handler == bar && albums.Event!.Gae.IsFull(score))
+                    Show(bar);
             }
-            if (handler != null && cards.IsAllSetsCompleted())
-                Show(handler);
         }
         finally
         {
@@ -72,7 +76,7 @@ internal sealed class AlbumBar(
     {
         int goal = bar.GetCurrentMissionGoal();
         tab.GaeBar.Render(
-            bar.FillGaeDataForGaeBar(), score >= goal ? goal : bar.GetCurrentScore(), timer: null,
+            bar.FillGaeDataForGaeBar(), albums.Event!.Gae.IsFull(score) ? goal : bar.GetCurrentScore(), timer: null,
             isReloaded: true, isWithDelay: true, isLock: false)
             .Forget("Showing the album's bar");
     }

@@ -18,6 +18,9 @@ public sealed class GaeBaseServerData
 
     public bool loopLastMission { get; set; }
 
+    /// <summary>Whether this many points fill all missions. Without a mission that repeats, no prize lies beyond.</summary>
+    public bool IsFull(int total) => !loopLastMission && total >= (missions ?? []).Sum(mission => (long)mission.goal);
+
     /// <summary>The points of a source; 0 when "rewards" doesn't name it.</summary>
     public int WorthOf(string source) => rewards?.Find(reward => reward.id == source)?.value ?? 0;
 }

@@ -50,7 +50,8 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
 
         int all = sets.Sum(set => set.Cards.Count(card => copies.ContainsKey(card.Id)));
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
-        bars.Add(player, album.Bar, all - more, more);
+        if (!album.Bar.IsFull(all - more))
+            bars.Add(player, album.Bar, all - more, more);
         if (sets.All(IsFull) && found.Any(card => !card.IsJoker))
             PayForAlbum(player, run, isNew: more > 0, chase.IsComplete(player, copies));
 

@@ -237,8 +237,12 @@ internal sealed class Shop(
     /// <summary>The game fills its own bar and doesn't report it.</summary>
     private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)
     {
-        if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is { } bar)
-            bars.Add(player, new() { missions = bar.Missions, vcmultipliers_id = bar.VcMultipliers_Id }, Points(offer), sale.Terms.Score_Reward);
+        if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is not { } terms)
+            return;
+
+        GaeBaseServerData bar = new() { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id };
+        if (!bar.IsFull(Points(offer)))
+            bars.Add(player, bar, Points(offer), sale.Terms.Score_Reward);
     }
 
     private static int Points(List<Sale> offer) => offer.Sum(section => section.Usages * section.Terms.Score_Reward);

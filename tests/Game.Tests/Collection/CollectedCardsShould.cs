@@ -226,6 +226,31 @@ public class CollectedCardsShould
         Assert.Single(game.Seen, "albumComplete");
     }
 
+    /// <summary>One card fills the bar for the first time, and two more fill it for the last time.</summary>
+    [Theory]
+    [InlineData(2, 1, true)]
+    [InlineData(3, 2, false)]
+    [InlineData(4, 2, false)]
+    public void FillTheirBarToItsEnd(int cards, int shown, bool isPaid)
+    {
+        using var game = new CollectorsBoard(
+            new FaultyNetwork(), player => CollectorsBoard.Own(player, Enumerable.Range(1, cards).Select(place => $"card_101_{place}")),
+            new Dictionary<string, string>(CollectorsBoard.First("card_102_1_bundle"))
+            {
+                ["album/event"] = """
+                    { "config": { "gaeBase": { "missions": [
+                        { "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 4 } } }, { "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 4 } } }
+                    ] } } }
+                    """,
+            });
+        game.TakeAll();
+        Assert.Equal(shown, game.Host.Scenes.Find<CollectionPage>()!.GaeBar.AmountCounter.Value);
+
+        long gems = game.Player.GetGems();
+        game.Win();
+        Assert.Equal(isPaid, game.Player.GetGems() > gems);
+    }
+
     [Fact]
     public void ComeInPlaceOfAJoker()
     {

@@ -61,6 +61,26 @@ public sealed class FollowingOffersShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The first piece fills the bar, and the second has points for it, too.</summary>
+    [Fact]
+    public void PayTheEndOfTheirBarOnlyOnce()
+    {
+        using PlayedBoard game = Start($"[{CHORES.Replace("\"goal\": 3", "\"goal\": 2", StringComparison.Ordinal)}]");
+        long gems = game.Player.GetGems();
+        MultiOfferPopup chores = Open(game);
+        game.Click(FindPiece(chores, "chore_1"));
+        game.RunUntil(() => game.Router.popUps.FindShown<RewardClaimPopup>() != null, 60f);
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown<RewardClaimPopup>()!.claim);
+
+        Assert.Same(chores, Await(game, "chores"));
+        game.RunUntil(() => !chores.uiBlocker.SceneObject.IsActive, 60f);
+        game.Click(FindPiece(chores, "chore_2"));
+        AssertFree(game);
+        Assert.Equal(gems + 7, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>No tab takes presses while popups follow one another, but for the way that the offer itself names.</summary>
     [Fact]
     public void WaitWhileThePlayerLooksIntoTheStore()
