@@ -20,7 +20,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
 
     /// <summary>Cards can be won from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
-        Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]!.GetValue<int>());
+        Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]?.GetValue<int>() ?? 0);
 
     /// <summary>The sets of the player's present album, whatever their level; empty without one.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server;
 
-/// <summary>An event with sets of cards, each of which brings a prize when it is full.</summary>
+/// <summary>An event with sets of cards. A full set brings its prize, if the content names one.</summary>
 internal abstract class CardEvent(EventFrame frame, string id, string content) : TimedEvent(frame, id, content)
 {
     private const string PRIZES = "set_prizes", PICTURES = "sets_data";
@@ -11,17 +11,18 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
 
     protected JsonNode Settings => Template["config"]!;
 
-    public PrizeSet PrizeOf(CardSet set) => PrizeSet.Read(Settings[PRIZES]![$"{set.Number}"]!);
+    public PrizeSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"] is { } written ? PrizeSet.Read(written) : new PrizeSet();
 
     /// <summary>Puts the ids of a run's sets into its configuration, where people write their numbers.</summary>
     protected static void Describe(EventEntry entry, IEnumerable<CardSet> sets)
     {
         JsonObject configuration = entry.Configuration["config"]!.AsObject();
-        JsonObject written = configuration[PRIZES]!.AsObject(), prizes = [], pictures = [];
-        JsonNode? chosen = configuration[PICTURES];
+        JsonObject prizes = [], pictures = [];
+        JsonNode? written = configuration[PRIZES], chosen = configuration[PICTURES];
         foreach (CardSet set in sets)
         {
-            prizes[set.Id] = written[$"{set.Number}"]!.DeepClone();
+            if (written?[$"{set.Number}"] is { } prize)
+                prizes[set.Id] = prize.DeepClone();
             pictures[set.Id] = chosen?[$"{set.Number}"]?.DeepClone() ?? new JsonObject { ["images"] = new JsonArray() };
         }
         (configuration[PRIZES], configuration[PICTURES]) = (prizes, pictures);

@@ -7,9 +7,9 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Card
 {
     public override bool NeedsArt => false;
 
-    public float Multiplier => Settings["album_multiplier"]!.GetValue<float>();
+    public float Multiplier => Settings["album_multiplier"]?.GetValue<float>() ?? 1f;
 
-    public IEnumerable<string> MultipliedCurrencies => Settings["album_multiplier_currencies"]!.AsArray().Select(code => code!.GetValue<string>());
+    public IEnumerable<string> MultipliedCurrencies => (Settings["album_multiplier_currencies"]?.AsArray() ?? []).Select(code => code!.GetValue<string>());
 
     /// <summary>The sets of the present chase, also while only its result is left to see.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) =>

@@ -251,6 +251,19 @@ public class CollectedCardsShould
         Assert.Equal(isPaid, game.Player.GetGems() > gems);
     }
 
+    /// <summary>The album goes on without what its content leaves out.</summary>
+    [Fact]
+    public void FillASetThatHasNoPrize()
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.Almost("card_101_9", "card_102_9"), new Dictionary<string, string>(CollectorsBoard.First("card_101_9_bundle"))
+        {
+            ["album/event"] = """{ "config": { "pre_release_duration": null, "set_prizes": { "1": null } } }""",
+            ["album/chase"] = """{ "config": { "album_multiplier": null, "album_multiplier_currencies": null, "set_prizes": null } }""",
+        });
+        game.Win();
+        Assert.Equal(["collectingCard", "setComplete"], game.Seen);
+    }
+
     [Fact]
     public void ComeInPlaceOfAJoker()
     {
