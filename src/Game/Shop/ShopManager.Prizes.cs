@@ -35,6 +35,9 @@ public sealed partial class ShopManager
     /// <summary>The item's prize bundle, or its backup bundle when the player can't get the first.</summary>
     public CatalogItem? GetActiveBundle(ShopItem shopItem) => shopItem.GetActiveBundle(catalog);
 
+    /// <summary>Whether the player can get what the offer brings. An offer that is only a link has no prize.</summary>
+    public bool CanBeOffered(ShopItem item) => item.IsOnlyLink || GetActiveBundle(item) != null;
+
     public static Dictionary<string, long> GetBundlePrize(CatalogItem? catalogItem, string? vcmultiplierId, int playerLevel) =>
         catalogItem?.GetVcsPrizes(vcmultiplierId, playerLevel, 1) ?? [];
 

@@ -52,7 +52,8 @@ public sealed partial class ShopManager
         offer["buy_button_text"] = FindButtonText(item);
         if (GetActiveBundle(item) is not { } bundle)
         {
-            host.Report($"{item.ID} brings nothing that can be given");
+            if (!item.IsOnlyLink)
+                host.Report($"{item.ID} brings nothing that can be given");
             offer["prizes"] = new Dictionary<string, object?>();
             return offer;
         }

@@ -92,6 +92,11 @@ public partial class ShopItem
     public string? PopupName => Record.popup_name;
     public bool HasURL => Record.has_url;
     public string? URL => Record.url;
+
+    /// <summary>Leads to a page or to the store, and brings nothing itself.</summary>
+    public bool IsOnlyLink =>
+        StoreType is PromotionTypeDescription.GENERAL or PromotionTypeDescription.SALE && Bundle.IsEmpty() && string.IsNullOrEmpty(BundleID);
+
     public bool TapToCollect => Record.tap_to_collect;
     public string? TapToCollectPopupName => Record.tap_to_collect_popup_name;
 

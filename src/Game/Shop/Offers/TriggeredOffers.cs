@@ -67,5 +67,5 @@ public sealed class TriggeredOffers : IFeature, IDisposable
         && item.Level <= player.GetLevel()
         && !resting.IsResting(item)
         && shop.AdsManager?.AllowsPromotion(item.ID) != false
-        && shop.GetActiveBundle(item) != null;
+        && shop.CanBeOffered(item);
 }
