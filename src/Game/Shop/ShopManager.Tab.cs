@@ -50,6 +50,8 @@ public sealed partial class ShopManager
     {
         Dictionary<string, object?> offer = item.ToDictionary();
         offer["buy_button_text"] = FindButtonText(item);
+        if (item.IsRealMoney())
+            offer["cost"] = FindPriceInWords(item);
         if (GetActiveBundle(item) is not { } bundle)
         {
             if (!item.IsOnlyLink)

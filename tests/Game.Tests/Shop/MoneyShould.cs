@@ -86,6 +86,8 @@ public sealed class MoneyShould : IDisposable
         game.RunToEnd();
         network.RefusedPath = null;
 
+        Assert.Equal("Paid", game.Find(PACK)!.plainButton!.Label!.Text);
+
         // Without another question.
         game.Press(PACK);
         game.RunToEnd();

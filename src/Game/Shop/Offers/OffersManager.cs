@@ -168,7 +168,13 @@ public sealed class OffersManager(
     /// <summary>Opens the offer again after the popup about the missing currency.</summary>
     private void GoOn(ShopItem item, PurchaseEnd end)
     {
-        if (end != PurchaseEnd.TooPoor || !shown.TryGetValue(item.ID, out CommercialPopup? popup) || popup.isBackgroundPopup)
+        if (!shown.TryGetValue(item.ID, out CommercialPopup? popup))
+            return;
+
+        // The payment went through, and only the goods are still to come.
+        if (end == PurchaseEnd.Refused && shop.GetShop.IsPaid(item))
+            popup.RenderButtonText(shop.FindPriceInWords(item));
+        if (end != PurchaseEnd.TooPoor || popup.isBackgroundPopup)
             return;
 
         if (!shop.GoOnAfterShortage(item.VirtualCurrency, () => OpenAgain(item).Forget($"Opening {item.ID} again")))
