@@ -50,6 +50,7 @@ public sealed partial class ShopManager
     /// <summary>How an offer's popup was closed. The names are sent in reports.</summary>
     public enum PopupCloseSource
     {
+        /// <summary>The offer's time was up.</summary>
         None = 0,
         x_button,
         purchase,
@@ -75,7 +76,7 @@ public sealed partial class ShopManager
     internal static PopupOpenSource FindSource(ShopItem item) =>
         item.VirtualCurrency == GEMS ? PopupOpenSource.out_of_gems : PopupOpenSource.out_of_coins;
 
-    /// <summary>Completes the next time the popup closes, and tells whether the player closed it or a purchase did.</summary>
+    /// <summary>Completes the next time the popup closes, and tells what closed it.</summary>
     internal static Task<PopupCloseSource> WaitForClose(Ombrix.PopUp popup)
     {
         var closed = new TaskCompletionSource<PopupCloseSource>();
@@ -86,8 +87,11 @@ public sealed partial class ShopManager
         {
             popup.OnDeactivateClose -= Close;
 
+            PopupCloseSource source = isClosedByPlayer ? PopupCloseSource.x_button
+                : popup is Ombrix.CommercialPopup { HasRunOut: true } ? PopupCloseSource.None : PopupCloseSource.purchase;
+
             // All other handlers of the event run first.
-            Tasks.EndForNextFrame(() => closed.TrySetResult(isClosedByPlayer ? PopupCloseSource.x_button : PopupCloseSource.purchase));
+            Tasks.EndForNextFrame(() => closed.TrySetResult(source));
         }
     }
 
@@ -108,7 +112,7 @@ public sealed partial class ShopManager
     internal void ReportClosed(ShopItem item, PopupCloseSource source)
     {
         Report(CLOSED, item, ("action_taken", source));
-        if (source == PopupCloseSource.x_button)
+        if (source != PopupCloseSource.purchase)
             (analyticsPopupId, popupOpenSourceSession) = ("", PopupOpenSource.None);
     }
 
