@@ -36,6 +36,20 @@ public sealed class TimedOfferShould
         Assert.Null(FindBadge(game));
     }
 
+    [Fact]
+    public void CloseWithoutAPurchaseWhenItsTimeIsUp()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, 0), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
+        game.CloseNews();
+        RunOutOfCoins(game);
+        game.Click(FindBadge(game)!.clickButton!);
+        game.RunUntil(() => game.Router.popUps.FindShown<CommercialPopup>() != null);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 0, 700f);
+        game.Run(2f);
+        Assert.Equal("None", game.Events.Last(sent => sent["event"] == "offer_popup_closed")["action_taken"]);
+    }
+
     /// <summary>The offer comes when the player tries again.</summary>
     private static void RunOutOfCoins(PlayedBoard game)
     {
