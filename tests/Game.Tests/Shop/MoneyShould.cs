@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Platform;
+using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 
@@ -93,6 +94,26 @@ public sealed class MoneyShould : IDisposable
         game.RunToEnd();
         Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
         Assert.Empty(store.OpenReceipts);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void NotBeAskedForAgainByAnOfferThatStaysOpen()
+    {
+        Button buy = game.OpenOffer("bargain");
+        CommercialPopup offer = game.Router.popUps.FindShown<CommercialPopup>()!;
+        Assert.Equal("$1.99", offer.price!.price.Text);
+        network.RefusedPath = GRANT;
+        game.Click(buy);
+        game.AnswerPayment(popup => popup.pay);
+        game.RunUntil(() => game.Shop.IsIdle);
+        game.Run(1f);
+        network.RefusedPath = null;
+        Assert.Equal("Paid", offer.price.price.Text);
+
+        game.Click(buy);
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
         game.AssertEqualBooks();
     }
 
