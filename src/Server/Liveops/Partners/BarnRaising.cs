@@ -21,7 +21,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
         : base(frame, bars, "Partners", "partners/event", treasure: "partners_collectable", FIRST_SPINS)
     {
         this.neighbours = neighbours;
-        House = new TrailPhase(Template, Template["config"]!["trail_config"]!, Template["config"]!["trail_config"]!["trail_milestones"]!);
+        House = new TrailPhase(Template, Template["config"]!["trail_config"]!);
         GrandPrize = PrizeSet.ReadGrandPrize(Template["config"]!);
         Count = Template["config"]!["partners_count"]!.GetValue<int>();
     }

@@ -15,7 +15,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
 
     public LotusTrail(EventFrame frame, PointBars bars)
         : base(frame, bars, "Trail", "trail/event", treasure: "trail_collectable", FIRST_SPINS) =>
-        phases = [.. Template["phases"]!.AsArray().Select(milestones => new TrailPhase(Template, Template["config"]!["game_config"]!, milestones!))];
+        phases = [.. Enumerable.Range(0, Template["phases"]!.AsArray().Count).Select(phase => new TrailPhase(Template, ReadRiver(phase)))];
 
     public override string Currency => Currencies.TRAIL_SPINS;
     public override BarToken Token => new(Currency, PerHundred: 0.9);
@@ -35,14 +35,23 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
             player.Balances[Currency] += FIRST_SPINS;
         }
 
-        JsonNode river = entry.Configuration["config"]!["game_config"]!;
-        river["trail_milestones"] = PhaseOf(progress).Milestones.DeepClone();
-        foreach ((string field, JsonNode? value) in Template["rivers"]?.AsArray().ElementAtOrDefault(progress.Phase - 1)?.AsObject() ?? [])
-            river[field] = value?.DeepClone();
+        JsonNode river = entry.Configuration["config"]!["game_config"] = PhaseOf(progress).Configuration.DeepClone();
+        foreach (string length in (string[])["trail_length", "pattern_length"])
+            entry.Configuration[length] = (river[length] ?? entry.Configuration[length])!.DeepClone();
         entry.Configuration.Remove("phases");
         entry.Configuration.Remove("rivers");
         entry.Score = progress.Location;
         (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, progress.Phase, phases.Length);
+    }
+
+    /// <summary>What all phases share, with the phase's own milestones and whatever else "rivers" has for it.</summary>
+    private JsonObject ReadRiver(int phase)
+    {
+        JsonObject river = Template["config"]!["game_config"]!.DeepClone().AsObject();
+        river["trail_milestones"] = Template["phases"]![phase]!.DeepClone();
+        foreach ((string field, JsonNode? value) in Template["rivers"]?.AsArray().ElementAtOrDefault(phase)?.AsObject() ?? [])
+            river[field] = value?.DeepClone();
+        return river;
     }
 
     private bool IsAtEnd(Progress progress) => PhaseOf(progress).Trail.IsCompleted(progress.Location);

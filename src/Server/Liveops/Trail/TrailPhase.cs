@@ -4,32 +4,43 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A trail from its beginning to the grand prize. Several phases can share a path and a wheel, and have milestones of their own.</summary>
+/// <summary>A trail from its beginning to the grand prize.</summary>
 internal sealed class TrailPhase
 {
-    /// <param name="template">The configuration that says how long it is.</param>
-    /// <param name="trail">The prizes on the path, and the results of the wheel.</param>
+    /// <param name="template">The configuration that says how long it is, unless the trail has a length of its own.</param>
+    /// <param name="trail">The prizes on the way, and the results of the wheel.</param>
     /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
-    public TrailPhase(JsonObject template, JsonNode trail, JsonNode milestones)
+    public TrailPhase(JsonObject template, JsonNode trail)
     {
-        Milestones = milestones;
-        int length = template["trail_length"]!.GetValue<int>();
+        Configuration = trail;
+        (int length, int pattern) = (Measure("trail_length"), Measure("pattern_length"));
         TrailGameConfig path = trail.Deserialize<TrailGameConfig>(Json.OPTIONS)!;
-        path.trail_milestones = milestones.Deserialize<Dictionary<int, TrailPrize>>(Json.OPTIONS)!;
         Slices = path.wheel_slice_results;
-        Trail = new TrailProgress(length, template["pattern_length"]!.GetValue<int>(), path.path_pattern, path.trail_milestones);
+        Trail = new TrailProgress(length, pattern, path.path_pattern, path.trail_milestones);
 
         // A move past the end would have nowhere to stop.
         if (path.trail_milestones.GetValueOrDefault(length - 1)?.type != TrailPrize.GRAND_PRIZE || path.trail_milestones.Keys.Max() >= length)
             throw new InvalidDataException($"The grand prize of a trail has to lie at {length - 1}, its end");
         if (Slices.Count == 0 || Slices.Any(steps => steps <= 0))
             throw new InvalidDataException("Every slice of a trail's wheel has to lead on");
-        if (path.path_pattern.Values.Any(prize => !string.IsNullOrEmpty(prize.prize_bundle.bundle_id)))
-            throw new InvalidDataException("What lies on a trail's path grows with the bet, so it can only be currencies");
+        foreach (TrailPrize place in path.path_pattern.Values.Concat(path.trail_milestones.Values))
+            Check(place);
+
+        int Measure(string name) => (trail[name] ?? template[name])!.GetValue<int>();
     }
 
-    /// <summary>The milestones as the configuration has them.</summary>
-    public JsonNode Milestones { get; }
+    /// <summary>The trail as the game reads it.</summary>
+    public JsonNode Configuration { get; }
     public TrailProgress Trail { get; }
     public IReadOnlyList<int> Slices { get; }
+
+    /// <summary>The game shows prizes only on places of certain types, and can't open a trail with an unknown type.</summary>
+    private static void Check(TrailPrize place)
+    {
+        bool hasPrize = place.type is TrailPrize.BUNDLE_PRIZE or TrailPrize.MILESTONE_PRIZE or TrailPrize.GRAND_PRIZE;
+        if (!hasPrize && place.type is not (TrailPrize.EMPTY_PRIZE or TrailPrize.DOUBLE_PRIZE))
+            throw new InvalidDataException($"A trail has no places of the type \"{place.type}\"");
+        if (!hasPrize && !place.prize_bundle.IsEmpty())
+            throw new InvalidDataException($"A place of the type \"{place.type}\" can't hold a prize");
+    }
 }

@@ -111,6 +111,52 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Currencies on the path grow with the bet, and everything else comes once. Each phase can have a way of its own.</summary>
+    [Theory]
+    [InlineData("bag")]
+    [InlineData("trail_gift")]
+    [InlineData("pack_1")]
+    public void PayWhateverLiesOnThePath(string item)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
+        {
+            ["trail/catalog"] = """
+                { "items": [
+                    { "id": "trail_gift", "class": "Reward", "name": "Wrapped", "contains": ["gift_1"] },
+                    { "id": "bag", "class": "Reward", "name": "A bag", "grants": { "GM": 3 }, "contains": ["gift_1"] }
+                ] }
+                """,
+            ["trail/event"] = $$"""
+                { "phases": [{ "40": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } }],
+                  "rivers": [{
+                    "trail_length": 41, "pattern_length": 1, "wheel_slice_results": [2],
+                    "path_pattern": { "0": { "type": "bundle", "prize_bundle": { "bundle_id": "{{item}}", "virtual_currencies": {} } } }
+                  }] }
+                """,
+        });
+        TrailCanvas canvas = Enter(game);
+        GiveSpins(game, 20);
+        game.Click(canvas.wheel.betButton);
+        Spin(game, canvas);
+        Assert.InRange(canvas.gamePlay.CurrentLocation, 4, 39);
+        Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+
+        game.PressBack();
+        game.GoOn(() => !Find(game).InTrailScene && !game.Router.popUps.HasEventsInStack());
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeaveOutATileThatIsNowhere()
+    {
+        using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/Nowhere", "Trail/RiverLeft"] }] }""");
+        game.ExpectsErrors = true;
+        TrailCanvas canvas = Enter(game);
+        Spin(game, canvas);
+        Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+    }
+
     /// <summary>Each phase ends at the spring, and the next one invites by itself.</summary>
     [Fact]
     public void GoOnThroughAllItsPhases()

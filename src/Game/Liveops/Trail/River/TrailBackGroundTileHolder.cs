@@ -30,10 +30,14 @@ public sealed class TrailBackGroundTileHolder : Component
     public async Task Render(TrailViewModel trail)
     {
         this.trail = trail;
-        tileTemplates = await Task.WhenAll(trail.TileAddresses.Append(trail.GrandPrizeTileAddressable).Select(Load));
+        ILayout<TrailBackGroundTile>?[] loaded = await Task.WhenAll(trail.TileAddresses.Append(trail.GrandPrizeTileAddressable).Select(Load));
         if (!this.Exists())
             return;
+        if (loaded[^1] == null)
+            throw new InvalidOperationException($"There is no tile {trail.GrandPrizeTileAddressable}");
 
+        // A tile that can't be loaded is left out, and the others take its place.
+        tileTemplates = [.. loaded.OfType<ILayout<TrailBackGroundTile>>()];
         samples = [.. tileTemplates.Select((template, i) => Take(i))];
         foreach ((int template, TrailBackGroundTile sample) in samples.Index())
             PutAway(sample, template);
@@ -133,8 +137,7 @@ public sealed class TrailBackGroundTileHolder : Component
         spareTiles.Add((tile, template));
     }
 
-    private async Task<ILayout<TrailBackGroundTile>> Load(string address) =>
-        await Host.Assets.Load<ILayout<TrailBackGroundTile>>(address) ?? throw new InvalidOperationException($"There is no tile {address}");
+    private async Task<ILayout<TrailBackGroundTile>?> Load(string address) => await Host.Assets.Load<ILayout<TrailBackGroundTile>>(address);
 
     /// <summary>The part of the trail that a tile covers.</summary>
     /// <param name="Start">Its first stone, and <paramref name="End"/> the first of the next one.</param>

@@ -38,8 +38,8 @@ public abstract partial class WheelGame<TCanvas>
         if (type is TrailPrizeType.Empty or TrailPrizeType.Double)
             return new TrailPrize(type, location, new Dictionary<string, object?>(), new Dictionary<string, long>(), new Dictionary<string, long>());
 
-        (CatalogItem item, IReadOnlyList<Dictionary<string, object?>>? giftImages) = Unwrap(frame.Catalog.GetValidPrize(prize));
-        (string table, int level, int factor) = (Run.VCMultipliersId, Player.GetLevel(), type == TrailPrizeType.Bundle ? bet : 1);
+        (CatalogItem item, int factor, IReadOnlyList<Dictionary<string, object?>>? giftImages) = Unwrap(prize, bet);
+        (string table, int level) = (Run.VCMultipliersId, Player.GetLevel());
         return new TrailPrize(
             type, location, factor == 1 ? frame.Catalog.ResolvePrizesWithGift(item, table, level) : item.ResolvePrizes(table, level, factor),
             item.GetVcsPrizes(table, level, factor), frame.Catalog.ItemRewardsForAnalytics(item, table, level, factor), giftImages);
@@ -49,7 +49,11 @@ public abstract partial class WheelGame<TCanvas>
     protected TrailPrize[] Bank(IReadOnlyList<Stop> stops, int paid)
     {
         foreach (Stop stop in stops.Where(stop => PRIZE_TYPE_MAP[stop.type] >= TrailPrizeType.Bundle))
-            PrizeBank.Add(Unwrap(frame.Catalog.GetValidPrize(stop)).Item, Run.VCMultipliersId, stop.type == Stop.BUNDLE_PRIZE ? paid : 1);
+        {
+            (CatalogItem item, int factor, _) = Unwrap(stop, paid);
+            PrizeBank.Add(item, Run.VCMultipliersId, factor);
+        }
+
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
 
@@ -83,7 +87,11 @@ public abstract partial class WheelGame<TCanvas>
     /// The content of a gift. It is unpacked here because the player opens the gift in the scene, and shouldn't have to do so again at
     /// home.
     /// </summary>
-    private (CatalogItem Item, IReadOnlyList<Dictionary<string, object?>>? GiftImages) Unwrap(CatalogItem prize) =>
-        prize.BundleItems is [GiftBundle gift] && prize.GetVirtualCurrencies().Count == 0 && frame.Catalog.Find(gift.ItemId) is { } content
-            ? (content, gift.Images ?? []) : (prize, null);
+    /// <returns>The factor for currencies: prizes on the path grow with the bet, but a gift comes once.</returns>
+    private (CatalogItem Item, int Factor, IReadOnlyList<Dictionary<string, object?>>? GiftImages) Unwrap(Stop stop, int bet)
+    {
+        CatalogItem prize = frame.Catalog.GetValidPrize(stop);
+        return prize.BundleItems is [GiftBundle gift] && prize.GetVirtualCurrencies().Count == 0 && frame.Catalog.Find(gift.ItemId) is { } content
+            ? (content, 1, gift.Images ?? []) : (prize, stop.type == Stop.BUNDLE_PRIZE ? bet : 1, null);
+    }
 }
