@@ -113,7 +113,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
         base.RenderBadge();
         MarkBadge(!IsAvailable()
-            ? 0 : Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0) + CountRequests());
+            ? 0 : Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests());
         if (IsAvailable())
             badge.ShowBuilders([.. run.Scores.PartnerUserIds.Select(scene.DescribeBuilder)], run.Config.partners_count, hasRequest: CountRequests() > 0);
     }

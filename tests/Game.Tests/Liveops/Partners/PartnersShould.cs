@@ -203,6 +203,27 @@ public sealed class PartnersShould
         game.GoOn(() => Find(game).InPartnersScene);
     }
 
+    /// <summary>The partner of a finished house goes on, but there is nothing to see any more.</summary>
+    [Fact]
+    public void CountNoNewsOfFinishedHouses()
+    {
+        using PlayedBoard game = Open();
+        PartnersEventsManager partners = Find(game);
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            (EventRun run, BarnRaising.Progress progress) = game.Server.Get<BarnRaising>().Find(player)!.Value;
+            string neighbour = game.Server.Get<Neighbours>().All.First().Id;
+            game.Server.Get<BarnRaising>().Save(player, run, progress with { Partners = [new Partner(neighbour, run.Start, Score: 259, Seen: 1)] });
+            player.Balances["PS"] = 0;
+        });
+        game.ComeBackAt("2026-01-23T19:00:00Z");
+        game.GoOn(() => Find(game).Event != null);
+        string partner = Find(game).Event!.Scores.PartnerUserIds.Single();
+        Assert.True(Find(game).Event!.IsBuilt(partner) && Find(game).Event!.Scores.GetPendingUpdate(partner) > 1);
+        Badge mark = game.Router.Find<PartnersBadge>("partnersBadge")!.badge!;
+        Assert.Equal("1", mark.IsShown ? mark.text.Text : "0");
+    }
+
     /// <summary>An event may bring its own scenery and wheel; the game's own ones replace missing files.</summary>
     [Theory]
     [InlineData("Partners/OtherWheel", 700f)]
