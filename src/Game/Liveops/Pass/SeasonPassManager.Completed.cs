@@ -193,6 +193,10 @@ public sealed partial class SeasonPassManager
         {
             LiveopsEventHandler.SendErrorEvent(
                 "last_chance_offer_not_found", LiveopsID, "No shop item contains a SeasonPassLastChanceTicket bundle");
+
+            // The badge mustn't lead to nothing. At the next start, the store may have an offer.
+            completedSeasonPass = null;
+            ShowCompleted();
             return null;
         }
 

@@ -107,14 +107,9 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
 
     protected override async Task Press()
     {
-        if (completedSeasonPass != null)
-        {
-            await OpenCompleted();
-            return;
-        }
-
-        if (await base.RenderEntryPopup() is { } vine)
-            await Frame.Router.popUps.Open(vine);
+        // The last season comes first, as long as there is anything to collect or to buy.
+        if ((await RenderCompletedPopup() ?? await base.RenderEntryPopup()) is { } popup)
+            await Frame.Router.popUps.Open(popup);
     }
 
     private void ShowClaimable()

@@ -136,6 +136,19 @@ public sealed class SeasonPassShould
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
 
+    /// <summary>Golden presents of the last season that nobody sells any more mustn't stand before the new vine.</summary>
+    [Fact]
+    public void OpenTheNewVineWhereNoLastChanceIsSold()
+    {
+        using PlayedBoard game = Open(
+            RUNNING, points: 2_000, changeContent: (_, text) => text.Replace("""{ "bundle_id": "pass_last_chance_bundle" }""", """{ "virtual_currencies": { "ST": 1 } }"""));
+        game.AnswerNews();
+        game.ComeBackAt("2026-02-05T13:00:00Z");
+        game.AnswerNews();
+        Assert.Contains(game.Events, sent => sent["event"] == "last_chance_offer_not_found");
+        Assert.Equal(20, OpenVine(game).vine.leaves.Count);
+    }
+
     /// <summary>The savings are paid after the presents, in a popup of their own.</summary>
     [Theory]
     [InlineData(2_000, "collectPrizes_pass", "collectBankPass")]
@@ -207,7 +220,8 @@ public sealed class SeasonPassShould
 
     /// <param name="points">Points earned on earlier days.</param>
     private static PlayedBoard Open(
-        string at, int points, long gems = 0, long saved = 0, bool hasTicket = false, bool isGold = false, Dictionary<string, string>? content = null) => new(
+        string at, int points, long gems = 0, long saved = 0, bool hasTicket = false, bool isGold = false, Dictionary<string, string>? content = null,
+        Func<string, string, string>? changeContent = null) => new(
         player =>
         {
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
@@ -215,7 +229,7 @@ public sealed class SeasonPassShould
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },
-        at: at, content: content);
+        at: at, content: content, changeContent: changeContent);
 
     private static ConfirmationItemPopUp WaitForQuestion(PlayedBoard game)
     {
