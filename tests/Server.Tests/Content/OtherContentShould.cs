@@ -43,6 +43,20 @@ public sealed class OtherContentShould
         Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "twice"]));
     }
 
+    /// <summary>Players would find these faults only in the middle of the event, and be stuck there.</summary>
+    [Theory]
+    [InlineData("Trail", "\"type\": \"double\"", "\"type\": \"triple\"", "no places of the type \"triple\"")]
+    [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }", "can't hold a prize")]
+    [InlineData("SeasonPass", "\"pass_row_2\"", "\"pass_row_1\"", "an item of its own")]
+    [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
+    public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            Path.GetFileName(file) is "event.json" or "cup.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.OrdinalIgnoreCase));
+        Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
+    }
+
     [Fact]
     public async Task FindNoFaultWithTheServersOwn()
     {

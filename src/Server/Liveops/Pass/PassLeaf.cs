@@ -9,11 +9,16 @@ namespace Kestrane.Server;
 internal sealed record PassLeaf(string Id, PrizeSet Free, PrizeSet Gold)
 {
     /// <summary>Reads all leaves, from the bottom upwards.</summary>
-    public static List<PassLeaf> ReadAll(JsonObject configuration, GaeBaseServerData bar) =>
-    [
-        .. configuration["config"]!["claimable_rewards"]!.AsArray().Select((row, index) =>
-            new PassLeaf(bar.missions![index].prize_bundle.bundle_id!, Read(row!, "free"), Read(row!, "premium"))),
-    ];
+    /// <exception cref="InvalidDataException">A leaf could never grow, or never be claimed.</exception>
+    public static List<PassLeaf> ReadAll(JsonObject configuration, GaeBaseServerData bar)
+    {
+        JsonArray rows = configuration["config"]!["claimable_rewards"] as JsonArray ?? throw new InvalidDataException("There are no \"claimable_rewards\"");
+        string[] ids = [.. bar.missions!.Take(rows.Count).Select(mission => mission.prize_bundle.bundle_id ?? "").Where(id => id != "").Distinct()];
+        if (ids.Length < rows.Count)
+            throw new InvalidDataException("Each of the \"claimable_rewards\" needs a mission that names an item of its own");
+
+        return [.. rows.Zip(ids, (row, id) => new PassLeaf(id, Read(row!, "free"), Read(row!, "premium")))];
+    }
 
     private static PrizeSet Read(JsonNode row, string side) => new()
     {

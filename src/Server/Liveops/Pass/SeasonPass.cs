@@ -7,21 +7,29 @@ namespace Kestrane.Server;
 /// A vine that grows with every step of the season's bets. Each of its leaves holds a prize to be claimed, and another one for those who
 /// have gone gold; what grows beyond the last leaf is saved up until the season's end.
 /// </summary>
-internal sealed class SeasonPass(EventFrame frame, PointBars bars, EventPrizes prizes)
-    : TimedEvent(frame, "SeasonPass", "pass/event"), IActionListener, IItemReceiver
+internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
 {
     public const string TICKET = "SeasonPassPremiumTicket", SAVINGS = Currencies.PASS_SAVINGS;
     private const string SEASONS = "season_pass", STEPS = "steps";
+
+    private readonly PointBars bars;
+    private readonly EventPrizes prizes;
+
+    public SeasonPass(EventFrame frame, PointBars bars, EventPrizes prizes) : base(frame, "SeasonPass", "pass/event")
+    {
+        (this.bars, this.prizes) = (bars, prizes);
+        Bar = EventContent.ReadBar(Template["GaeBase"]!);
+        Bank = new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.OPTIONS) ?? []);
+        Leaves = PassLeaf.ReadAll(Template, Bar);
+    }
 
     public override string Currency => SAVINGS;
     public override IEnumerable<string> OwnCurrencies => Bank.Codes;
 
     /// <summary>The points bar of the whole season.</summary>
-    public GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
-
-    public PassBank Bank => field ??= new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.OPTIONS)!);
-
-    public List<PassLeaf> Leaves => field ??= PassLeaf.ReadAll(Template, Bar);
+    public GaeBaseServerData Bar { get; }
+    public PassBank Bank { get; }
+    public List<PassLeaf> Leaves { get; }
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {

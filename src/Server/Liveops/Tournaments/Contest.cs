@@ -8,34 +8,48 @@ namespace Kestrane.Server;
 /// Players gather points for a place on a board, and the place brings a prize. The result waits until it is collected, and as long the
 /// next contest waits too.
 /// </summary>
-/// <param name="content">The configuration's file in the folder "tournaments".</param>
-/// <param name="treasure">The treasure that brings points on pillars.</param>
-/// <param name="slot">Where the game looks for what a raid has brought.</param>
-internal abstract class Contest(
-    EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all, string id, string content,
-    string treasure, string slot) : TimedEvent(frame, id, $"tournaments/{content}"), IActionListener, IOutcomeSource, IRaidCounter, IContest
+internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, IRaidCounter, IContest
 {
     private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
 
     /// <summary>The usual score is the mean of this many scores.</summary>
     private const int SCORES_KEPT = 3;
 
-    private readonly Dictionary<string, double> treasures = new() { [treasure] = 2 };
-    private readonly RivalsFile rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
+    private readonly PointBars bars;
+    private readonly EventPrizes prizes;
+    private readonly ContestBoards boards;
+    private readonly Every<IContest> all;
+    private readonly Dictionary<string, double> treasures;
+    private readonly GaeBaseServerData bar;
+    private readonly Rules rules;
+    private readonly RivalsFile rivals;
 
-    string IRaidCounter.Slot => slot;
-
-    private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
     /// <summary>The final scores of the rivals, as shares of the player's usual score.</summary>
-    private List<double> Shares => field ??= rivals.SharesOf(Template["config"]!["bucket_capacity"]!.GetValue<int>() - 1);
-    private int EntryScore => Template["config"]!["minimum_entry_score"]!.GetValue<int>();
+    private readonly List<double> shares;
+
+    /// <param name="content">The configuration's file in the folder "tournaments".</param>
+    /// <param name="treasure">The treasure that brings points on pillars.</param>
+    /// <param name="slot">Where the game looks for what a raid has brought.</param>
+    protected Contest(
+        EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all, string id, string content,
+        string treasure, string slot) : base(frame, id, $"tournaments/{content}")
+    {
+        (this.bars, this.prizes, this.boards, this.all, Slot) = (bars, prizes, boards, all, slot);
+        treasures = new() { [treasure] = 2 };
+        bar = EventContent.ReadBar(Template["GaeBase"]!);
+        rules = Template["config"].Deserialize<Rules>(Json.OPTIONS)!;
+        rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
+        shares = rivals.SharesOf(rules.Bucket_Capacity - 1);
+    }
+
+    public string Slot { get; }
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? treasures : new Dictionary<string, double>();
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action is TurnPlayed { Found: { } found } turn && found == treasure)
+        if (action is TurnPlayed { Found: { } found } turn && treasures.ContainsKey(found))
             PointBars.Tell(turn, Id, Add(player, FIND, turn.Bet));
     }
 
@@ -45,11 +59,14 @@ internal abstract class Contest(
     /// <summary>The board as it stands; null for a player who isn't on one, or has collected the result.</summary>
     public Ranking? Rank(PlayerSession player)
     {
+        // Where no points are needed, players are on a board from the start.
+        if (rules.Minimum_Entry_Score <= 0 && Open(player) is { } open && Find(player, open).Board == null)
+            Add(player, FIND, bet: 0);
         if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board, IsPaid: false } entry)
             return null;
 
         DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
-        List<Standing> standings = boards.Rank(player, board, entry.Run, Shares, EntryScore, now);
+        List<Standing> standings = boards.Rank(player, board, entry.Run, shares, rules.Minimum_Entry_Score, now);
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 
@@ -77,13 +94,11 @@ internal abstract class Contest(
             return;
 
         Entry entry = player.Read<Entry>(DOCUMENT, Id)!;
-        JsonNode config = Template["config"]!;
-        var tiers = new TournamentTiers(prizes.For(player), config["tiers"].Deserialize<List<TournamentTier>>(Json.OPTIONS)!);
         int rank = Rank(player)!.Own.Rank;
-        if (tiers.FindPrize(rank) is { } prize)
-            prizes.Pay(player, prize, config["vcmultipliers_id"]!.GetValue<string>());
+        if (new TournamentTiers(prizes.For(player), rules.Tiers).FindPrize(rank) is { } prize)
+            prizes.Pay(player, prize, rules.Vcmultipliers_Id);
         if (rank == 1)
-            player.Counters.Add(config["is_race"]!.GetValue<bool>() ? "win_races" : "win_tournaments", 1);
+            player.Counters.Add(rules.Is_Race ? "win_races" : "win_tournaments", 1);
 
         player.Write(DOCUMENT, Id, entry with { IsPaid = true });
         long board = entry.Board!.Value;
@@ -121,12 +136,12 @@ internal abstract class Contest(
             return null;
 
         Entry entry = Find(player, run);
-        BarGain gain = bars.Add(player, Bar, entry.Points, (long)Bar.WorthOf(source) * bet);
+        BarGain gain = bars.Add(player, bar, entry.Points, (long)bar.WorthOf(source) * bet);
         entry = entry with { Points = gain.Total };
         if (entry.Board is { } board)
             ContestBoards.SetScore(player, board, entry.Points);
-        else if (entry.Points >= EntryScore)
-            entry = entry with { Board = ContestBoards.Join(player, run, Shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
+        else if (entry.Points >= rules.Minimum_Entry_Score)
+            entry = entry with { Board = ContestBoards.Join(player, run, shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
 
         player.Write(DOCUMENT, Id, entry);
         return gain;
@@ -142,4 +157,8 @@ internal abstract class Contest(
     /// <summary>How the player stands in their latest contest.</summary>
     /// <param name="Board">Null before the player has enough points.</param>
     internal sealed record Entry(EventRun Run, int Points = 0, long? Board = null, bool IsPaid = false);
+
+    /// <param name="Minimum_Entry_Score">The points with which a player joins a board.</param>
+    /// <param name="Bucket_Capacity">The number of places on a board.</param>
+    private sealed record Rules(List<TournamentTier> Tiers, int Minimum_Entry_Score, int Bucket_Capacity, string? Vcmultipliers_Id = null, bool Is_Race = false);
 }

@@ -91,6 +91,14 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void BeginWithABoardWhereNoPointsAreNeeded()
+    {
+        using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""");
+        game.RunUntil(() => Seen<CupPopup>(game) != null);
+        Assert.Equal("20", Seen<CupPopup>(game)!.leaderboard.dockedItem.rank.Text);
+    }
+
     /// <summary>Restarting the game with the popup open must neither block the turn that has opened it nor count it as failed.</summary>
     [Fact]
     public void LetTheGameBeginAnewWhileTheBoardIsOpen()
