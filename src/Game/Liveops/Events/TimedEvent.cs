@@ -130,7 +130,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         if (nextPhase is not { } next)
         {
-            Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
+            // After the event's end, the server has none to send.
+            if (Player.ServerTime < Event?.EndDate)
+                Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
             Renew().Forget($"Fetching {LiveopsID} again");
             return false;
         }

@@ -237,6 +237,27 @@ public sealed class TrailShould
         game.Build();
     }
 
+    /// <summary>There is no next phase then, which is nothing to report.</summary>
+    [Fact]
+    public void EndWithAPhaseThatIsCompletedAfterItsEnd()
+    {
+        using PlayedBoard game = Open("""
+            { "phases": [
+                { "120": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } },
+                { "120": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } }
+            ], "config": { "game_config": { "wheel_slice_results": [120] } } }
+            """, LAST_MINUTES);
+        TrailCanvas canvas = Enter(game);
+        game.Leave(5 * 60f);
+        game.GoOn(() => canvas.controls.IsInteractable && game.Router.popUps.OpenPopupsAmount == 0);
+        Spin(game, canvas);
+        game.GoOn(() => !Find(game).InTrailScene);
+        game.Run(3f);
+        game.AssertEqualBooks();
+        Assert.DoesNotContain(game.Events, sent => sent["event"] == "init_next_phase_error");
+        Assert.False(game.Router.Find<Sticker>("trailBadge")!.SceneObject.IsActiveInScene);
+    }
+
     private static void GiveSpins(PlayedBoard game, int spins)
     {
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["TS"] += spins);
