@@ -68,6 +68,9 @@ public sealed class TrailShould
         for (int i = 0; i < 4; i++)
             Spin(game, canvas);
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
+
+        // Numbers on a picture can't be read, so only the largest has one beside it.
+        Assert.Single(canvas.wheel.wheel.wheel.Slices, slice => slice.picture.SceneObject.IsActive);
     }
 
     /// <summary>Tiles have any number of stones, and come in any order.</summary>

@@ -37,7 +37,6 @@ public sealed class RouletteWheel : Component
         float size = NUMBER * Math.Min(1f, (float)USUAL_SLICES / results.Count);
         foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(results))
         {
-            slice.picture.SceneObject.SetActive(result == most);
             if (result == most)
                 continue;
 
@@ -79,7 +78,11 @@ public sealed class RouletteWheel : Component
 
     private void ShowResults(float bet)
     {
+        int most = sliceResults.Max();
         foreach ((WheelSlice slice, int result) in wheel.Slices.Zip(sliceResults))
+        {
             slice.Render(Host.Assets.GetPicture(largest), (long)MathF.Round(result * bet));
+            slice.picture.SceneObject.SetActive(result == most);
+        }
     }
 }
