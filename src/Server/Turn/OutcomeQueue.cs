@@ -140,7 +140,9 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         int place = Math.Max(0, FindNext());
         string next = Pack[place];
         Pack.RemoveAt(place);
-        return next;
+
+        // The content may have changed since the pack was made.
+        return mix.Holds(next) ? next : OutcomeIds.DEFAULT;
     }
 
     private int FindNext() => Pack.FindLastIndex(id => Luck.GetValueOrDefault(id) <= MAX_LUCK);

@@ -84,6 +84,19 @@ public class OutcomesShould
         });
     }
 
+    /// <summary>Players come back with a pack that was made of older content.</summary>
+    [Fact]
+    public async Task LeaveAPillarEmptyInPlaceOfWhatIsNoMore()
+    {
+        await using RunningServer server = await StartWithoutRaids();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            record.Write("outcomes", "usual", new OutcomeQueue(["sog"], ["pog", "old_treasure"]));
+            Assert.Equal(["sog", "empty_collectable", "pog"], server.Get<Outcomes>().Ahead(record).Select(outcome => outcome.Id));
+        });
+    }
+
     /// <summary>A changed game bets by what it knows, and goes past what it doesn't want.</summary>
     [Fact]
     public async Task TellTheGameOfNoMorePillarsThanItNeeds()
