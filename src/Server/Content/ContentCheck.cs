@@ -26,8 +26,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         content.ReplaceUnreadable<CatalogFile>("catalog");
         content.ReplaceUnreadable<TitleData.TitleDataFile>("title-data");
-        foreach (Type type in features.Classes.Where(ReadsContent))
+        foreach (Type type in features.Classes.Where(type => Takes(type, typeof(Content), typeof(EventFrame))))
             Build(type);
+        foreach (Type type in features.Classes.Where(type => Takes(type, typeof(TitleData))))
+            Build(type, "title-data");
 
         foreach ((string file, string problem) in content.Unreadable)
             LeaveOutEvents(file, problem);
@@ -56,8 +58,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A trigger is left out. {Problem}", trigger);
     }
 
-    private static bool ReadsContent(Type type) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())
-        .Any(parameter => parameter.ParameterType == typeof(Content) || parameter.ParameterType == typeof(EventFrame));
+    private static bool Takes(Type type, params Type[] sources) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())
+        .Any(parameter => sources.Contains(parameter.ParameterType));
 
     /// <summary>Leaves out the events in the folder of a broken file.</summary>
     private void LeaveOutEvents(string file, string problem)
@@ -72,11 +74,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         log.LogError("The events in the folder {Folder} are left out. {File}: {Problem}", folder, file, problem);
     }
 
-    private void Build(Type type)
+    /// <param name="read">The file that the class has from others, and fails over if it reads none itself.</param>
+    private void Build(Type type, string? read = null)
     {
         while (true)
         {
-            content.LastRead = null;
+            content.LastRead = read;
             try
             {
                 features.Get(type);

@@ -4,15 +4,40 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Ends the first tutorial. The game plays it alone, and only reports the remaining coins.</summary>
-internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
+internal sealed class Tutorial
 {
     /// <summary>The player's text that says whether the tutorial is still ahead.</summary>
     public const string IS_AHEAD = "inTutorial";
 
     private const string SCRIPT = "tutorial_new_end_values";
 
-    private readonly Script script = titleData.Read<Script>(SCRIPT);
-    private readonly ScriptedRaids raids = titleData.Read<ScriptedRaids>(SCRIPT);
+    private readonly Islands islands;
+    private readonly Actions actions;
+    private readonly ValidatedTutorial next;
+    private readonly Script script;
+
+    /// <summary>What lies on the pillars.</summary>
+    private readonly List<KeyValuePair<string, uint>> treasures;
+
+    /// <summary>The most coins that a player can have at the end: the first balance and all finds, less the price of the first buildings.</summary>
+    private readonly long mostCoins;
+
+    public Tutorial(
+        TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
+    {
+        (this.islands, this.actions, this.next) = (islands, actions, next);
+        script = titleData.Read<Script>(SCRIPT);
+
+        // A step's turn finds its first outcome only.
+        treasures =
+        [
+            .. script.Steps.Select(step => step.Outcomes[0].Id).Where(id => !OutcomeIds.IsRaid(id))
+                .SelectMany(id => catalog[id].Bundle.BundledVirtualCurrencies),
+        ];
+        mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).LootOfAll()
+            + economy.CoinValue(1) * (script.Steps.Count * TurnCoins.MAX_PER_GAP + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
+            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
+    }
 
     [Procedure("CompleteTutorial")]
     public void CompleteTutorial(PlayerSession player, CompletionRequest request)
@@ -20,30 +45,15 @@ internal sealed class Tutorial(TitleData titleData, Islands islands, IslandStore
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
-        player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, MostCoins());
+        player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, mostCoins);
         player.Balances[Currencies.STEPS] = script.EndBalances[Currencies.STEPS];
         islands.PutUp(player, script.Buildings);
-        foreach ((string code, uint amount) in Treasures().Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
+        foreach ((string code, uint amount) in treasures.Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
             actions.Give(player, code, code == Currencies.SHIELDS ? Shields.Split(player.Balances[code], amount).Shields : amount);
 
         player.ReadOnlyData[IS_AHEAD] = "false";
         next.UpdateValidatedTutorialStatus(player, new ValidatedTutorial.Change(IsActive: true));
     }
-
-    /// <summary>
-    /// The most coins that a player can have at the tutorial's end: the first balance and all finds, less the price of the first buildings.
-    /// </summary>
-    private long MostCoins()
-    {
-        long perCoin = economy.CoinValue(1);
-        return script.StartBalances[Currencies.COINS] + raids.LootOfAll()
-            + perCoin * (script.Steps.Count * TurnCoins.MAX_PER_GAP + Treasures().Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
-            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
-    }
-
-    /// <summary>A step's turn finds its first outcome only.</summary>
-    private IEnumerable<KeyValuePair<string, uint>> Treasures() => script.Steps.Select(step => step.Outcomes[0])
-        .Where(outcome => !OutcomeIds.IsRaid(outcome.Id)).SelectMany(outcome => catalog[outcome.Id].Bundle.BundledVirtualCurrencies);
 
     /// <param name="Amount">The player's coins.</param>
     internal sealed record CompletionRequest(long Amount);

@@ -77,6 +77,19 @@ public sealed class OtherContentShould
         Assert.Contains(named, message, StringComparison.Ordinal);
     }
 
+    /// <summary>With such a treasure, nobody would get past the loading screen, or out of the tutorial.</summary>
+    [Theory]
+    [InlineData("outcomes.json", "\"first\": [\"sog\"")]
+    [InlineData("tutorial/title-data.json", "\"id\": \"mog\"")]
+    public async Task KnowTheTreasuresOnPillars(string file, string place)
+    {
+        string unknown = place.Replace("og\"", "ogg\"", StringComparison.Ordinal);
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(
+            changeContent: (name, text) => name.Replace('\\', '/') == file ? text.Replace(place, unknown, StringComparison.Ordinal) : text))).Message;
+        Assert.Contains(Path.GetFileName(file), message, StringComparison.Ordinal);
+        Assert.Contains("There is no item", message, StringComparison.Ordinal);
+    }
+
     [Fact]
     public async Task HaveAsManyBuildingsOnAnIslandAsTheGame()
     {
