@@ -175,6 +175,8 @@ public sealed partial class TurnManager
             isOutOfStep = true;
         }
 
+        // Both may have no steps left, and yet the server pays fewer coins for a part of the bet.
+        isOutOfStep |= result.bet != null;
         if ((result.bet ?? bet) is > 0 and var paid)
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, paid));
         OnAnswered?.Invoke(result);

@@ -97,6 +97,21 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Both sides have none left, but the game has paid with more, and so it has won more.</summary>
+    [Fact]
+    public void BeTheSameWhenTheServerHadFewer()
+    {
+        using PlayedBoard game = Open(steps: 5, secondsToNext: 300, player => player.Level = 3);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 3);
+        Bet bet = game.Models.Game.bet;
+        while (bet.value != 5)
+            bet.Increase(game.Player.GetSteps(), isBoosterActive: false);
+
+        game.Build();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
     private PlayedBoard Open(int steps, int secondsToNext, Action<PlayerSession>? prepare = null) => new(
         player =>
         {
