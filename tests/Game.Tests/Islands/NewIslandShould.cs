@@ -36,7 +36,7 @@ public sealed class NewIslandShould
         Assert.True(seen.Count is > 1 and <= MOST_POPUPS, string.Join(", ", seen));
     }
 
-    /// <summary>The island rush opens at level 5.</summary>
+    /// <summary>The island rush opens at level 5. The bank holds the prize before, but the player doesn't see its coins yet.</summary>
     [Fact]
     public void BringAPrizeOfTheIslandRushWithTheFirstBridge()
     {
@@ -48,6 +48,7 @@ public sealed class NewIslandShould
         for (int level = 6; level <= last; level++)
         {
             GoToNextIsland(game);
+            Assert.True(game.Router.topPanel.coins.Value < game.Player.GetCoins(), "The coins are there before their popup.");
             bool wasPaid = false;
             game.Router.popUps.OnPopupOpens += id => wasPaid |= id == "islandRushRewardsV2";
             game.Build();

@@ -99,6 +99,7 @@ public sealed partial class IslandRushManager(
                 GiveBeforeBuilding().Forget("Giving a prize of the island rush on the island");
         });
         Player.OnCoinsChanged.Add(ShowReadiness);
+        islands.OnNewIslandUnlocked += HideCoinsSoon;
     }
 
     protected override void Open(bool isFirstTime)
@@ -131,6 +132,7 @@ public sealed partial class IslandRushManager(
     {
         base.Dispose();
         Player.OnCoinsChanged.Remove(ShowReadiness);
+        islands.OnNewIslandUnlocked -= HideCoinsSoon;
     }
 
     private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;
@@ -148,6 +150,19 @@ public sealed partial class IslandRushManager(
 
     private Dictionary<string, object?> Resolve(WaitingPrize paid) =>
         Frame.Catalog.ResolvePrizesWithGift(missed.MakeItem(paid), paid.MultipliersId, paid.Level);
+
+    private void HideCoinsSoon() => HideCoins().Forget("Leaving the coins of the island rush out of the counter");
+
+    /// <summary>The bank holds the prize when the player arrives on the next island. The counter only counts its coins when they fly in.</summary>
+    private async Task HideCoins()
+    {
+        if (await missed.Find(WaitingSources.RUSH) is not { } paid)
+            return;
+
+        Counter counter = Frame.Router.topPanel.coins;
+        long coins = missed.MakeItem(paid).GetVcsPrizes(paid.MultipliersId, paid.Level, 1).GetValueOrDefault(Currencies.COINS);
+        counter.setValue(Math.Max(0, counter.Value - coins), 0);
+    }
 
     /// <summary>The prize usually comes with the first bridge. The bank holds it already, so whoever builds on the island first gets it there.</summary>
     private async Task GiveBeforeBuilding()
