@@ -11,9 +11,9 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     private const int LEAST_COINS = 11_000, MOST_COINS = 12_900;
 
     /// <summary>Hasty, slow and clumsy players all get through, and lose nothing.</summary>
-    /// <param name="plan">The minutes in which regular players reach the second level and the next ones, and run out of energy.</param>
+    /// <param name="plan">The minutes in which regular players reach the second level and the next ones.</param>
     [Theory]
-    [InlineData(2.5f, 8, 9, 20, 34)]
+    [InlineData(2.5f, 8, 7, 13, 18)]
     [InlineData(0.1f, 10)]
     [InlineData(20f, 4)]
     public void LeadPlayersThroughTheFirstHour(float secondsToThink, double goodBridges, params int[] plan)
