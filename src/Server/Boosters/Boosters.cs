@@ -52,12 +52,12 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             : new Started(clock.GetUtcNow(), ticket.AddedDuration));
     }
 
-    /// <summary>Includes boosters whose time is up, until the game has removed them.</summary>
+    /// <summary>Includes boosters whose time is up, until the game has removed them, but none that the content no longer has.</summary>
     [Procedure("FetchAllBoostersByType")]
     public List<Booster> Fetch(PlayerSession player, FetchRequest request)
     {
         RestartFromFuture(player);
-        return [.. player.ReadAll<Started>(DOCUMENT).Where(booster => plans[booster.Key].Type == request.Type).Select(booster => Tell(booster.Key, booster.Value))];
+        return [.. player.ReadAll<Started>(DOCUMENT).Where(booster => plans.GetValueOrDefault(booster.Key)?.Type == request.Type).Select(booster => Tell(booster.Key, booster.Value))];
     }
 
     [Procedure("DeleteBooster")]
@@ -77,7 +77,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
 
     /// <summary>Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
-        player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
+        plans.ContainsKey(name) && player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
 
     private Booster Tell(string name, Started booster)
     {

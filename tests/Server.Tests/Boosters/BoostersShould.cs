@@ -43,6 +43,14 @@ public sealed class BoostersShould : IAsyncLifetime
         Assert.Empty(await Fetch("Multiplier"));
     }
 
+    /// <summary>The content may have changed since the player started it.</summary>
+    [Fact]
+    public async Task BeLeftOutWhenTheyAreNoMore()
+    {
+        await server.Change(player, record => record.Write("booster", "OldBooster", new Boosters.Started(server.Clock.GetUtcNow(), 1800)));
+        Assert.Empty(await Fetch("Multiplier"));
+    }
+
     [Fact]
     public async Task MakeBuildingsCheaperAndBetsHigher()
     {
