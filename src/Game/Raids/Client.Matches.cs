@@ -14,6 +14,9 @@ public sealed partial class Client
         game.Preferences.Save();
     }
 
+    /// <summary>Ends a steal without its match.</summary>
+    public Task EndSteal(OpenedBoxes opened) => CallForText("EndSteal", opened);
+
     /// <param name="matchLable">"Attack" or "Steal".</param>
     /// <returns>The initial state of the match, as the server's text.</returns>
     public Task<string> FindMatch(string matchLable, bool isLiteMode) =>

@@ -14,8 +14,6 @@ public abstract class SocialGame
     /// <summary>The attempts to join over a lost connection. The first ones wait for the network quietly, the later ones ask the player.</summary>
     private const int LOOKS_FOR_LINE = 6, QUIET_LOOKS = 3;
 
-    private readonly Client? client;
-
     /// <summary>The socket, from joining the match until leaving it.</summary>
     private SocketWrapper? line;
     private Task renewal = Task.CompletedTask;
@@ -24,7 +22,7 @@ public abstract class SocialGame
     /// <param name="socialId">What kind of game it is, as the server calls it.</param>
     protected SocialGame(Client? client, string matchId, string socialId)
     {
-        this.client = client;
+        Client = client;
         MatchId = matchId;
         Id = socialId;
     }
@@ -35,8 +33,9 @@ public abstract class SocialGame
     /// <summary>The server has ended the match, and a new one is being created. Moves wait until the task ends.</summary>
     public event Action<Task>? OnMatchTerminate;
 
-    protected bool IsScripted => client == null;
-    protected virtual TimeProvider Clock => client!.Clock;
+    protected Client? Client { get; }
+    protected bool IsScripted => Client == null;
+    protected virtual TimeProvider Clock => Client!.Clock;
 
     /// <summary>Leaves the match in any state, without telling the server.</summary>
     public void LeaveMatch()
@@ -52,7 +51,7 @@ public abstract class SocialGame
     /// <summary>Joins the match and answers its initial state. Retries if the connection was lost.</summary>
     protected async Task<T> JoinMatch<T>()
     {
-        SocketWrapper joined = line = client!.SocketWrapper!;
+        SocketWrapper joined = line = Client!.SocketWrapper!;
         joined.OnMatchTerminate += Renew;
         try
         {
@@ -64,7 +63,7 @@ public abstract class SocialGame
                 }
                 catch (Exception failure) when (look < LOOKS_FOR_LINE && line == joined && !joined.IsOpen && failure is not OperationCanceledException)
                 {
-                    await (look < QUIET_LOOKS ? client.netManager.WaitForNetwork() : client.netManager.WaitForReturn());
+                    await (look < QUIET_LOOKS ? Client.netManager.WaitForNetwork() : Client.netManager.WaitForReturn());
                 }
             }
         }
@@ -75,11 +74,8 @@ public abstract class SocialGame
         }
     }
 
-    /// <summary>Remembers how many boxes are open, in case the game ends before the match.</summary>
-    protected void KeepOpened(int count) => client?.KeepOpened(new OpenedBoxes(MatchId, count));
-
     /// <summary>Creates the match from the raid that was found.</summary>
-    protected async Task CreateMatch() => MatchId = await client!.CreateMatch(MatchId, Id.ToLowerInvariant());
+    protected async Task CreateMatch() => MatchId = await Client!.CreateMatch(MatchId, Id.ToLowerInvariant());
 
     /// <summary>Asks the server for a move. It acts once, however often the line is lost meanwhile.</summary>
     /// <param name="data">What it has to know: <c>("bet", 5)</c>.</param>
@@ -109,7 +105,7 @@ public abstract class SocialGame
 
     protected T Read<T>(MatchState? state) => Json.Read<T>((state ?? throw NoAnswer()).Text) ?? throw NoAnswer();
 
-    private Task<MatchState?> InTime(Task<MatchState?> answer) => answer.WaitAsync(patience, client!.Clock);
+    private Task<MatchState?> InTime(Task<MatchState?> answer) => answer.WaitAsync(patience, Client!.Clock);
 
     private TimeoutException NoAnswer() => new($"The server gave no answer in the match of {Id}.");
 
@@ -126,7 +122,7 @@ public abstract class SocialGame
     private async Task RecreateMatch()
     {
         SocketWrapper joined = line!;
-        string next = await (OutcomeIds.IsRaid(Id) ? client!.RecreateMatch(MatchId, Id) : client!.RecreateMinigame(MatchId, Id));
+        string next = await (OutcomeIds.IsRaid(Id) ? Client!.RecreateMatch(MatchId, Id) : Client!.RecreateMinigame(MatchId, Id));
 
         // The player may have left meanwhile.
         if (line != joined)

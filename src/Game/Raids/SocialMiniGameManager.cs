@@ -39,7 +39,7 @@ internal sealed class SocialMiniGameManager(
         catch (Exception failure) when (canvas.Exists())
         {
             host.Report($"{raid.Id} has ended early", failure);
-            raid.GiveUp();
+            await router.popUps.WithLoader(() => Tell(raid.GiveUp), LOADER_GRACE_SECONDS);
             isUnsure = true;
         }
 
@@ -142,20 +142,20 @@ internal sealed class SocialMiniGameManager(
     private async Task Change(Raid old, string opponentId)
     {
         isUnsure |= old.IsUnsure;
-        await Task.WhenAll(Close(old), Find(opponentId));
+        await Task.WhenAll(Tell(old.QuitGame), Find(opponentId));
         await Visit();
     }
 
-    /// <summary>Closes the attack on the server. A failure doesn't matter, because the server can do without this call.</summary>
-    private async Task Close(Raid attack)
+    /// <summary>Tells the server that a raid is over. A failure doesn't matter, because the server can do without this call.</summary>
+    private async Task Tell(Func<Task> end)
     {
         try
         {
-            await attack.QuitGame();
+            await end();
         }
         catch (Exception failure) when (canvas.Exists())
         {
-            host.Note($"The server didn't hear the end of an attack: {failure.Message}");
+            host.Note($"The server didn't hear the end of a raid: {failure.Message}");
         }
     }
 
@@ -173,7 +173,7 @@ internal sealed class SocialMiniGameManager(
         else
         {
             raid.Report("attack_end");
-            Close(raid).Forget("Closing an attack");
+            Tell(raid.QuitGame).Forget("Closing an attack");
         }
 
         // The server doesn't pay for a raid whose turn it doesn't know.

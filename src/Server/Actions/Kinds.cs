@@ -27,6 +27,3 @@ internal sealed record Raided(string Raid, int Bet) : PlayerAction(new PlayerAct
 /// <summary>A card has come, wherever from.</summary>
 internal sealed record CardCollected(Card Card)
     : PlayerAction(new PlayerActionData(Card.IsOfChase ? COLLECT_STICKERS : COLLECT_CARDS, 1, Rarity: Card.Rarity));
-
-/// <summary>The game asks anew for what lies ahead: whatever its last pillar has led to is over there.</summary>
-internal sealed record BackOnBoard : PlayerAction;

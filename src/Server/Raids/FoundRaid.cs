@@ -13,9 +13,6 @@ internal sealed record FoundRaid(
 {
     private const string DOCUMENT = "raid";
 
-    /// <summary>What a thief gets who opens all boxes.</summary>
-    public int Loot => LootOf(Boxes.Count + 1);
-
     /// <summary>What a thief gets who leaves after this many boxes.</summary>
     public int LootOf(int opened) => IsPerfect(opened) ? Best : Least + Boxes.Take(opened).Sum();
 

@@ -32,12 +32,17 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return new MatchReply(end.Operation, end.Rewards);
     }
 
-    /// <summary>A steal without a reported end is paid when the player is back on the board, at the latest before the next turn.</summary>
+    /// <summary>The end of a steal whose match the game has lost: the thief keeps what they had opened.</summary>
+    [Procedure("EndSteal")]
+    public void EndSteal(PlayerSession player, OpenedBoxes opened)
+    {
+        if (RaidTicket.Of(player)?.Match == opened.Match)
+            Settle(player, opened: opened);
+    }
+
+    /// <summary>A steal without a reported end is paid before the next turn.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        // An attack that is begun may still be shot; a steal needs no more for its pay.
-        if (action is BackOnBoard && RaidTicket.Of(player) is { Raid: OutcomeIds.STEAL, Match: not null })
-            Settle(player);
         if (action is not TurnPlayed turn)
             return;
 
@@ -68,7 +73,9 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         string? match = ticket.Match ?? (isCutOff ? FindNext(player, ticket.Raid) : null);
         if (match != null && (isCutOff || ticket.Raid == OutcomeIds.STEAL) && FoundRaid.Find(player, match) is { End: null } found)
         {
-            (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, opened?.Match == match ? found.LootOf(opened.Count) : found.Loot)
+            // Without a match, no box was there to be opened.
+            int boxes = ticket.Match == null ? 0 : opened?.Match == match ? opened.Count : found.Boxes.Count + 1;
+            (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, found.LootOf(boxes))
                 : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
 
             // The game has counted no points for it, and shows no prizes for them.

@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Decides what the player's next pillars reveal.</summary>
-internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeSource> sources, Actions actions)
+internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeSource> sources)
 {
     private const string DOCUMENT = "outcomes";
 
@@ -18,11 +18,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
 
     /// <summary>The outcomes ahead. They stay the same until they are revealed: asking again brings no better ones.</summary>
     [Procedure("GetFromBucket")]
-    public OutcomeList GetFromBucket(PlayerSession player)
-    {
-        actions.Tell(player, new BackOnBoard());
-        return new OutcomeList(Ahead(player));
-    }
+    public OutcomeList GetFromBucket(PlayerSession player) => new(Ahead(player));
 
     public List<Outcome> Ahead(PlayerSession player)
     {

@@ -6,7 +6,7 @@ namespace Kestrane.Tests.Raids;
 /// <summary>A board whose first pillars hold steals.</summary>
 internal sealed class RaidingBoard(
     int raids = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, IReadOnlyList<Type>? addFeatures = null,
-    bool hasCable = false, string store = "[]", int jackpotOneIn = 3, string firstBar = "{}")
+    bool hasCable = false, string store = "[]", int jackpotOneIn = 3, int mostBoxes = 6, string firstBar = "{}")
     : PlayedBoard(
         player => player.Level = 2, wrapTransport: wrapTransport, addFeatures: addFeatures, hasCable: hasCable,
         content: new()
@@ -14,7 +14,7 @@ internal sealed class RaidingBoard(
             ["outcomes"] = $$"""{ "first": [{{string.Join(',', Enumerable.Repeat("\"Steal\"", raids))}}] }""",
             ["store"] = store,
             ["gae/tutorial"] = firstBar,
-            ["raids"] = $$"""{ "pillars": { "Attack": 0, "Steal": 0 }, "jackpotOneIn": {{jackpotOneIn}} }""",
+            ["raids"] = $$"""{ "pillars": { "Attack": 0, "Steal": 0 }, "jackpotOneIn": {{jackpotOneIn}}, "mostBoxes": {{mostBoxes}} }""",
         })
 {
     private const float LONGEST_WAIT = 90f;

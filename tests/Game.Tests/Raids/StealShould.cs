@@ -88,6 +88,21 @@ public sealed class StealShould
         }
     }
 
+    /// <summary>The content may fill more boxes than there are chests on the beach.</summary>
+    [Fact]
+    public void EndWithTheLastChest()
+    {
+        using var game = new RaidingBoard(mostBoxes: 1_000, jackpotOneIn: 1_000);
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        double shown = steal.score.counter.Value;
+        game.GoHome(steal);
+
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void LeaveTheNeighbourOnThePillarUntilItStandsElsewhere()
     {
@@ -165,7 +180,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server pays the raid as soon as the game is back on its board, because no other turn may follow before.</summary>
+    /// <summary>The game tells the server in another way.</summary>
     [Fact]
     public void BePaidThoughTheServerNeverHearsOfItsEnd()
     {
@@ -184,9 +199,9 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>After a broken line, all chests count as opened. The server has to know before it pays at the next start.</summary>
+    /// <summary>The jackpot is certain here, but a broken line must bring no more than leaving, also after a restart.</summary>
     [Fact]
-    public void PayWhatWasShownWhenTheGameRestartsAfterABrokenLine()
+    public void PayTheSackWhenTheLineBreaksOnTheWayHome()
     {
         using var game = new RaidingBoard(jackpotOneIn: 1, hasCable: true) { ExpectsErrors = true };
         long before = game.Player.GetCoins();
@@ -198,9 +213,12 @@ public sealed class StealShould
         game.Click(steal.leaveButton);
         game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
         game.Run(1f);
+        double sack = steal.score.counter.Value;
         game.Click(steal.quitButton);
-        game.RunUntil(() => game.Player.GetCoins() > before, 90f);
+        game.RunUntil(() => !game.Board.IsTurnInProgress, 90f);
         long shown = game.Player.GetCoins();
+        Assert.Equal(sack, shown - before);
+        game.AssertEqualBooks();
 
         game.Cable.EndsSockets = false;
         game.Find<GameManager>().ReloadScene();

@@ -89,22 +89,31 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * RaidingPlayer.Walk(steal), await raider.Coins);
     }
 
+    /// <param name="hasMatch">The game can still reach the match; otherwise it ends the steal with a call.</param>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public async Task PayTheBoxesThatWereOpenedByAThiefWhoLeaves(int opened)
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    public async Task PayTheBoxesThatWereOpenedByAThiefWhoLeaves(int opened, bool hasMatch)
     {
         await raider.Reveal(STEAL, BET);
         JsonElement steal = await raider.Find(STEAL);
         string match = await raider.Open(steal, "steal");
         long before = await raider.Coins;
+        if (!hasMatch)
+            await raider.Player.Call("EndSteal", new { Match = match, Count = opened });
         await raider.Send(match, 4, new { bet = BET, is_bet_version = true, lite_mode = false, opened_boxes = opened, messageId = "home" });
+        await raider.Player.Call("EndSteal", new { Match = match, Count = 9 });
         long bank = steal.GetProperty("minimum_prize").GetInt32()
             + steal.GetProperty("turns").EnumerateArray().Take(opened).Sum(box => box.GetProperty("prize").GetProperty("CN").GetInt32());
         Assert.Equal(before + BET * bank, await raider.Coins);
     }
 
-    /// <summary>After a restart the game shows the board and doesn't return to the raid, so the server pays it.</summary>
+    /// <summary>
+    /// After a restart the game shows the board and doesn't return to the raid, so the server pays it: of a steal, what the thief has before the
+    /// first box.
+    /// </summary>
     [Theory]
     [InlineData(ATTACK, true)]
     [InlineData(ATTACK, false)]
@@ -119,7 +128,7 @@ public sealed class RaidsShould : IAsyncLifetime
 
         for (int start = 0; start < 2; start++)
             await server.Change(raider.Player, record => server.Get<Logins>().Start(record, false, []));
-        long prize = raid == STEAL ? RaidingPlayer.Walk(found)
+        long prize = raid == STEAL ? found.GetProperty("minimum_prize").GetInt32()
             : found.GetProperty(found.GetProperty("has_sheild").GetBoolean() ? "fail_prize" : "success_prize").GetInt32();
         Assert.Equal(before + BET * prize, await raider.Coins);
     }

@@ -81,7 +81,11 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     }
 
     /// <summary>Ends a raid that can't be played on. Its coins are then those that the server pays in this case.</summary>
-    public virtual void GiveUp() => LeaveMatch();
+    public virtual Task GiveUp()
+    {
+        LeaveMatch();
+        return Task.CompletedTask;
+    }
 
     /// <summary>Reports an event of the raid, with its current state.</summary>
     public abstract void Report(string happening);

@@ -5,16 +5,16 @@ public sealed class StealGame(Client client, StealData data) : StealGames(client
 {
     public override async Task Start(RaidTerms terms)
     {
+        // The server may begin the steal before the game has its answer, and may replace it.
+        Client!.KeepOpened(Opened);
         await base.Start(terms);
-        KeepOpened(0);
+        Client.KeepOpened(Opened);
     }
 
     public override async Task QuitGame()
     {
         ReportStep("steal_end");
-        List<(string Key, object? Value)> message = [("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode)];
-        if (OpenedBoxes is { } opened)
-            message.Add(("opened_boxes", opened));
-        TakeRewards(await QuitGame<SocialCompleteResult>(CLOSE, message));
+        TakeRewards(await QuitGame<SocialCompleteResult>(
+            CLOSE, ("bet", Terms.Bet), ("is_bet_version", true), ("lite_mode", Terms.IsLiteMode), ("opened_boxes", Opened.Count)));
     }
 }

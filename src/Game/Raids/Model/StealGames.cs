@@ -38,8 +38,8 @@ public abstract class StealGames(Client? client, StealData data)
         ("is_steal_craze", Terms.Multiplier > 1)
     ];
 
-    /// <summary>The number of boxes opened before the player left; null if the steal was played to its end.</summary>
-    protected int? OpenedBoxes => stealResult == StealResult.CashOut ? stepsFlow.Count : null;
+    /// <summary>How far the thief has got. The server pays for that much.</summary>
+    protected OpenedBoxes Opened => new(MatchId, stepsFlow.Count);
 
     public override long GetPrize() => BankAmount;
     public override bool GetSuccess() => stealResult == StealResult.JackPot;
@@ -51,7 +51,7 @@ public abstract class StealGames(Client? client, StealData data)
 
         TellTurn();
         StealStep step = OpenNext();
-        KeepOpened(stepsFlow.Count);
+        Client?.KeepOpened(Opened);
         ReportStep("steal_guess", ("guess", Json.Write(step)));
         return step;
     }
@@ -59,15 +59,15 @@ public abstract class StealGames(Client? client, StealData data)
     /// <summary>The player leaves with what is in the bank. Too late after the jackpot or the alarm.</summary>
     public void EndGame() => stealResult ??= StealResult.CashOut;
 
-    /// <summary>Opens the remaining boxes too, because the server pays for all of them when a steal is broken off.</summary>
-    public override void GiveUp()
+    /// <summary>The thief keeps what they have opened. Of a script all boxes are opened, because the server pays for all of them.</summary>
+    public override async Task GiveUp()
     {
-        base.GiveUp();
-        if (stealResult == StealResult.CashOut)
-            stealResult = null;
-        while (stealResult == null)
+        await base.GiveUp();
+        while (IsScripted && stealResult == null)
             OpenNext();
-        KeepOpened(stepsFlow.Count);
+        EndGame();
+        if (Client is { } client)
+            await client.EndSteal(Opened);
     }
 
     public override IEnumerable<(string Key, object? Value)> Describe() =>
@@ -87,7 +87,7 @@ public abstract class StealGames(Client? client, StealData data)
 
     private StealStep OpenNext()
     {
-        // After the last box of the list, only the jackpot is left.
+        // The list should end with the jackpot or the alarm. If it doesn't, the alarm comes after it.
         StealStep step = Take(stepsFlow.Count < data.turns.Count ? data.turns[stepsFlow.Count] : new StealStep(MINE, new StealPrize(0)));
         stepsFlow.Add(step);
         return step;

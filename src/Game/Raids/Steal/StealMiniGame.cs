@@ -10,7 +10,7 @@ public sealed class StealMiniGame : MiniGame
     private const int COINS = 6;
     private const float WAVE_SECONDS = 0.07f, RATTLE_SECONDS = 1.2f;
 
-    /// <summary>Until new players are shown what to press.</summary>
+    /// <summary>Seconds until the player is shown what to press.</summary>
     private const float HESITATION = 3f;
 
     /// <summary>Seconds between two chests, on the game's clock. Shorter than two presses can follow each other: none is lost.</summary>
@@ -79,7 +79,12 @@ public sealed class StealMiniGame : MiniGame
         StealStep step = stealGame.GetNextItem();
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
         if (isEndGame)
+        {
+            // There may be more boxes than chests.
+            stealGame.EndGame();
             leaveButton.IsInteractable = false;
+        }
+
         Open(item, step, isEndGame).Forget("Opening a chest");
     }
 
@@ -194,10 +199,19 @@ public sealed class StealMiniGame : MiniGame
 
     private void FillSack() => stage.Fill((float)score.counter.Value / stealGame.PotentialCoins);
 
+    /// <summary>Points at a chest when the player hesitates: at the first one, and in a tutorial at each next one too.</summary>
     private IEnumerator<Wait> ShowWhatToPress()
     {
-        yield return Wait.Seconds(HESITATION);
-        if (opened == 0 && !isEndGame)
+        do
+        {
+            int known = opened;
+            yield return Wait.Seconds(HESITATION);
+            if (opened != known || isEndGame)
+                continue;
+
+            hint.Transform.SetParent(stealGameItem.Find(item => !item.IsOpen)!.Rect, keepWorldPose: false);
             hint.Show();
+        }
+        while (!isEndGame && !stealGame.CanLeave);
     }
 }

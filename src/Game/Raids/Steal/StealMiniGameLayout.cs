@@ -31,7 +31,7 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
             steal.stealGameItem.Add(box);
         }
 
-        steal.hint = steal.stealGameItem[COLUMNS * ROWS / 2].TappingHand().At(Spot.Middle, 60f, -60f).Hidden();
+        steal.hint = steal.stealGameItem[0].TappingHand().At(Spot.Middle, 60f, -60f).Hidden();
         steal.sack = screen.Area();
         steal.score = screen.Add(new LootLayout(width: 530f)).At(Spot.BottomRight, 36f, 212f);
         steal.score.counter.picture = steal.sack;
