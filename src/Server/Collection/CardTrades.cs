@@ -43,10 +43,13 @@ internal sealed class CardTrades(
         if (today.Count >= plan.SentADay)
             throw Refusal.NotNow("No more cards today");
 
+        // A friend who asks again gets another one.
+        bool wasAsked = Withdraw(player, SEND, card.Id, request.Receiver);
+        if (wasAsked)
+            player.Write<DateTimeOffset?>(PENDING, Key(SEND, card.Id, request.Receiver), null);
         Begin(player, SEND, card, request.Receiver);
         CardCopies.Set(player, card, copies - 1);
         player.Write(TODAY, new TradeCountReply(today.Count + 1, ServerTime.Text(Now)));
-        bool wasAsked = Withdraw(player, SEND, card.Id, request.Receiver);
         if (player.Players.Find(request.Receiver) is { } friend)
             inbox.Deliver(friend, COLLECT, player.Id, card.Id);
         else if (wasAsked)

@@ -177,6 +177,23 @@ public sealed class AlbumShould : IAsyncLifetime
     }
 
     [Fact]
+    public async Task GiveAFriendWhoAsksAgainAnotherCard()
+    {
+        TestPlayer friend = await Collector("friend");
+        await server.Change(player, record => server.Get<Friendships>().Befriend(record, record.Players.Find(friend.Id)!));
+        Card card = await FirstCard(player);
+        await Give(card, card, card);
+        for (int gifts = 1; gifts <= 2; gifts++)
+        {
+            await friend.Call("RequestAlbumCard", Trade(card, player));
+            await player.Call("SendAlbumCard", Trade(card, friend));
+            await player.Refused("SendAlbumCard", Trade(card, friend));
+            await friend.Call("CollectAlbumCard", Gift(card, $"gift {gifts}"));
+            Assert.Equal(gifts, (await Copies(friend))[card.Id]);
+        }
+    }
+
+    [Fact]
     public async Task KeepAFriendsRequestWhateverOthersAskFor()
     {
         Card card = await FirstCard(player);
