@@ -42,9 +42,10 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
 
         Past past = player.Read<Past>(DOCUMENT) ?? new Past(0);
         long turns = player.Statistics["steps"];
-        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances[Currencies.SHIELDS] > 0 && !LiteMode.IsOn(player))
+        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances[Currencies.SHIELDS] > 0 && !LiteMode.IsOn(player)
+            && neighbours.Find(peace.FirstRaider) is { } raider)
         {
-            hardships.Attack(player, RaiderOf(neighbours.Find("neighbour_02")!, player), "", now);
+            hardships.Attack(player, RaiderOf(raider, player), "", now);
             player.Write(DOCUMENT, past with { First = null });
         }
         else if (turns >= past.Turns + TURNS_BETWEEN && Come(player, now, isHere: true))
