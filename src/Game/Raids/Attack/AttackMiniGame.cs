@@ -54,6 +54,7 @@ public sealed class AttackMiniGame : MiniGame
         neighbour.Render($"{owner.DisplayName}'s island", $"Level {owner.level}", owner.avatar);
         prize.Render(attackGame.SuccessPrize, game.Terms.Bet, (BetTypes)game.Terms.BetType);
         score.Render(0, 1, (BetTypes)game.Terms.BetType);
+        topPanel.ShowRevenge(attackGame.revengeList.Count > 0);
         await stage.SetThrower(game.Terms.PlayerModel);
         await stage.Show(owner.level, attackGame.list);
         stage.Island!.OnItemSelection += chosen => Shoot(chosen).Forget("Shooting at a building");

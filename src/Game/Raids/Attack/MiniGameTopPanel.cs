@@ -3,11 +3,16 @@ namespace Kestrane.Ombrix;
 /// <summary>Buttons for other targets than the one that was found.</summary>
 public sealed class MiniGameTopPanel : Component
 {
+    private const float PALE = 0.5f;
+
     [SceneData] internal Button friends = null!, revenge = null!, facebook = null!;
 
     public SceneEvent OnFriendsClick => friends.OnClick;
     public SceneEvent OnRevengeClick => revenge.OnClick;
     public SceneEvent OnFaceBookClick => facebook.OnClick;
+
+    /// <summary>The button is pale while nobody has raided the player. A press then says so.</summary>
+    public void ShowRevenge(bool isPossible) => revenge.WithOne<CanvasGroup>().Alpha = isPossible ? 1f : PALE;
 
     /// <summary>Who has no friends to attack can bring some along, where that is possible.</summary>
     /// <param name="hasChoice">There are islands to choose from, a friend's or others.</param>
