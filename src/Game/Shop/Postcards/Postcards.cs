@@ -9,15 +9,17 @@ internal sealed class Postcards : IFeature
 {
     private const string POSTCARD_POPUP = "postcardPopup";
 
-    private static readonly string[] greetings =
+    /// <summary>What is written on a card, and the island on its front.</summary>
+    private static readonly (string Words, string View)[] cards =
     [
-        "The sun is out, and my bridge holds. Come over!", "I found a shell that looks like you.", "Your island is the talk of the sea!",
-        "We had cake. There is a piece left.", "The gulls say hello. So do I.", "I have built a bench. It is for two.",
+        ("The sun is out, and my bridge holds. Come over!", "Beach"), ("I found a coral that looks like you.", "Reef"),
+        ("Your island is the talk of the town!", "OldTown"), ("We have made sweets. There are some left.", "Candy"),
+        ("The gulls say hello. So do I.", "Harbour"), ("I have built a bench below the apple tree. It is for two.", "Orchard"),
+        ("The big wheel turns again. I keep a seat for you!", "Fairground"),
     ];
 
     /// <summary>Senders for players who have no friends yet.</summary>
     private static readonly (string Name, string Avatar)[] strangers = [("Mina", "fox"), ("Otto", "bear"), ("Suri", "panda")];
-    private static readonly string[] views = ["Beach", "Castle", "Volcano", "OldTown", "Fairground"];
 
     private readonly Player player;
     private readonly PostcardKit? post;
@@ -35,7 +37,8 @@ internal sealed class Postcards : IFeature
     {
         PostcardPopup card = await popUps.FindOrThrow<PostcardPopup>(POSTCARD_POPUP);
         (string name, string? avatar) = ChooseSender();
-        card.Render(name, avatar, Choose(greetings), card.Host.Assets.GetPicture($"MenuIslands/{Choose(views)}"));
+        (string words, string view) = Choose(cards);
+        card.Render(name, avatar, words, card.Host.Assets.GetPicture($"MenuIslands/{view}"));
         await popUps.OpenAndBlockUntilDeactivated(card);
         return card.WasSeen;
     }
