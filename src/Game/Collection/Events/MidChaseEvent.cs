@@ -51,7 +51,7 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
 
     private async Task TellTutorial()
     {
-        await client.CompleteLiveopsTutorial("MidChase");
+        await client.CompleteLiveopsTutorial(LiveopsId);
         TutorialCompleted = true;
     }
 }

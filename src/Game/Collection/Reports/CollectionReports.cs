@@ -86,7 +86,7 @@ internal sealed class CollectionReports(
         Dictionary<string, object?> prizes = catalog.ResolvePrizesWithGift(prize, album.VcMultipliersId, player.GetLevel());
         analytics.SendEvent(
             OfferEventName(step), ("reward", PrizeManager.CreatePrizeAnalyticsDict(prizes, includeGiftPrizes: true)),
-            ("gift_name", prize.ItemId), ("bs_price", offer.VirtualCurrencyPrices.Values.First()));
+            ("gift_name", prize.ItemId), ("bs_price", offer.VirtualCurrencyPrices.Values.FirstOrDefault()));
     }
 
     private static string OfferEventName(AlbumOfferEvent step) => step switch

@@ -93,13 +93,14 @@ public sealed class IslandRushPopup : PopUp
     /// <summary>Starts the animation when the popup is visible.</summary>
     private void GoOn()
     {
-        scroller?.ScrollTo(way.Count > 0 ? way[Math.Min(present, items.Count - 1)] : this);
+        // The last island lies above the list.
+        scroller?.ScrollTo(way.Count > 1 ? way[Math.Min(present, way.Count - 2)] : this);
         if (goingOnTo > 0)
             Move(goingOnTo).Forget("Going on to the next island of the rush");
         goingOnTo = 0;
     }
 
-    private float GetShare(int step) => Math.Clamp(step / (way.Count - 1f), 0f, 1f);
+    private float GetShare(int step) => Math.Clamp(step / Math.Max(1f, way.Count - 1f), 0f, 1f);
 
     private async Task Move(int reached)
     {
