@@ -57,6 +57,19 @@ function mix(color, other, share) {
   return "#" + parts.map(([one, two]) => Math.round(one + (two - one) * share).toString(16).padStart(2, "0")).join("");
 }
 
+// Neighbours of one kind are told apart by what they wear: "fox/topHat". Each wears it as far down as their ears need.
+const { wearers, clothes } = JSON.parse(readFileSync(join(here, "clothes.json"), "utf8"));
+const { faces } = JSON.parse(readFileSync(join(here, "art.json"), "utf8"));
+const embed = (sign, size, x, y) => `<image x="${x}" y="${y}" width="${size}" height="${size}" `
+  + `xlink:href="data:image/webp;base64,${readFileSync(findPicture(sign)).toString("base64")}"/>`;
+for (const [wearer, down] of Object.entries(wearers)) {
+  mkdirSync(join(target, "drawings", wearer));
+  for (const [name, { sign, size, x, y }] of Object.entries(clothes))
+    writeFileSync(join(target, "drawings", wearer, `${name}.svg`),
+      `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="256" height="256" viewBox="0 0 256 256">`
+      + `${embed(faces[wearer], 226, 15, 30)}${embed(sign, size, x, y + down)}</svg>`);
+}
+
 /** Main, light, deep and dark. */
 const findShades = main => [main, mix(main, "#ffffff", 0.34), mix(main, "#1c1040", 0.5), mix(main, "#1c1040", 0.18)];
 

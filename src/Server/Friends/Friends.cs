@@ -118,7 +118,7 @@ internal sealed class Friends(
         {
             return new FriendReply(
                 id, neighbour.NameFor(player), neighbour.Avatar, neighbours.StarsOf(neighbour), true, false,
-                ServerTime.Text(neighbours.LastVisitOf(neighbour)), IsMadeUp: true);
+                ServerTime.Text(neighbours.LastVisitOf(neighbour)), neighbours.CharacterOf(neighbour), IsMadeUp: true);
         }
 
         if (player.Players.Find(id) is not { } friend)

@@ -24,8 +24,8 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     public IEnumerable<Neighbour> Near(int level, int levelsAway) => all.Values.Where(neighbour => Math.Abs(neighbour.Level - level) <= levelsAway);
 
     /// <summary>The neighbour's own character, or one chosen by name when the catalog doesn't have it.</summary>
-    public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Avatar)
-        ? neighbour.Avatar
+    public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Animal)
+        ? neighbour.Animal
         : characters[neighbour.Name.Sum(letter => letter) % characters.Length];
 
     /// <summary>Each neighbour visits at intervals of their own.</summary>

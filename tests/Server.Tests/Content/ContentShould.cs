@@ -95,7 +95,8 @@ public class ContentShould
     {
         var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
         List<CatalogFile.Character> characters = CONTENT.Get<CatalogFile>("catalog").Characters;
-        Assert.All(neighbours, neighbour => Assert.Equal(neighbour.Avatar, characters.Find(character => character.Id == neighbour.Avatar)?.Picture));
+        Assert.All(neighbours, neighbour => Assert.Equal(neighbour.Animal, characters.Find(character => character.Id == neighbour.Animal)?.Picture));
+        Assert.Distinct(neighbours.Select(neighbour => neighbour.Avatar));
         Assert.Empty(neighbours.Select(neighbour => neighbour.Name).Intersect(characters.Select(character => character.Name)));
 
         // The first raids have their opponents in a script of their own.

@@ -276,7 +276,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     /// <summary>A player without an animal always gets the same one, which differs from that of the current player.</summary>
     private string AnimalOf(string id, OtherPlayerInfo? friend)
     {
-        if ((characters.ById(friend?.Character ?? "") ?? characters.ById(friend?.AvatarStr ?? "")) is { } own)
+        if (characters.ById(friend?.Character ?? "") is { } own)
             return own.modelAssetName;
 
         int place = id.Sum(letter => letter);
