@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops.Rush;
@@ -43,6 +44,22 @@ public sealed class IslandRushPrizesShould
         game.Build();
         game.AnswerNews();
         Assert.Equal(popups.Length, seen.Count(id => id.StartsWith("islandRush", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void LeadToASingleOne()
+    {
+        const string PRIZE = """{ "bundle_id": "", "virtual_currencies": { "ST": 9 } }""";
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["rush/event"] = $$"""{ "config": { "prize_bundle_ids": [{ "prize_bundle": {{PRIZE}}, "backup_prize_bundle": {{PRIZE}} }] } }"""
+        });
+        game.AnswerNews();
+        var popup = (IslandRushPopup)game.Await(game.Managers.Features.Get<IslandRushManager>().RenderIslandRush(showLastPrizeAnimation: false))!;
+        game.Router.popUps.Open(popup).Forget("Opening the way");
+        game.RunUntil(() => popup.SceneObject.IsActiveInScene);
+        Assert.Equal("0/1", popup.counterText.Text);
+        Assert.Equal(popup.grandItem!.playerPlace, popup.playerImage.Transform.Parent);
     }
 
     /// <summary>The bank holds them already. The player may go to the new island before the first bridge, or have spent them on another device.</summary>
