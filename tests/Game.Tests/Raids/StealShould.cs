@@ -88,6 +88,24 @@ public sealed class StealShould
         }
     }
 
+    /// <summary>A player who hesitates in a tutorial is shown one chest after the other.</summary>
+    [Fact]
+    public void PointAtTheNextChestOfAScript()
+    {
+        using var game = new RaidingBoard();
+        StealMiniGame steal = game.GoStealing();
+        game.Await(steal.RenderUI(new TutorialStealGame(
+            new ScriptedSteal { turns = [.. Enumerable.Repeat(new ScriptedBox { id = "steal_empty", prize = 1 }, 5)] }, TimeProvider.System)));
+        for (int chest = 0; chest < 3; chest++)
+        {
+            game.Run(6.5f);
+            Assert.True(steal.hint.SceneObject.IsActiveInScene);
+            Assert.Equal(steal.stealGameItem[chest].Transform, steal.hint.Transform.Parent);
+            game.Click(steal.stealGameItem[chest].button);
+            Assert.False(steal.hint.SceneObject.IsActiveInScene);
+        }
+    }
+
     /// <summary>The content may fill more boxes than there are chests on the beach.</summary>
     [Fact]
     public void EndWithTheLastChest()
