@@ -99,6 +99,13 @@ public sealed class MissionHandler
         LastMission ??= CurrentMission;
     }
 
+    /// <summary>Keeps a bar full whose points have reached its end. Otherwise its final mission would begin again.</summary>
+    public void StayFull()
+    {
+        if (FinalMission != null && missionsConfig != null && Total >= missionsConfig.Sum(mission => (long)mission.goal))
+            (areAllMissionsCompleted, Score) = (true, CurrentMission.goal);
+    }
+
     public void GrantTotalScore(int amount) => Total += amount;
 
     /// <summary>Adds points to the current mission and completes that one at most.</summary>

@@ -177,6 +177,7 @@ public sealed partial class GaeBarHandler : IDisposable
         try
         {
             await grant();
+            gaeBase.StayFull();
         }
         finally
         {

@@ -22,5 +22,6 @@ public abstract class BarLiveopsEvent<T> : LiveopsEvent<T> where T : BarLiveopsE
         GaeBase = new MissionHandler(
             bar ?? throw new System.Text.Json.JsonException($"The bar of {LiveopsId} is missing"), state.userGaeScore ?? 0);
         await GaeBase.InitMissionBase();
+        GaeBase.StayFull();
     }
 }

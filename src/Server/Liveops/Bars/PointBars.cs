@@ -13,7 +13,7 @@ internal sealed class PointBars(EventPrizes prizes)
         int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
         MissionHandler before = Filled(bar, total);
         if (before.AreAllMissionsCompleted())
-            return new BarGain(total, 0, [], before);
+            return new BarGain(total + gain, gain, [], before);
 
         if (extra != null)
             before.AddExtraReward(new MissionExtraReward(extra), isActive: true);
@@ -45,6 +45,7 @@ internal sealed class PointBars(EventPrizes prizes)
     {
         var handler = new MissionHandler(bar, total);
         handler.Init();
+        handler.StayFull();
         return handler;
     }
 }

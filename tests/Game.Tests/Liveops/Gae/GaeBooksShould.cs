@@ -38,13 +38,42 @@ public sealed class GaeBooksShould
         Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
     }
 
+    /// <summary>Points beyond the last mission bring nothing, also when the game is started again.</summary>
+    [Fact]
+    public void AgreeOnABarWithAnEnd()
+    {
+        using PlayedBoard game = Open("2026-01-09T13:00:00Z", level: 10, ["Gae"], bar: """
+            {
+              "GaeBase": {
+                "loopLastMission": false,
+                "missions": [
+                  { "goal": 10, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+                  { "goal": 20, "prize_bundle": { "virtual_currencies": { "GM": 2 } }, "milestones": [{ "goal": 5, "prize_bundle": { "virtual_currencies": { "CN": 1 } } }] }
+                ]
+              }
+            }
+            """);
+        long gems = game.Player.GetGems();
+        Play(game, turns: 5);
+        Assert.Equal(gems + 3, game.Player.GetGems());
+        AssertFull();
+
+        ComeBackAt(game, "2026-01-10T09:00:00Z");
+        AssertFull();
+        Play(game, turns: 5);
+        Assert.Equal(gems + 3, game.Player.GetGems());
+        Assert.Equal(PointsOnServer(game), Find(game).Event!.GaeBase.Total);
+
+        void AssertFull() => Assert.Equal((true, 20), (Find(game).Event!.GaeBase.AreAllMissionsCompleted(), Find(game).Event!.GaeBase.Score));
+    }
+
     /// <summary>In an animal's last hour the bar's prizes contain no more tokens for it, for players who play on and for those who return.</summary>
     [Theory]
     [InlineData("2026-01-24T09:58:00Z", null)]
     [InlineData("2026-01-24T07:00:00Z", "2026-01-24T10:15:00Z")]
     public void AgreeOnTokensOfAnEndingEvent(string at, string? later)
     {
-        using PlayedBoard game = Open(at, level: 13, "Gae", "AnimalChallenge");
+        using PlayedBoard game = Open(at, level: 13, ["Gae", "AnimalChallenge"]);
         game.AnswerNews();
         if (later != null)
         {
@@ -88,12 +117,13 @@ public sealed class GaeBooksShould
         game.AssertEqualBooks();
     }
 
-    private PlayedBoard Open(string at) => Open(at, level: 10, "Gae");
+    private PlayedBoard Open(string at) => Open(at, level: 10, ["Gae"]);
 
-    private PlayedBoard Open(string at, int level, params string[] events) => new(
+    private PlayedBoard Open(string at, int level, string[] events, string bar = "{}") => new(
         player => (player.Level, player.Balances["ST"]) = (level, 5000),
         preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events, content: new()
         {
+            ["gae/event"] = bar,
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => TREASURES[pillar % TREASURES.Length]) })
         });
 
