@@ -9,23 +9,29 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
-    private const string DOCUMENT = "booster";
+    private const string DOCUMENT = "booster", MULTIPLIER = "Multiplier", DISCOUNT = "Discount", TABLE = "OverrideConfig";
 
     /// <summary>The game lets a turn end before it ends a booster.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(5);
 
     private static readonly Tickets tickets = new("booster_tickets");
 
-    private readonly Dictionary<string, BoosterPlan> plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
+    /// <summary>All boosters, each with the name of its effect.</summary>
+    private static readonly Dictionary<string, string> EFFECTS = new()
+    {
+        [BAR] = MULTIPLIER, [STEALS] = MULTIPLIER, [BUILDINGS] = DISCOUNT, [BETS] = TABLE,
+    };
+
+    private readonly Dictionary<string, BoosterPlan> plans = Read(content);
 
     /// <summary>What the bar's points or a steal's coins are multiplied by.</summary>
-    public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect["Multiplier"]!.GetValue<int>() : 1;
+    public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect[MULTIPLIER]!.GetValue<int>() : 1;
 
     /// <summary>The discount on buildings: 0.25 for 25 %.</summary>
-    public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect["Discount"]!.GetValue<float>() / 100 : 0;
+    public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect[DISCOUNT]!.GetValue<float>() / 100 : 0;
 
     /// <summary>The setting that holds the player's bets, if it isn't the usual one.</summary>
-    public string? BetTable(PlayerSession player) => IsOn(player, BETS) ? plans[BETS].Effect["OverrideConfig"]!.GetValue<string>() : null;
+    public string? BetTable(PlayerSession player) => IsOn(player, BETS) ? plans[BETS].Effect[TABLE]!.GetValue<string>() : null;
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
@@ -65,6 +71,19 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
     {
         if (player.Read<Started>(DOCUMENT, request.Name) is { } booster && clock.GetUtcNow() >= booster.End - LENGTH_OF_TURN)
             player.Write<Started>(DOCUMENT, request.Name, null);
+    }
+
+    /// <exception cref="InvalidDataException">A booster is missing, or has no effect. Players may have it already.</exception>
+    private static Dictionary<string, BoosterPlan> Read(Content content)
+    {
+        var plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
+        foreach ((string name, string effect) in EFFECTS)
+        {
+            if (plans.GetValueOrDefault(name)?.Effect?[effect] == null)
+                throw new InvalidDataException($"{name} has no \"{effect}\"");
+        }
+
+        return plans;
     }
 
     /// <summary>A booster that was started before the machine's clock was put right would run until that day.</summary>

@@ -48,6 +48,8 @@ public sealed class OtherContentShould
     [InlineData("Trail", "\"type\": \"double\"", "\"type\": \"triple\"", "no places of the type \"triple\"")]
     [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }", "can't hold a prize")]
     [InlineData("SeasonPass", "\"pass_row_2\"", "\"pass_row_1\"", "an item of its own")]
+    [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "several missions REGULAR_BET")]
+    [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
     public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
     {
@@ -55,6 +57,14 @@ public sealed class OtherContentShould
             Path.GetFileName(file) is "event.json" or "cup.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.OrdinalIgnoreCase));
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
+    }
+
+    [Fact]
+    public async Task KeepTheServersOwnBoostersWhenOneHasNoEffect()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            Path.GetFileName(file) == "boosters.json" ? text.Replace("\"Multiplier\": 2", "\"Factor\": 2", StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains("BarBreaker has no \"Multiplier\"", StringComparison.Ordinal));
     }
 
     [Fact]

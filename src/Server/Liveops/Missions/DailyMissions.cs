@@ -5,13 +5,28 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
-internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events)
-    : TimedEvent(frame, "DailyMissions", "missions/event"), IActionListener
+internal sealed class DailyMissions : TimedEvent, IActionListener
 {
     /// <summary>A mission that was visible before midnight can still be claimed for this long.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
     private readonly Dictionary<int, List<DailyMissionServerData>> byLevel = [];
+    private readonly DailyBar bar;
+    private readonly EventPrizes prizes;
+    private readonly Economy economy;
+    private readonly TimedEvents events;
+
+    /// <exception cref="InvalidDataException">A mission can't be claimed, and its stage would never end.</exception>
+    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events)
+        : base(frame, "DailyMissions", "missions/event")
+    {
+        (this.bar, this.prizes, this.economy, this.events) = (bar, prizes, economy, events);
+        List<DailyMission> missions = Load(new Progress(Level: 1, []));
+        if (missions.Exists(mission => mission.Type == PlayerActionType.INVITE))
+            throw new InvalidDataException("Invitations don't count for missions");
+        if (missions.CountBy(mission => mission.GetUniqueId()).FirstOrDefault(same => same.Value > 1).Key is { } id)
+            throw new InvalidDataException($"There are several missions {id}");
+    }
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
@@ -63,7 +78,7 @@ internal sealed class DailyMissions(EventFrame frame, DailyBar bar, EventPrizes 
     private void Pay(PlayerSession player, EventRun day, DailyMission mission)
     {
         var prize = new PrizeSet { prize_bundle = WithTokens(day, mission.PrizeBundle), backup_prize_bundle = mission.BackupPrizeBundle };
-        prizes.Pay(player, prize, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+        prizes.Pay(player, prize, (string?)Template["config"]!["vcmultipliers_id"]);
         bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }
 
