@@ -119,6 +119,9 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
         if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
             ToggleTutorialGae(isTutorial: false);
         StopExtraReward();
+
+        // The booster may run out before the next bar comes, which puts it on again if it still runs.
+        view.GameBooster!.SetActive(false);
         base.End();
     }
 

@@ -106,6 +106,25 @@ public class BoostersShould
     }
 
     [Fact]
+    public void NotComeBackWithTheNextBar()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 10;
+                player.Write("booster", BoosterIds.BarBreaker, new Server.Boosters.Started(DateTimeOffset.Parse("2026-01-12T10:31:00Z"), 1_800));
+            },
+            at: "2026-01-12T10:58:00Z", events: ["Gae"]);
+        GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
+        GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
+        Assert.True(bar.GameBooster!.IsActive);
+        game.RunUntil(() => gae.Event == null, seconds: 150f);
+        game.RunUntil(() => gae.Event != null, seconds: 4_000f);
+        game.Run(1f);
+        Assert.Equal((true, false), (bar.SceneObject.IsActiveInScene, bar.GameBooster.IsActive));
+    }
+
+    [Fact]
     public void SayHowMuchTheyDo()
     {
         using var game = new PlayedBoard(
