@@ -14,7 +14,7 @@ public sealed partial class GAEEventManager
     /// <summary>Changes with each opening of the popup, so that reports of one opening can be matched.</summary>
     public string LastOpenedPopupId { get; private set; } = "";
 
-    private PopUpOpenedSource popupSource = PopUpOpenedSource.Session_start_trigger;
+    private bool isOfUnlockBar;
 
     public enum PopUpOpenedSource { Gae_bar_clicked, Session_start_trigger, Unlock_bar, None }
 
@@ -38,20 +38,32 @@ public sealed partial class GAEEventManager
         await view.BigJoy();
     }
 
-    public Task<PopUp?> RenderIntroPopup() => RenderEntryPopup();
-
-    protected override async Task Press()
+    /// <summary>By itself, the popup only comes between two turns: the player may have gone on playing during the opening.</summary>
+    public override async Task<PopUp?> RenderEntryPopup()
     {
-        popupSource = PopUpOpenedSource.Gae_bar_clicked;
-        await base.Press();
-        popupSource = PopUpOpenedSource.Session_start_trigger;
+        if (!IsPressed)
+            await WaitForBoard();
+        return await base.RenderEntryPopup();
+    }
+
+    public async Task<PopUp?> RenderIntroPopup()
+    {
+        isOfUnlockBar = true;
+        try
+        {
+            return await RenderEntryPopup();
+        }
+        finally
+        {
+            isOfUnlockBar = false;
+        }
     }
 
     protected override async Task<PopUp?> RenderPopup()
     {
         GaePopup? popup = await RenderBarPopup(GAE_POPUP_ID);
         if (popup != null)
-            ReportPopup(popup, popupSource);
+            ReportPopup(popup);
         return popup;
     }
 
@@ -61,14 +73,14 @@ public sealed partial class GAEEventManager
         await base.TellLevel();
     }
 
-    private void ReportPopup(GaePopup popup, PopUpOpenedSource source)
+    private void ReportPopup(GaePopup popup)
     {
         LastOpenedPopupId = $"{popup.id}_{Frame.Clock.Provider.GetUtcNow().ToUnixTimeMilliseconds()}";
-        (string, object?)[] opening = [("source", source), ("popup_id", LastOpenedPopupId)];
-        SendEvent(ANALYTICS_GAE_POPUP_OPENED, details: opening);
+        PopUpOpenedSource source = IsPressed ? PopUpOpenedSource.Gae_bar_clicked : PopUpOpenedSource.Session_start_trigger;
+        SendEvent(ANALYTICS_GAE_POPUP_OPENED, details: [("source", isOfUnlockBar ? PopUpOpenedSource.Unlock_bar : source), ("popup_id", LastOpenedPopupId)]);
         popup.WhileOpen(popup.OnExitPopup, () => Close(PopupClosedAction.x_button))
             .WhileOpen(popup.OnPlayPopup, () => Close(PopupClosedAction.Play_button));
 
-        void Close(PopupClosedAction action) => SendEvent(ANALYTICS_GAE_POPUP_CLOSED, details: [.. opening, ("action_taken", action)]);
+        void Close(PopupClosedAction action) => SendEvent(ANALYTICS_GAE_POPUP_CLOSED, details: [("source", source), ("popup_id", LastOpenedPopupId), ("action_taken", action)]);
     }
 }

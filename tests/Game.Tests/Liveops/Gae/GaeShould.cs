@@ -16,7 +16,8 @@ public sealed class GaeShould
     [Fact]
     public void OpenWithTheSecondIsland()
     {
-        using var game = new PlayedBoard(player => player.Balances["CN"] = 1_000_000, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
+        using var game = new PlayedBoard(
+            player => player.Balances["CN"] = 1_000_000, at: "2026-01-06T12:30:00Z", events: ["Gae"], content: new() { ["title-data"] = "{}" });
         GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
         GaeBar bar = game.Router.Find<GaeBar>("gaeBar")!;
         Assert.Equal(("TutorialGae", true), (gae.LiveopsID, bar.IsLocked));
@@ -26,7 +27,13 @@ public sealed class GaeShould
         game.Run(1.5f);
         game.Click(game.Router.islandPage.buildAllButton.button);
         PressOnUntil(game, () => !bar.IsLocked);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [GaePopup { SceneObject.IsActiveInScene: true }]);
+
+        // The popup leaves a player alone who builds a bridge already.
+        game.Run(1f);
+        game.StartBuilding();
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup is GaePopup));
+        Assert.False(game.Board.IsTurnInProgress);
+        game.CloseNews(until: "gae");
         game.Run(1f);
         game.Click(game.Find<GaePopup>().play);
         game.Run(5f);
