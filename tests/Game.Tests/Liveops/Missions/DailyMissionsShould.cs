@@ -57,6 +57,12 @@ public sealed class DailyMissionsShould
         Assert.True(popup.missionCompleteTimer.active);
         Leave(game, popup);
 
+        // The evening lasts until the next day.
+        bool isEvening = false;
+        popup.StartGoldMissions.Add(() => isEvening = true);
+        Leave(game, OpenMissions(game));
+        Assert.True(isEvening);
+
         ComeBackAt(game, "2026-01-11T08:00:00Z");
         Assert.Equal("0/2 0/350", Scores(game));
     }

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -63,7 +65,7 @@ public sealed class DailyMissionPopup : PopUp
         lockScreenIsOn = isTimeOver = false;
         OnPopupInitialize.Raise();
         (missionsData, allStages, currentStage) = (day.MissionsData, day.AllStages, day.CurrentEventStage);
-        if (missionsData is [{ IsFirstStage: false }, ..])
+        if (currentStage != nameof(EventStage.REGULAR) && allStages.Contains(nameof(EventStage.EXTRA)))
             StartGoldMissions.Raise();
 
         SetPopupInteractable();
