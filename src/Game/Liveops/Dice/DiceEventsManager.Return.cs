@@ -61,10 +61,6 @@ public sealed partial class DiceEventsManager
         return popup.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
     }
 
-    /// <summary>Lets offers appear when the player has too few throws for the bet.</summary>
-    internal void TellShortage(long missing, bool isOnArrival = false) => OfferMore(new Moment(
-        Event!.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, new() { [CurrencyItemId] = missing, [Moment.ON_ARRIVAL] = isOnArrival }));
-
     /// <summary>Called when the player is back on the main board. Ends when everything is granted.</summary>
     internal async Task ComeBack()
     {

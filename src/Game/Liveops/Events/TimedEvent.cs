@@ -215,12 +215,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void TellCurrencyHasLapsed() => OnUnavailable.Raise(CurrencyItemId);
 
     /// <summary>
-    /// Lets offers appear when the player lacks the event's currency. After the event's end it is worthless, so nothing is offered.
+    /// Lets offers appear when the player has too little of the event's currency for the bet. After the event's end it is worthless, so
+    /// nothing is offered.
     /// </summary>
-    protected void OfferMore(Moment moment)
+    internal void TellShortage(EventType moment, long missing, bool isOnArrival = false)
     {
         if (IsAvailable())
-            Tell(moment with { ClosesPopups = true });
+            Tell(new Moment(moment, new() { [CurrencyItemId] = missing, [Moment.ON_ARRIVAL] = isOnArrival }, ClosesPopups: true));
     }
 
     /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>

@@ -56,13 +56,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Player.OnBankRead -= RenderBadge;
     }
 
-    /// <summary>Lets offers appear when the player has too few rockets for the bet.</summary>
-    internal void TellShortage(long missing, bool isOnArrival = false)
-    {
-        Send("insufficient_rockets");
-        OfferMore(new Moment(EventType.OutOfRockets, new() { [Currencies.ROCKETS] = missing, [Moment.ON_ARRIVAL] = isOnArrival }));
-    }
-
     internal Task Fill(GaePopup popup, Timer? timer)
     {
         Rocket rocket = Event!;

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 using Rocket = Kestrane.Tolvik.Rocket;
 
 namespace Kestrane.Tarnhold;
@@ -109,12 +110,18 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (Rockets >= Bet.value)
             return;
 
-        manager.TellShortage(Bet.value - Rockets, isOnArrival);
+        OfferRockets(isOnArrival);
         if (Rockets == 0)
             return;
 
         Bet.Increase(Rockets, isBoosterActive: false);
         ShowBet();
+    }
+
+    private void OfferRockets(bool isOnArrival = false)
+    {
+        manager.Send("insufficient_rockets");
+        manager.TellShortage(EventType.OutOfRockets, Bet.value - Rockets, isOnArrival);
     }
 
     private Task Explain()
@@ -187,7 +194,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         manager.Send("launch_clicked");
         if (Rockets < Bet.value)
         {
-            manager.TellShortage(Bet.value - Rockets);
+            OfferRockets();
             await Canvas.popUps.Open(EMPTY_POPUP_ID);
             return;
         }

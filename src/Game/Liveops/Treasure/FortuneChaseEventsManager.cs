@@ -30,9 +30,6 @@ public abstract partial class FortuneChaseEventsManager(
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 
-    internal void TellShortage(long missing, bool isOnArrival = false) =>
-        OfferMore(new Moment(terms.Empty, new() { [terms.Currency] = missing, [Moment.ON_ARRIVAL] = isOnArrival }));
-
     internal Dictionary<string, object?> DescribeGrandPrize() =>
         FindGrandPrize().ResolvePrizes(Event!.Config.grand_prize_vc_multipliers_id, Player.GetLevel(), 1);
 

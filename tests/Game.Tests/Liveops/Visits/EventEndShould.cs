@@ -87,19 +87,19 @@ public sealed class EventEndShould
         switch (liveopsId)
         {
             case "Trail":
-                features.Get<TrailEventsManager>().TellShortage(new Moment(EventType.OutOfSpinTokens, new() { ["TS"] = 1L }));
+                features.Get<TrailEventsManager>().TellShortage(EventType.OutOfSpinTokens, 1);
                 break;
             case "Partners":
-                features.Get<PartnersEventsManager>().TellShortage(new Moment(EventType.OutOfPartnersSpinTokens, new() { ["PS"] = 1L }));
+                features.Get<PartnersEventsManager>().TellShortage(EventType.OutOfPartnersSpinTokens, 1);
                 break;
             case "Dice":
-                features.Get<DiceEventsManager>().TellShortage(1);
+                features.Get<DiceEventsManager>().TellShortage(EventType.OutOfDiceRolls, 1);
                 break;
             case "FortuneChase":
-                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(1);
+                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(EventType.OutOfShovels, 1);
                 break;
             case "Rocket":
-                features.Get<RocketManager>().TellShortage(1);
+                features.Get<RocketManager>().TellShortage(EventType.OutOfRockets, 1);
                 break;
         }
     }

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -206,5 +207,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.RenderBet(Bet, Throws);
     }
 
-    private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(Bet.value - Throws, isOnArrival);
+    private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(
+        run.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, Bet.value - Throws, isOnArrival);
 }

@@ -28,9 +28,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     /// <summary>True until the prizes of the visit have arrived.</summary>
     protected override bool IsBusy => visits > 0;
 
-    /// <summary>Lets offers appear when the player has too few spins for the bet.</summary>
-    internal void TellShortage(Moment moment) => OfferMore(moment);
-
     internal abstract void Send(string report, params IEnumerable<(string Key, object? Value)> details);
 
     protected override void Bind(Router router)
