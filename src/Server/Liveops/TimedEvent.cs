@@ -80,8 +80,13 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         if (!Describe(pull, run, entry))
             return null;
 
-        if (entry.Status == EventEntry.RUNNING && pull.Player.Read<string>(TOLD, id) != run.ConfigId)
+        if (entry.Status != EventEntry.RUNNING || pull.Player.Read<string>(TOLD, id) == run.ConfigId)
+            return entry;
+
+        if (BeginsWith(pull.Trigger, identity["triggers"]!.AsArray()))
             pull.Player.Write(TOLD, id, run.ConfigId);
+        else
+            entry.Status = EventEntry.WAITING;
         return entry;
     }
 
@@ -114,6 +119,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         !frame.Content.IsLeftOut(content) && player.Store.Recall(player.Id, TOLD, () => player.ReadAll<string>(TOLD)).GetValueOrDefault(id) is { } told
         && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
+
+    /// <summary>An event with triggers begins for a player with the first of them, otherwise at once.</summary>
+    private static bool BeginsWith(string moment, JsonArray triggers) => triggers.Count == 0 || triggers.Any(trigger => (string?)trigger!["id"] == moment);
 
     protected JsonObject Configure(EventRun run)
     {

@@ -45,7 +45,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     /// <summary>The current run; null while there is none.</summary>
     public T? Event { get; private set; }
-    public bool IsConfigFetched => Event != null;
+
+    /// <summary>A run that isn't shown has no countdown that removes it at its end.</summary>
+    public bool IsConfigFetched => Event != null && (isShown || Player.ServerTime < Event.EndDate);
     public bool IsEventActive => Event is { IsActive: true };
     public bool IsConsecutive => Event is { IsConsecutive: true };
     public bool HasNextPhase => IsConsecutive && nextPhase != null;

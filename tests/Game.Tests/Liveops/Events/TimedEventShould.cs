@@ -65,9 +65,26 @@ public sealed class TimedEventShould
     public void IntroduceItselfOnceInEachRun()
     {
         using PlayedBoard game = Open(
-            level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "config": { "trigger_entry_popup": true } }""", closesNews: false);
+            level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "trigger_entry_popup": true }""", closesNews: false);
         game.CloseNews(until: "gae");
         Assert.False(Find(game).Parade.ShowEntryPopup());
+    }
+
+    [Fact]
+    public void BeginWithItsTrigger()
+    {
+        using PlayedBoard game = Open(
+            level: 10, at: "2026-01-05T12:30:00Z", configuration: """{ "triggers": [{ "id": "TurnEnded" }] }""");
+        (ParadeManager parade, Sticker badge) = Find(game);
+        game.Run(65f);
+        Assert.Empty(parade.Heard);
+        Assert.False(badge.SceneObject.IsActiveInScene);
+
+        game.Build();
+        game.RunUntil(() => badge.SceneObject.IsActiveInScene);
+        Assert.Equal(["shown", "joined"], parade.Heard);
+        game.ComeBackAt("2026-01-06T12:30:00Z");
+        Assert.Equal(["shown", "open"], Find(game).Parade.Heard);
     }
 
     [Fact]
@@ -117,10 +134,10 @@ public sealed class TimedEventShould
             content: new()
             {
                 ["calendar"] = CALENDAR,
-                ["event"] = configuration,
                 ["catalog"] = $$"""{ "collectables": [{ "id": "{{SampleEvent.TREASURE}}", "name": "Parade" }] }""",
                 ["gae/event"] = $$"""
                     {
+                      "config": {{configuration}},
                       "GaeBase": {
                         "rewards": [{ "id": "{{SampleEvent.TREASURE}}", "value": 30 }],
                         "possible_rewards": [{ "id": "{{SampleEvent.TREASURE}}", "section": "parade", "title": "Each one" }]
