@@ -8,11 +8,12 @@ namespace Kestrane.Bench;
 /// <summary>Plays the board in the real window, under a virtual screen where there is no other.</summary>
 internal static class BoardRun
 {
-    /// <summary>
-    /// Runs it in a process of its own, with a variable of its environment such as <c>GALLIUM_NOOP=1</c>: then the graphics
-    /// driver takes everything and draws nothing.
-    /// </summary>
-    public static Figures Start(string variable, string arguments)
+    /// <summary>Runs it in a process of its own.</summary>
+    /// <param name="isDrawn">
+    /// Otherwise the graphics driver takes everything and draws nothing. It does so without the thread of its own that it would start: with
+    /// that, it never frees a buffer whose content was replaced, and most of a frame's time would go into finding new memory.
+    /// </param>
+    public static Figures Start(string arguments, bool isDrawn = true)
     {
         string bench = Environment.ProcessPath!;
         bool hasDisplay = !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 };
@@ -22,8 +23,8 @@ internal static class BoardRun
                 start.ArgumentList.Add(option);
         foreach (string argument in arguments.Split(' '))
             start.ArgumentList.Add(argument);
-        if (variable.Split('=') is [string name, string value])
-            start.Environment[name] = value;
+        if (!isDrawn)
+            (start.Environment["GALLIUM_NOOP"], start.Environment["GALLIUM_THREAD"]) = ("1", "0");
 
         using Process run = Process.Start(start)!;
         StringBuilder errors = new();

@@ -51,27 +51,27 @@ switch (args)
 
 Table table = new();
 // A window keeps the processor busy while it waits for the next frame, so the work for a frame can only be measured in a film.
-Figures film = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 film=yes");
+Figures film = BoardRun.Start("board frames=1500 film=yes", isDrawn: false);
 table.Add("Busy board: own work for a frame", film.Get("work"), 1.5f, "ms");
 
 // At 60 frames a second, as players see it. Without a graphics card, a driver that draws nothing stands in for one.
-Figures card = BoardRun.Start("GALLIUM_NOOP=1", "board frames=1500 rate=60");
+Figures card = BoardRun.Start("board frames=1500 rate=60", isDrawn: false);
 table.Add("Busy board: longest time from one picture to the next", card.Get("slowest"), 50f, "ms");
 table.Add("Busy board: managed memory for a frame", card.Get("allocated"), 500f, "bytes");
 
-Figures rest = BoardRun.Start("GALLIUM_NOOP=1", "board frames=300 rate=60 rests=yes");
+Figures rest = BoardRun.Start("board frames=300 rate=60 rests=yes", isDrawn: false);
 table.Add("Board at rest: managed memory for a frame in which no countdown moves on", rest.Get("allocatedMostly"), 0f, "bytes");
 
-Figures software = BoardRun.Start("", "board frames=400");
+Figures software = BoardRun.Start("board frames=400");
 table.Add("Busy board at 540 x 960, drawn by the processor", software.Get("mean"), null, "ms");
 table.Add("Busy board at 540 x 960, time of all cores", software.Get("processor"), null, "ms");
 table.Add("Busy board: most memory", software.Get("memory"), 350f, "MB");
 
-Figures start = BoardRun.Start("", "start");
+Figures start = BoardRun.Start("start");
 table.Add("Start: until something is seen", start.Get("picture"), 600f, "ms");
 table.Add("Start of a player on island 12: until the board takes a press", start.Get("board"), 3000f, "ms");
 
-Figures widgets = BoardRun.Start("GALLIUM_NOOP=1", "widgets");
+Figures widgets = BoardRun.Start("widgets", isDrawn: false);
 table.Add("A popup seen for the first time: longest frame", widgets.Get("popup"), 50f, "ms");
 table.Add("An event's scene seen for the first time: longest frame", widgets.Get("scene"), 50f, "ms");
 table.Add("A list of 10,000 entries: rows made, in screens full", widgets.Get("rows"), 1.3f, "");
@@ -79,17 +79,17 @@ table.Add("A list of 10,000 entries: managed memory for a frame", widgets.Get("s
 table.Add("1,000 friends: own work for a frame while they scroll by", widgets.Get("friendsScrolling"), 3f, "ms");
 table.Add("1,000 friends: managed memory for a frame at rest", widgets.Get("friendsResting"), 0f, "bytes");
 
-Figures server = BoardRun.Start("", "server");
+Figures server = BoardRun.Start("server");
 table.Add("Server: a turn, beside one bare commit to the disk", server.Get("turn") - server.Get("commit"), 1f, "ms");
 table.Add("Server: 200 players, 2 turns a second each: 99 of 100 calls", server.Get("crowd"), 50f, "ms");
 table.Add("Server: all timed events at once", server.Get("pull"), 5f, "ms");
 table.Add("Server: ready after its start, on an existing database", server.Get("ready"), 500f, "ms");
 
-Figures reports = BoardRun.Start("", "reports");
+Figures reports = BoardRun.Start("reports");
 table.Add("Five reports in a frame, to a server that is gone: own work", reports.Get("mean"), 0.5f, "ms");
 table.Add("Five reports in a frame, to a server that is gone: 99 of 100 frames", reports.Get("slowest"), 3f, "ms");
 
-Figures events = BoardRun.Start("", "events");
+Figures events = BoardRun.Start("events");
 table.Add("Event stream: time for an event, in those of a plain loop", events.Get("time"), 6f, "");
 table.Add("Event stream: processor time for an event, in those of a plain loop", events.Get("processor"), 6f, "");
 table.Add("Event stream: memory for an event, in those of a plain loop", events.Get("memory"), 4f, "");
