@@ -28,11 +28,8 @@ public sealed class Assets
     /// <summary>Adds the assets of another assembly, for tools with views of their own.</summary>
     public void AddClasses(Assembly assembly)
     {
-        foreach (Type type in assembly.GetTypes())
-        {
-            if (type.GetCustomAttribute<AssetAttribute>() is { } asset)
-                classes.Add((asset, type));
-        }
+        foreach (Type type in AssetClasses.Find(assembly))
+            classes.Add((type.GetCustomAttribute<AssetAttribute>()!, type));
     }
 
     /// <summary>The names of all asset classes of that type.</summary>

@@ -50,6 +50,9 @@ internal sealed class FramePainter : IDisposable
 
     private Vector2 Window => host.App.WindowSize;
 
+    /// <summary>There is nothing to be seen yet.</summary>
+    private bool IsEmpty => host.ActiveComponents<Camera>().Count == 0 && host.Canvases.Gather().IsEmpty;
+
     /// <summary>The window's size has changed. While it keeps changing, the picture is only stretched.</summary>
     public void Resize() => framesSinceResize = 0;
 
@@ -60,6 +63,12 @@ internal sealed class FramePainter : IDisposable
         frame++;
         pictures.IsHolding = ++framesSinceResize < FRAMES_UNTIL_SIZE_IS_KEPT;
         pictures.LongestSide = MathF.Max(Window.X, Window.Y);
+        if (splash is not null && frame <= Splash.QUICK_FRAMES && IsEmpty)
+        {
+            Show(splash);
+            return;
+        }
+
         atlas.Update();
         surfaces.Update();
 
@@ -156,12 +165,17 @@ internal sealed class FramePainter : IDisposable
             return false;
         }
 
+        Show(shown);
+        return true;
+    }
+
+    private void Show(Splash shown)
+    {
         device.SetRenderTarget(null);
         device.Viewport = new Viewport(0, 0, (int)Window.X, (int)Window.Y);
         device.Clear(sky);
         if (shown.Get(device) is { } picture)
             cover.Copy(device, picture);
-        return true;
     }
 
     private void PaintWorld(ReadOnlySpan<VisibleCanvas> visible, List<Particles> particles, Camera camera)

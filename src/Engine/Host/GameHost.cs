@@ -127,10 +127,11 @@ public sealed class GameHost : IDisposable
     /// <summary>Opens the window with this scene, and returns when the player has closed it.</summary>
     public void Run(string firstScene)
     {
+        // The system takes a while to answer, and the window needs no sound.
+        Task<SoundDevice?> speaker = Task.Run(SoundDevice.Find);
         using GameWindow window = new(this);
-        Mixer.Open(SoundDevice.Find());
         Task.Run(Simulation.WarmUp).Forget("Warming up the physics");
-        Run(firstScene, window);
+        Run(firstScene, window, speaker);
     }
 
     public void Dispose()
@@ -143,7 +144,7 @@ public sealed class GameHost : IDisposable
             Leave();
     }
 
-    internal void Run(string firstScene, IScreen screen)
+    internal void Run(string firstScene, IScreen screen, Task<SoundDevice?>? speaker = null)
     {
         // On SIGTERM and SIGINT the game ends as if the player had closed the window.
         using PosixSignalRegistration onTerminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInstead);
@@ -153,7 +154,7 @@ public sealed class GameHost : IDisposable
         Note($"Version {App.Version} starts on {RuntimeInformation.OSDescription}");
         try
         {
-            LoadFirst(firstScene).Forget($"Loading the scene {firstScene}");
+            LoadFirst(firstScene, speaker).Forget($"Loading the scene {firstScene}");
             screen.Run();
         }
         finally
@@ -221,7 +222,7 @@ public sealed class GameHost : IDisposable
 
     internal void Watch(Task forgotten, string doing) => Work?.Forgotten.Add((forgotten, doing));
 
-    private async Task LoadFirst(string scene)
+    private async Task LoadFirst(string scene, Task<SoundDevice?>? speaker)
     {
         try
         {
@@ -229,6 +230,8 @@ public sealed class GameHost : IDisposable
                 await Clock.NextFrame();
 
             Note("The first picture is seen");
+            if (speaker is not null)
+                Mixer.Open(await speaker);
             await Scenes.LoadAlone(scene);
         }
         catch

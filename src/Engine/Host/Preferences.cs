@@ -12,8 +12,6 @@ public sealed partial class Preferences
 {
     private const double SECONDS_BETWEEN_SAVES = 5d;
 
-    private static readonly JsonSerializerOptions readable = new() { WriteIndented = true };
-
     private readonly string path, copy;
     private readonly Action<string, Exception?> report;
 
@@ -45,7 +43,7 @@ public sealed partial class Preferences
             return;
 
         isChanged = false;
-        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, readable);
+        byte[] content = ToJson();
         writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default);
     }
 
@@ -61,6 +59,26 @@ public sealed partial class Preferences
 
     /// <summary>Returns when everything saved is on the disk.</summary>
     internal void Finish() => writing.GetAwaiter().GetResult();
+
+    private byte[] ToJson()
+    {
+        using MemoryStream content = new();
+        using (Utf8JsonWriter writer = new(content, new JsonWriterOptions { Indented = true }))
+        {
+            writer.WriteStartObject();
+            foreach ((string key, object value) in values)
+            {
+                if (value is int number)
+                    writer.WriteNumber(key, number);
+                else
+                    writer.WriteString(key, (string)value);
+            }
+
+            writer.WriteEndObject();
+        }
+
+        return content.ToArray();
+    }
 
     private void Write(byte[] content)
     {
