@@ -51,15 +51,18 @@ public sealed class ServerHost : IAsyncDisposable
         if (!string.IsNullOrEmpty(options.Key))
             secrets = secrets with { ServerKey = options.Key };
 
-        // The file is opened while the web server is put together: a player waits for both.
+        // The database is opened and the largest files are read while the web server is put together: a player waits for all of it. Foreign
+        // content is checked first.
+        bool hasOwnContent = options.ContentFolder == ServerOptions.OWN_CONTENT;
+        Content content = new(options.ContentFolder, hasOwnContent ? null : ServerOptions.OWN_CONTENT);
+        Task reading = hasOwnContent ? Task.Run(() => ReadAhead(content)) : Task.CompletedTask;
         Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db"), options.Luck));
         WebApplicationBuilder builder = Prepare(options);
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(secrets);
         builder.Services.AddSingleton(options.Clock);
         builder.Services.AddSingleton(options.SocialTokens);
-        bool hasOwnContent = options.ContentFolder == ServerOptions.OWN_CONTENT;
-        builder.Services.AddSingleton(new Content(options.ContentFolder, hasOwnContent ? null : ServerOptions.OWN_CONTENT));
+        builder.Services.AddSingleton(content);
         builder.Services.AddSingleton(await database);
         Features.AddTo(builder.Services, options.Assemblies);
 
@@ -67,6 +70,7 @@ public sealed class ServerHost : IAsyncDisposable
         var server = new ServerHost(app, secrets.ServerKey);
         try
         {
+            await reading;
             if (!hasOwnContent)
                 server.Features.Get<ContentCheck>().Run();
             app.Use(server.Features.Get<Errors>().Catch);
@@ -95,6 +99,13 @@ public sealed class ServerHost : IAsyncDisposable
         await app.StopAsync();
         await app.DisposeAsync();
         await Database.DisposeAsync();
+    }
+
+    private static void ReadAhead(Content content)
+    {
+        content.Get<TitleData.TitleDataFile>("title-data");
+        content.Get<CatalogFile>("catalog");
+        content.Get<NewPlayerFile>("new-player");
     }
 
     private static WebApplicationBuilder Prepare(ServerOptions options)
