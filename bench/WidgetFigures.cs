@@ -15,6 +15,7 @@ internal sealed class WidgetFigures : Component
     private const float ENTRY_GAP = 16f;
     private const float SCROLL_STEP = 25f;
     private const int SCROLL_FRAMES = 200;
+    private const int SCROLL_ROUNDS = 3;
     private const int FRIENDS = 1000;
 
     /// <summary>A new row every other frame.</summary>
@@ -95,13 +96,18 @@ internal sealed class WidgetFigures : Component
         Rect content = list.ScrollView.Content;
         void Move() => content.AnchoredPosition += new Vector2(0f, SCROLL_STEP);
         await CountBytes(Move);
-        double resting = await CountBytes(() => { }), scrolling = await CountBytes(Move);
+
+        // Now and then the runtime itself takes a little, or something from before is put away. What the list takes comes again in each round.
+        double least = double.MaxValue;
+        for (int i = 0; i < SCROLL_ROUNDS; i++)
+        {
+            double resting = await CountBytes(() => { });
+            least = Math.Min(least, await CountBytes(Move) - resting);
+        }
 
         IReadOnlyList<SampleEntry> rows = list.SceneObject.GetAllBelow<SampleEntry>();
         Figures.Print("rows", rows.Count * (rows[0].Rect.Size.Y + ENTRY_GAP) / list.Rect.Size.Y);
-
-        // Now and then the runtime itself takes a little.
-        Figures.Print("scrolling", Math.Round(Math.Max(0, scrolling - resting)));
+        Figures.Print("scrolling", Math.Round(Math.Max(0, least)));
     }
 
     /// <summary>With all that a friend's row shows, drawn.</summary>

@@ -60,7 +60,14 @@ public sealed class AnimatorState
             pose(curve.At(share));
     }
 
-    internal int FirstEventFrom(float time) => events.TakeWhile(each => each.Time < time).Count();
+    internal int FirstEventFrom(float time)
+    {
+        int first = 0;
+        while (first < events.Count && events[first].Time < time)
+            first++;
+
+        return first;
+    }
 
     internal bool HasEvent(int index, float until) => index < events.Count && events[index].Time <= until;
 

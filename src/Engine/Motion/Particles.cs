@@ -123,7 +123,7 @@ public sealed class Particles : Component
 
         space = FindCanvas();
         isPlaying = true;
-        living.EnsureCapacity(MaxCount);
+        living.EnsureCapacity(Math.Min(MaxCount, Burst + (int)MathF.Ceiling(Rate * MaxLifetime)));
         Bear(Burst);
     }
 

@@ -106,6 +106,13 @@ public sealed class SceneObject
         return found;
     }
 
+    /// <summary>The same into a list that the caller has already, for those who ask often. What was in it goes.</summary>
+    public void GetAllBelow<T>(List<T> found) where T : class
+    {
+        found.Clear();
+        Collect(found, includeHidden: true);
+    }
+
     /// <summary>Keeps this object and all its parents when scenes are unloaded.</summary>
     public void SurviveSceneLoads()
     {

@@ -8,6 +8,7 @@ internal sealed class TimeTurns : Component
     /// <summary>Seconds between checks while no countdown is waiting.</summary>
     private const float PAUSE = 0.5f;
 
+    private readonly List<PatientTime> waiting = [];
     private double end;
     private PatientTime? shown;
 
@@ -16,7 +17,8 @@ internal sealed class TimeTurns : Component
         if (Clock.RealTime < end)
             return;
 
-        List<PatientTime> waiting = [.. SceneObject.GetAllBelow<PatientTime>().Where(time => time.IsWaiting)];
+        SceneObject.GetAllBelow(waiting);
+        waiting.RemoveAll(static time => !time.IsWaiting);
         int last = shown is null ? -1 : waiting.IndexOf(shown);
         shown?.HasTurn = false;
         shown = waiting.Count > 0 ? waiting[(last + 1) % waiting.Count] : null;
