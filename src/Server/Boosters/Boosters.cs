@@ -19,7 +19,10 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
     /// <summary>All boosters, each with the name of its effect.</summary>
     private static readonly Dictionary<string, string> EFFECTS = new()
     {
-        [BAR] = MULTIPLIER, [STEALS] = MULTIPLIER, [BUILDINGS] = DISCOUNT, [BETS] = TABLE,
+        [BAR] = MULTIPLIER,
+        [STEALS] = MULTIPLIER,
+        [BUILDINGS] = DISCOUNT,
+        [BETS] = TABLE,
     };
 
     private readonly Dictionary<string, BoosterPlan> plans = Read(content);

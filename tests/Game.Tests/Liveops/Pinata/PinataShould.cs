@@ -284,7 +284,8 @@ public sealed class PinataShould
             """;
         var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, wrapTransport: network == null ? null : network.Wrap, content: new()
         {
-            ["pinata/donkey"] = terms, ["store"] = store,
+            ["pinata/donkey"] = terms,
+            ["store"] = store,
         });
         game.ExpectsErrors = network != null;
         game.CloseNews(until: "pinataEntryPopup");
