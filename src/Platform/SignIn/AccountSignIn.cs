@@ -20,11 +20,17 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     private readonly string device;
     private readonly IProtectedStore store;
 
+    /// <summary>Each server has its own sign-in: another one could use the token to play the island there.</summary>
+    private readonly string tokenKey, nameKey;
+
     /// <param name="key">The server's key, which it needs before a sign-in.</param>
     /// <param name="device">The id by which the server knows this installation.</param>
     public AccountSignIn(Uri server, string key, string device, IProtectedStore store)
     {
         (this.device, this.store) = (device, store);
+        (tokenKey, nameKey) = ($"{TOKEN} {server.Authority}", $"{NAME} {server.Authority}");
+        TakeOver(TOKEN, tokenKey);
+        TakeOver(NAME, nameKey);
 
         // A proxy in the environment would catch even requests to this machine.
         web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server, "/sign-in/"), Timeout = patience };
@@ -37,7 +43,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     public bool IsSupported => true;
     public bool IsInitialized => true;
     public bool IsLoggedIn => AccessToken != null;
-    public string? AccessToken => store.Read(TOKEN) is { Length: > 0 } token ? token : null;
+    public string? AccessToken => store.Read(tokenKey) is { Length: > 0 } token ? token : null;
 
     public Task Initialize() => Task.CompletedTask;
 
@@ -63,25 +69,35 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     /// <summary>For a player who is signed in on this device. All other devices have to sign in again.</summary>
     public Task ChangePassphrase()
     {
-        string name = store.Read(NAME);
+        string name = store.Read(nameKey);
         return Window?.ChangePassphrase(name, passphrase => Ask("passphrase", new { token = AccessToken, passphrase }, name)) ?? Task.CompletedTask;
     }
 
     /// <summary>The server knows no more than the name.</summary>
     public Task<IReadOnlyDictionary<string, object?>?> GetProfile(string address) =>
-        Task.FromResult<IReadOnlyDictionary<string, object?>?>(new Dictionary<string, object?> { ["first_name"] = store.Read(NAME) });
+        Task.FromResult<IReadOnlyDictionary<string, object?>?>(new Dictionary<string, object?> { ["first_name"] = store.Read(nameKey) });
 
     public void LogOut()
     {
         if (AccessToken is not { } token)
             return;
 
-        store.Delete(TOKEN);
-        store.Delete(NAME);
+        store.Delete(tokenKey);
+        store.Delete(nameKey);
         _ = End(token);
     }
 
     public void Dispose() => web.Dispose();
+
+    /// <summary>Earlier versions kept one sign-in without its server. It belongs to the one that is played on next.</summary>
+    private void TakeOver(string old, string own)
+    {
+        if (store.Read(old) is not { Length: > 0 } secret)
+            return;
+
+        store.Write(own, secret);
+        store.Delete(old);
+    }
 
     /// <summary>Keeps the token that is the answer. Otherwise says what is wrong.</summary>
     private async Task<string?> Ask(string call, object request, string name)
@@ -93,8 +109,8 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
             if (!answer.IsSuccessStatusCode)
                 return content.GetProperty("message").GetString();
 
-            store.Write(TOKEN, content.GetProperty("token").GetString()!);
-            store.Write(NAME, name);
+            store.Write(tokenKey, content.GetProperty("token").GetString()!);
+            store.Write(nameKey, name);
             return null;
         }
         catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException or JsonException or KeyNotFoundException)

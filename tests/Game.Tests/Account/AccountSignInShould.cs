@@ -127,6 +127,34 @@ public sealed class AccountSignInShould : Devices
         }
     }
 
+    [Fact]
+    public void ShowEachServerNoOtherSignInThanItsOwn()
+    {
+        string folder = Path.Combine(Server.PlayerFolder, "home");
+        using (Installation home = OpenDevice("home"))
+            Join(home, "Ada");
+        string token = signIns["home"].AccessToken!;
+
+        using (AccountSignIn elsewhere = Open("http://127.0.0.1:1"))
+        {
+            Assert.Null(elsewhere.AccessToken);
+            elsewhere.LogOut();
+        }
+
+        using (AccountSignIn back = Open(Server.Address.AbsoluteUri))
+            Assert.Equal(token, back.AccessToken);
+
+        // As earlier versions have stored it.
+        new EncryptedStore(folder, Fail).Write("account_token", "an old one");
+        using (AccountSignIn next = Open("http://127.0.0.1:2"))
+            Assert.Equal("an old one", next.AccessToken);
+        using AccountSignIn later = Open("http://127.0.0.1:3");
+        Assert.Null(later.AccessToken);
+
+        AccountSignIn Open(string server) => new(new Uri(server), "", "", new EncryptedStore(folder, Fail));
+        static void Fail(string what, Exception? error) => Assert.Fail($"{what} {error}");
+    }
+
     private Installation OpenDevice(string name)
     {
         string device;
