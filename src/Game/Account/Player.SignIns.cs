@@ -20,7 +20,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Logs in to the account that is linked to the Facebook player. False when there is none, or when the login fails.</summary>
+    /// <summary>
+    /// Logs in to the account that is linked to the Facebook player. False when there is none, or when the login fails. Throws a
+    /// <see cref="DamagedProgressException"/> like <see cref="AnonymousLogin"/>.
+    /// </summary>
     public async Task<bool> TryFacebookLogin()
     {
         if (facebook.AccessToken is not { } accessToken)
@@ -37,7 +40,7 @@ public sealed partial class Player
             facebook.LogOut();
             return false;
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception failure) when (failure is not (OperationCanceledException or DamagedProgressException))
         {
             // The call has reported the failure. The previous login is still valid.
             return false;

@@ -21,10 +21,11 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
     public Task<HostedLogin> LoginWithApple(string identityToken) =>
         LogIn("LoginWithApple", new { TitleId = titleId, IdentityToken = identityToken });
 
-    public async Task<DateTimeOffset?> FindCopy(string deviceId) =>
-        (await Post<FoundCopy>("FindCopy", new { DeviceId = deviceId }, shownKey)).Time;
+    public async Task<DateTimeOffset?> FindCopy(string deviceId, string? accessToken) =>
+        (await Post<FoundCopy>("FindCopy", new { DeviceId = deviceId, AccessToken = accessToken }, shownKey)).Time;
 
-    public Task GoOnFromCopy(string deviceId) => Post<object>("GoOnFromCopy", new { DeviceId = deviceId }, shownKey);
+    public Task GoOnFromCopy(string deviceId, string? accessToken) =>
+        Post<object>("GoOnFromCopy", new { DeviceId = deviceId, AccessToken = accessToken }, shownKey);
 
     public Task LinkFacebook(string accessToken) => Post<object>("LinkFacebook", new { AccessToken = accessToken });
 

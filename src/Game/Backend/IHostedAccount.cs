@@ -15,10 +15,11 @@ public interface IHostedAccount
     /// <summary>
     /// The time of the latest intact copy, after a login was refused because the player's data is damaged. Null when there is none.
     /// </summary>
-    Task<DateTimeOffset?> FindCopy(string deviceId);
+    /// <param name="accessToken">Set when the login was one with Facebook.</param>
+    Task<DateTimeOffset?> FindCopy(string deviceId, string? accessToken);
 
     /// <summary>Replaces the player's damaged data with the latest copy. Without a copy, the player starts from the beginning.</summary>
-    Task GoOnFromCopy(string deviceId);
+    Task GoOnFromCopy(string deviceId, string? accessToken);
 
     /// <summary>Refused when no account is linked to the Facebook player. <see cref="LoginWithApple"/> does the same.</summary>
     Task<HostedLogin> LoginWithFacebook(string accessToken);

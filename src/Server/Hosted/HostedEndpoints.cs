@@ -38,7 +38,8 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
     {
         await gate.CheckKey(context);
         LoginRequest request = await Http.Read<LoginRequest>(context);
-        return await database.Run(store => Logins.FindId(store, Logins.DEVICE, request.DeviceId) is { } id && store.DamagedPlayers.Contains(id)
+        (string kind, string? secret) = request.AccessToken == null ? (Logins.DEVICE, request.DeviceId) : (Logins.FACEBOOK, request.AccessToken);
+        return await database.Run(store => Logins.FindId(store, kind, secret) is { } id && store.DamagedPlayers.Contains(id)
             ? answer(store, id) : throw Refusal.NotNow("Nothing is damaged"));
     });
 

@@ -4,6 +4,7 @@ using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Tests.Account;
 
@@ -125,6 +126,43 @@ public sealed class AccountSignInShould : Devices
             foreach (string secret in new[] { PASSPHRASE, OTHER_PASSPHRASE, token })
                 Assert.False(content.Contains(secret, StringComparison.Ordinal), $"{file} holds a secret");
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OfferACopyOfADamagedIslandAlsoAwayFromHome(bool wasThere)
+    {
+        string ada;
+        using (Installation home = OpenDevice("home"))
+            ada = Join(home, "Ada");
+        if (wasThere)
+        {
+            using Installation away = OpenDevice("away");
+            SignIn(away, "Ada", PASSPHRASE);
+        }
+
+        Server.Stop();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(Server.PlayerFolder, "..", "furrowmint.db")};Pooling=False"))
+        {
+            database.Open();
+            using SqliteCommand damage = database.CreateCommand();
+            damage.CommandText = $"UPDATE documents SET json = '{{' WHERE player = '{ada}'";
+            Assert.NotEqual(0, damage.ExecuteNonQuery());
+        }
+
+        Server.Start();
+        using Installation again = OpenDevice("away");
+        again.ExpectsErrors = true;
+        if (wasThere)
+            again.Start();
+        else
+            again.Click(Ask(again, "Ada", PASSPHRASE).enterButton);
+        again.RunUntil(() => again.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
+        again.Run(0.5f);
+        again.Click(again.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!.actionButton!);
+        again.Do(() => again.LoggingIn);
+        Assert.Equal(ada, again.Player.GetPlayFabId());
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public sealed partial class LoginManager
             // A day before the token expires, the player signs in again.
             if (facebook.DaysSinceLastLogin < FB_TOKEN_EXPIRATION_DAYS - 1)
             {
-                isLoggedIn = await player.TryFacebookLogin();
+                isLoggedIn = await ProgressRescue.Run(player.TryFacebookLogin, popups);
             }
             else
             {
@@ -152,7 +152,7 @@ public sealed partial class LoginManager
 
     private async Task<FacebookConnection> LoginOrLinkFacebook()
     {
-        if (await player.TryFacebookLogin())
+        if (await ProgressRescue.Run(player.TryFacebookLogin, popups))
             return await Connected(FacebookConnection.login);
 
         await player.LinkFacebook();

@@ -19,26 +19,22 @@ public sealed partial class Client
     /// </summary>
     public async Task<LoginResult> AnonymousLogin(string deviceId)
     {
-        HostedLogin hosted;
-        try
-        {
-            hosted = await Report("anonymous_login_internal_failed", () => RunHosted(account => account.LoginWithDevice(deviceId)));
-        }
-        catch (TolvikException damage) when (damage.error == TolvikErrorCode.Damaged)
-        {
-            DateTimeOffset? lastCopy = await RunHosted(account => account.FindCopy(deviceId));
-            throw new DamagedProgressException(damage.Message, lastCopy, () => GoOnFromCopy(deviceId), damage);
-        }
+        HostedLogin hosted = await OrOfferCopy(
+            Report("anonymous_login_internal_failed", () => RunHosted(account => account.LoginWithDevice(deviceId))), deviceId);
 
         return await Enter(hosted, "authenticate_device_async_failed",
             () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));
     }
 
-    /// <summary>Logs in to the account that is linked to the Facebook player. Refused when there is none.</summary>
+    /// <summary>
+    /// Logs in to the account that is linked to the Facebook player. Refused when there is none. Damaged data is treated as in
+    /// <see cref="AnonymousLogin"/>.
+    /// </summary>
     public async Task<LoginResult> FacebookLogin(string accessToken, string deviceId)
     {
-        HostedLogin hosted = await Report("facebook_login_failed",
-            () => RunHosted(account => account.LoginWithFacebook(accessToken)), USER_CREATE_TABLE);
+        HostedLogin hosted = await OrOfferCopy(
+            Report("facebook_login_failed", () => RunHosted(account => account.LoginWithFacebook(accessToken)), USER_CREATE_TABLE),
+            deviceId, accessToken);
 
         return await Enter(hosted, "facebook_authenticate_failed",
             () => client.AuthenticateFacebookAsync(accessToken, null, false, true, GetSessionVars(deviceId)),
@@ -65,11 +61,24 @@ public sealed partial class Client
     /// <summary>The game server's record of the player: name, picture, age.</summary>
     public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
 
-    private Task GoOnFromCopy(string deviceId) => RunHosted(async account =>
+    private async Task<HostedLogin> OrOfferCopy(Task<HostedLogin> login, string deviceId, string? accessToken = null)
     {
-        await account.GoOnFromCopy(deviceId);
-        return true;
-    });
+        try
+        {
+            return await login;
+        }
+        catch (TolvikException damage) when (damage.error == TolvikErrorCode.Damaged)
+        {
+            DateTimeOffset? lastCopy = await RunHosted(account => account.FindCopy(deviceId, accessToken));
+            throw new DamagedProgressException(damage.Message, lastCopy, GoOnFromCopy, damage);
+        }
+
+        Task GoOnFromCopy() => RunHosted(async account =>
+        {
+            await account.GoOnFromCopy(deviceId, accessToken);
+            return true;
+        });
+    }
 
     /// <param name="logInAgain">Repeats the login when the player's data has changed since.</param>
     private async Task<LoginResult> Enter(
