@@ -73,6 +73,9 @@ public sealed class Content
         return [.. made.Values];
     }
 
+    /// <summary>The same record from the spare folder; null if there is none.</summary>
+    internal T? GetSpare<T>(string name) where T : class => spare == null ? null : new Content(spare).Get<T>(name);
+
     /// <summary>Replaces the file by the spare one from now on. False when it was replaced already, or there is no spare.</summary>
     internal bool Replace(string name)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 using Microsoft.Extensions.Logging;
@@ -26,6 +27,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         content.ReplaceUnreadable<CatalogFile>("catalog");
         content.ReplaceUnreadable<TitleData.TitleDataFile>("title-data");
+        Build(typeof(TitleData));
+        if (FindProblem(features.Get<TitleData>()) is { } mistake)
+            Replace("title-data", mistake);
+
         foreach (Type type in features.Classes.Where(type => Takes(type, typeof(Content), typeof(EventFrame))))
             Build(type);
         foreach (Type type in features.Classes.Where(type => Takes(type, typeof(TitleData))))
@@ -54,6 +59,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         shop.LeaveOut(broken.Keys);
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
             log.LogError("An offer is left out. {Problem}", entry);
+        foreach (string setting in features.Get<TitleData>().Borrowed)
+            log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
     }
@@ -99,6 +106,24 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
 
         log.LogError("Part of the content is left out. {Problem}", file);
+    }
+
+    /// <summary>What would keep every game from starting, or every turn from being counted.</summary>
+    private static string? FindProblem(TitleData settings)
+    {
+        try
+        {
+            if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 })
+                return "\"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
+
+            var update = settings.Read<JsonObject>("update_application");
+            return Version.TryParse($"{update["vrell_version"]}", out _) && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))
+                ? null : "The versions in \"update_application\" are written like 1.0.0";
+        }
+        catch (JsonException exception)
+        {
+            return exception.Message;
+        }
     }
 
     /// <summary>

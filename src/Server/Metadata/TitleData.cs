@@ -18,6 +18,7 @@ public sealed class TitleData
             texts.Add(key, Json.Write(value));
         foreach ((string key, var value) in file.Quiet)
             texts.TryAdd(key, Json.Write(value));
+        Complete(file, content.GetSpare<TitleDataFile>("title-data"));
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
@@ -42,7 +43,25 @@ public sealed class TitleData
 
     public IReadOnlyDictionary<string, string> Texts => texts;
 
+    /// <summary>Settings that the content lacks, or has in another form, so that the server's own count.</summary>
+    internal List<string> Borrowed { get; } = [];
+
     public T Read<T>(string key) => Json.Read<T>(texts[key]);
+
+    /// <summary>Games can't start without some of them, and a copy of the content may be older than they are.</summary>
+    private void Complete(TitleDataFile file, TitleDataFile? own)
+    {
+        foreach ((string key, JsonElement value) in own?.Json ?? [])
+        {
+            if (file.Json.TryGetValue(key, out JsonElement given) && KindOf(given) == KindOf(value))
+                continue;
+
+            texts[key] = Json.Write(value);
+            Borrowed.Add(key);
+        }
+    }
+
+    private static JsonValueKind KindOf(JsonElement value) => value.ValueKind == JsonValueKind.False ? JsonValueKind.True : value.ValueKind;
 
     /// <summary>The settings as people write them: JSON values, and plain texts.</summary>
     /// <param name="Quiet">JSON values that count where no feature has set them.</param>

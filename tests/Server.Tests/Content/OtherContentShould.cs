@@ -100,6 +100,31 @@ public sealed class OtherContentShould
         Assert.Contains("There is no item", message, StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData("\"energy_regeneration_time\": 300", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
+    [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
+    [InlineData("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"3\"", "update_application")]
+    public async Task NotStartWithSettingsThatNoGameCouldStartWith(string old, string text, string named)
+    {
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: Change))).Message;
+        Assert.Contains(named, message, StringComparison.Ordinal);
+
+        string Change(string file, string was) => file == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
+    }
+
+    [Fact]
+    public async Task LendSettingsThatAreMissing()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json"
+            ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
+            : text);
+        foreach (string setting in (string[])["disable_facebook", "slot"])
+        {
+            Assert.Contains(server.Log.Lines, line => line.Contains($"no proper \"{setting}\"", StringComparison.Ordinal));
+            Assert.Equal(new TitleData(new Content(ServerOptions.OWN_CONTENT)).Texts[setting], server.Get<TitleData>().Texts[setting]);
+        }
+    }
+
     [Fact]
     public async Task HaveAsManyBuildingsOnAnIslandAsTheGame()
     {
