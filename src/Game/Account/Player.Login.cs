@@ -94,6 +94,10 @@ public sealed partial class Player
         seenFriendsSet = GetFriendSeenSetFromPrefs();
         FollowPresence();
 
+        // Another player on this device has chosen a picture and a name. This one's first choice is still free.
+        if (!IsSet(result.sessionVars, PROFILE_CHOSEN) && AvatarAndNameState == SelectAvatarAndNameState.Claimed)
+            ForgetFirstChoiceOffer();
+
         OnIsInTutorialChange.Raise(IsInTutorial);
         OnFacebookLikeUsChange.Raise(IsFacebookLikeUsClaimed);
         if (hasLevel)

@@ -126,6 +126,16 @@ public sealed class ProfileShould
     }
 
     [Fact]
+    public void BeFreeTheFirstTimeForEachPlayerOfADevice()
+    {
+        using var game = new PlayedBoard(
+            player => player.Balances["GM"] = 120, device => device.SetInt(STATE, (int)SelectAvatarAndNameState.Claimed));
+        game.Click(Open(game).buy);
+        game.RunUntilIdle();
+        Assert.Equal(("Avatar/fox", 120L), (game.Player.AvatarSource, game.Player.GetGems()));
+    }
+
+    [Fact]
     public void StayAsItIsWhenThePlayerChangesNothing()
     {
         using var game = new PlayedBoard();
