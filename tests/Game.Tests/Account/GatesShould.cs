@@ -54,6 +54,40 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
+    public void LetAGrownUpSignInWhereAChildWasSignedIn()
+    {
+        string grownUp;
+        var facebook = new ScriptedFacebook { NextToken = "grown-up" };
+        using (Installation home = Open("home", new PlatformServices { SocialLogin = facebook }))
+        {
+            SignInAndTell(home, "30");
+            home.Do(() => home.LoggingIn);
+            grownUp = home.Player.GetPlayFabId();
+        }
+
+        facebook = new ScriptedFacebook { NextToken = "child" };
+        using Installation shared = Open("shared", new PlatformServices { SocialLogin = facebook });
+        SignInAndTell(shared, "12");
+        CloseTooYoung(shared);
+        facebook.NextToken = "grown-up";
+        shared.RunUntil(() => shared.Login.login.SceneObject.IsActive);
+        shared.Run(0.5f);
+        shared.Click(shared.Login.login.FacebookButton);
+        shared.Do(() => shared.LoggingIn);
+        Assert.Equal(grownUp, shared.Player.GetPlayFabId());
+
+        static void SignInAndTell(Installation game, string age)
+        {
+            game.Start();
+            game.AcceptPolicy();
+            game.Click(game.Login.login.FacebookButton);
+            AgePopup popup = See<AgePopup>(game);
+            game.Type(popup.input, age);
+            game.Click(popup.confirmButton!);
+        }
+    }
+
+    [Fact]
     public void LeadPlayersWithAWrongAgeToSupport()
     {
         var browser = new WebPages();

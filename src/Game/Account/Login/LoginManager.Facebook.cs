@@ -137,7 +137,7 @@ public sealed partial class LoginManager
         FacebookConnection connection = FacebookConnection.failed;
         try
         {
-            connection = await LoginToFacebook(false, false);
+            connection = await LoginToFacebook(refreshToken: needsOtherAccount, confirmAccountSwitch: false);
         }
         finally
         {

@@ -16,6 +16,9 @@ public sealed partial class LoginManager
     private const int MIN_AGE_ALLOWED = 18;
     private const int UNKNOWN_AGE = -1;
 
+    /// <summary>The player is too young, so signing in has to lead to another account than the current one.</summary>
+    private bool needsOtherAccount;
+
     private bool IsPrivacyPolicyAccepted => Host.Preferences.GetInt(PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
     private bool IsUpdatedPrivacyPolicyAccepted => Host.Preferences.GetInt(UPDATED_PRIVACY_POLICY_ACCEPTED_PLAYER_PREFS_KEY) == 1;
 
@@ -79,6 +82,7 @@ public sealed partial class LoginManager
         while (client.GetSessionVarValue(SHOULD_SHOW_AGE_GATE_KEY) && !await IsOldEnough())
         {
             await AgeGateFailed();
+            needsOtherAccount = true;
             choice = new TaskCompletionSource();
             ActivateLoginPanel();
             await choice.Task;
