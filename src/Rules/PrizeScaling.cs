@@ -5,7 +5,8 @@ namespace Kestrane.Rules;
 /// <summary>Scales currency prizes by level. Without a table for the id an amount stays as it is.</summary>
 public static class PrizeScaling
 {
-    private const string EVERY_OTHER_LEVEL = "-1";
+    /// <summary>Stands for all levels without a factor of their own.</summary>
+    public const string EVERY_OTHER_LEVEL = "-1";
 
     /// <summary>Factor of each currency that the id scales at this level.</summary>
     /// <exception cref="KeyNotFoundException">A currency has neither this level nor "-1".</exception>

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 using Microsoft.Extensions.Logging;
 
@@ -41,6 +42,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         if (FindProblem(features.Get<IslandStores>()) is { } gap)
             Replace("islands", gap);
+        if (FindProblem(features.Get<Catalog>()) is { } stranger)
+            Replace("catalog", stranger);
+        if (FindProblem(features.Get<Prizes>().Multipliers) is { } hole)
+            Replace("multipliers", hole);
 
         foreach (TimedEvent known in features.Get<TimedEvents>().All)
         {
@@ -142,6 +147,14 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         return null;
     }
 
+    private string? FindProblem(Catalog catalog) =>
+        catalog.Items.Select(item => FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem ? $"{item.ItemId}: {problem}" : null)
+            .FirstOrDefault(problem => problem != null);
+
+    private static string? FindProblem(VCMultipliersConfig multipliers) =>
+        multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
+            ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name" : null;
+
     /// <summary>The server's own configuration of the event shows what it can't do without.</summary>
     private string? FindProblem(TimedEvent known)
     {
@@ -155,8 +168,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (terms.Price.Keys.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY) is { } currency)
-            return $"There is no currency \"{currency}\"";
+        if (FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
+            return currency;
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
@@ -176,7 +189,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private string? FindBrokenPrize(JsonNode? node) => node switch
     {
         JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
-        JsonObject fields => FindUnknownPrize(fields) ?? FindDoubledCurrency(fields)
+        JsonObject fields => FindUnknownPrize(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields)
             ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
         _ => null
     };
@@ -184,6 +197,13 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private string? FindUnknownPrize(JsonObject fields) =>
         fields["prize_bundle"] is JsonObject prize && new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() is { Length: > 0 } id
         && !features.Get<Catalog>().Has(id) ? $"There is no item \"{id}\"" : null;
+
+    private string? FindUnknownCurrency(JsonObject fields) =>
+        fields["virtual_currencies"] is JsonObject given ? FindUnknown(given.Select(amount => amount.Key)) : null;
+
+    /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
+    private string? FindUnknown(IEnumerable<string> currencies) =>
+        currencies.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
 
     /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
     private string? FindDoubledCurrency(JsonObject prize)

@@ -12,8 +12,6 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are counted in thousandths of the cost of the level's whole island.</summary>
     public const string BY_ISLAND = "by_island";
 
-    private const string EVERY_OTHER_LEVEL = "-1";
-
     private readonly Catalog catalog;
     private readonly Actions actions;
     private readonly Every<IItemReceiver> receivers;
@@ -64,7 +62,7 @@ internal sealed class Prizes
     private static Dictionary<string, double> Table(Dictionary<int, double> factors) =>
         new(factors.Select(level => KeyValuePair.Create(level.Key.ToString(CultureInfo.InvariantCulture), level.Value)))
         {
-            [EVERY_OTHER_LEVEL] = factors.Values.Max(),
+            [PrizeScaling.EVERY_OTHER_LEVEL] = factors.Values.Max(),
         };
 
     public static string ContentOf(CatalogItem gift) => Json.Read<GiftData>(gift.CustomData!).ItemId;

@@ -76,7 +76,7 @@ public class EventContentShould
     [InlineData("""{ "missions": [{ "goal": 9, P }, { "goal": 9, P }] }""", "isn't the largest")]
     [InlineData("""{ "missions": [{ "goal": 9, "prize_bundle": { "virtual_currencies": { "TS": 1 } } }] }""", "lacks a prize or its backup")]
     [InlineData("""{ "missions": [{ "goal": 9, P }], "rewards": [{ "id": "attack", "value": 1 }] }""", "name different sources")]
-    [InlineData("""{ "missions": [{ "goal": 9, P }], "vcmultipliers_id": "unknown" }""", "no factor")]
+    [InlineData("""{ "missions": [{ "goal": 9, P }], "vcmultipliers_id": "unknown" }""", "no multipliers")]
     public void RefuseBarsThatCantWork(string bar, string problem)
     {
         const string PRIZES = """ "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } """;

@@ -23,9 +23,7 @@ internal static class BarRules
         CheckSources(bar);
         if (!string.IsNullOrEmpty(bar.vcmultipliers_id))
         {
-            Require(
-                multipliers.VCMultipliers.TryGetValue(bar.vcmultipliers_id, out var byCode) && byCode.Values.All(byLevel => byLevel.ContainsKey("-1")),
-                $"\"{bar.vcmultipliers_id}\" has no factor for every level");
+            Require(multipliers.VCMultipliers.ContainsKey(bar.vcmultipliers_id), $"There are no multipliers \"{bar.vcmultipliers_id}\"");
         }
     }
 
