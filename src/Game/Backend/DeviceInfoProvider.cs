@@ -14,7 +14,7 @@ public static class DeviceInfoProvider
 
     /// <summary>
     /// Identifies this installation. Made at the first start and kept in the data folder, so two data folders are two players. Keep it secret: it is
-    /// enough to log in.
+    /// enough to log in. All servers get the same one, because a server's address may change, and the player's islands have to be found all the same.
     /// </summary>
     public static string GetDeviceIdentifier(Preferences preferences)
     {
