@@ -8,6 +8,15 @@ public sealed class TitleData
 {
     private const string COIN_VALUES = "coins_values_per_level";
 
+    /// <summary>Games or the server can't do without these. Any other setting that is missing switches its feature off.</summary>
+    private static readonly string[] NEEDED =
+    [
+        "disable_facebook", "update_application", "slot", "gameplay_challenges", "bet_per_level_new", "rocket_bet_per_level", "dice_bet_per_level",
+        "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
+        "energy_regeneration_amount", COIN_VALUES, "island", "unlock_config", "tutorial_new_end_values", "daily_rewards_item_class",
+        "loyalty_points_enabled",
+    ];
+
     private readonly Dictionary<string, string> texts;
 
     public TitleData(Content content)
@@ -18,7 +27,8 @@ public sealed class TitleData
             texts.Add(key, Json.Write(value));
         foreach ((string key, var value) in file.Quiet)
             texts.TryAdd(key, Json.Write(value));
-        Complete(file, content.GetSpare<TitleDataFile>("title-data"));
+        if (content.GetSpare<TitleDataFile>("title-data") is { } own)
+            Complete(file, own);
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
@@ -43,16 +53,17 @@ public sealed class TitleData
 
     public IReadOnlyDictionary<string, string> Texts => texts;
 
-    /// <summary>Settings that the content lacks, or has in another form, so that the server's own count.</summary>
+    /// <summary>Needed settings that the content lacks, or has in another form. The server's own count in their place.</summary>
     internal List<string> Borrowed { get; } = [];
 
     public T Read<T>(string key) => Json.Read<T>(texts[key]);
 
-    /// <summary>Games can't start without some of them, and a copy of the content may be older than they are.</summary>
-    private void Complete(TitleDataFile file, TitleDataFile? own)
+    /// <summary>A copy of the content may be older than some settings.</summary>
+    private void Complete(TitleDataFile file, TitleDataFile own)
     {
-        foreach ((string key, JsonElement value) in own?.Json ?? [])
+        foreach (string key in NEEDED)
         {
+            JsonElement value = own.Json[key];
             if (file.Json.TryGetValue(key, out JsonElement given) && KindOf(given) == KindOf(value))
                 continue;
 

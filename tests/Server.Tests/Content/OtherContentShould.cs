@@ -116,16 +116,18 @@ public sealed class OtherContentShould
     }
 
     [Fact]
-    public async Task LendSettingsThatAreMissing()
+    public async Task LendOnlySettingsThatNobodyCanDoWithout()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json"
-            ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
+            ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"rate_us_config\"", "\"off\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
             : text);
         foreach (string setting in (string[])["disable_facebook", "slot"])
         {
             Assert.Contains(server.Log.Lines, line => line.Contains($"no proper \"{setting}\"", StringComparison.Ordinal));
             Assert.Equal(new TitleData(new Content(ServerOptions.OWN_CONTENT)).Texts[setting], server.Get<TitleData>().Texts[setting]);
         }
+
+        Assert.DoesNotContain("rate_us_config", server.Get<TitleData>().Texts);
     }
 
     [Fact]
