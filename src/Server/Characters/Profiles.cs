@@ -13,9 +13,12 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     private const string UNKNOWN_AGE = "-1";
     private const int MAX_AVATAR_LENGTH = 64;
 
-    private readonly ProfileRules rules = titleData.Texts.ContainsKey(RULES) ? titleData.Read<ProfileRules>(RULES) : new ProfileRules();
+    private readonly ProfileRules rules = ReadRules(titleData);
 
     private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
+
+    public static ProfileRules ReadRules(TitleData titleData) =>
+        titleData.Texts.ContainsKey(RULES) ? titleData.Read<ProfileRules>(RULES) : new ProfileRules();
 
     /// <summary>Others see the player from the first minute, so there is a name until one is chosen.</summary>
     public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{player.Luck("names").Next(1000, 10000)}";

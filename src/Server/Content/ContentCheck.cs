@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
 using Microsoft.Extensions.Logging;
@@ -113,7 +114,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         log.LogError("Part of the content is left out. {Problem}", file);
     }
 
-    /// <summary>What would keep every game from starting, or every turn from being counted.</summary>
+    /// <summary>What would keep every game from starting, or the server from answering calls that all players make.</summary>
     private static string? FindProblem(TitleData settings)
     {
         try
@@ -121,11 +122,16 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 })
                 return "\"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
+            ProfileRules names = Profiles.ReadRules(settings);
+            _ = new Regex(names.Regex);
+            if (names.CurrencyCode is not (Currencies.GEMS or Currencies.COINS))
+                return $"A name is paid for with \"{Currencies.GEMS}\" or \"{Currencies.COINS}\"";
+
             var update = settings.Read<JsonObject>("update_application");
             return Version.TryParse($"{update["vrell_version"]}", out _) && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))
                 ? null : "The versions in \"update_application\" are written like 1.0.0";
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or ArgumentException)
         {
             return exception.Message;
         }

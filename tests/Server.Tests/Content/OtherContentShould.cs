@@ -107,12 +107,14 @@ public sealed class OtherContentShould
     [InlineData("\"energy_regeneration_time\": 300", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
     [InlineData("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"3\"", "update_application")]
-    public async Task NotStartWithSettingsThatNoGameCouldStartWith(string old, string text, string named)
+    [InlineData("\"regex\": \"^[", "\"regex\": \"^([", "pattern")]
+    [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"currencyCode\": \"XP\"", "name")]
+    public async Task NotStartWithSettingsThatCantWork(string old, string text, string named)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: Change))).Message;
         Assert.Contains(named, message, StringComparison.Ordinal);
 
-        string Change(string file, string was) => file == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
+        string Change(string file, string was) => Path.GetFileName(file) == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
     }
 
     [Fact]
