@@ -21,6 +21,7 @@ internal sealed class LoyaltyFacade(
     private readonly List<IDisposable> parts = [];
     private LoyaltyManager? loyaltyManager;
     private LoyaltyViewManager? viewManager;
+    private Action? bringRewards;
 
     public void OnSceneLoaded(Router router)
     {
@@ -28,7 +29,11 @@ internal sealed class LoyaltyFacade(
             Start(router).Forget("Starting the loyalty program");
     }
 
-    public void OnReturn() => loyaltyManager?.RefreshStatusAndNotifications();
+    public void OnReturn()
+    {
+        loyaltyManager?.RefreshStatusAndNotifications();
+        bringRewards?.Invoke();
+    }
 
     public Task EnterLiteMode() => UpdateBadge();
     public Task ExitLiteMode() => UpdateBadge();
@@ -65,8 +70,9 @@ internal sealed class LoyaltyFacade(
         var prizes = new LoyaltyPrizeManager(model, loyaltyManager, viewManager, introduction, analytics, host);
         (shop.GrantLoyalty, shop.WillShowLoyalty) = (prizes.Grant, prizes.WillShowPopup);
         var rewards = new LoyaltyRewardDelivery(client, links, popupQueue, host);
-        loyaltyManager.WidgetClosed += () => rewards.Bring(router.UntilDestroyed);
-        rewards.Bring(router.UntilDestroyed);
+        bringRewards = () => rewards.Bring(router.UntilDestroyed);
+        loyaltyManager.WidgetClosed += bringRewards;
+        bringRewards();
     }
 
     private T Add<T>(T part) where T : IDisposable

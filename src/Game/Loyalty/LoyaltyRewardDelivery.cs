@@ -5,9 +5,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Delivers the rewards that the player has bought with points, one after the other, like presents from reward links.</summary>
 internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager links, DeepLinkPopupQueue popupQueue, GameHost host)
 {
-    private readonly HashSet<string> brought = [];
     private Task delivery = Task.CompletedTask;
 
+    /// <summary>Rewards that another link has replaced in the queue come with the next call.</summary>
     public void Bring(CancellationToken until)
     {
         if (delivery.IsCompleted)
@@ -16,15 +16,22 @@ internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager lin
 
     private async Task BringAll(CancellationToken until)
     {
-        while ((await client.GetLoyaltyRewards()).Find(token => !brought.Contains(token)) is { } next)
+        HashSet<string> brought = [];
+        while (true)
         {
             // A new link would replace one that still waits in the queue.
             while (!popupQueue.IsIdle)
                 await host.Clock.NextFrame(until);
 
-            brought.Add(next);
-            links.Bring(next);
-            popupQueue.Add(links);
+            if ((await client.GetLoyaltyRewards()).Find(token => !brought.Contains(token)) is not { } next)
+                return;
+
+            if (popupQueue.IsIdle)
+            {
+                brought.Add(next);
+                links.Bring(next);
+                popupQueue.Add(links);
+            }
         }
     }
 }

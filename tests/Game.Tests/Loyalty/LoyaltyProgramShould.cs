@@ -86,6 +86,34 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Only one link can wait for the board.</summary>
+    [Fact]
+    public void BringABoughtRewardAgainAfterAnotherLinkTookItsPlace()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.RunUntil(() => game.Managers.Features.Get<DeepLinkPopupQueue>().IsIdle);
+        string player = game.Player.GetPlayFabId();
+        game.Server.Change(player, record => game.Server.Get<LoyaltyRewards>().Redeem(record, "gems", "one"));
+        List<string> FindWaiting() => game.Server.Look(player, game.Server.Get<LoyaltyRewards>().GetWaiting);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Sleep(60f);
+        game.RunUntil(game.Managers.Features.Get<RewardLinkManager>().IsTokenValid);
+
+        game.Managers.Features.Get<DeepLinkRouter>().Route(new("reward", "good-morning"));
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.WaitForPopup("deeplinkCollectPopup");
+        game.AnswerNews();
+        Assert.Single(FindWaiting());
+
+        game.Sleep(60f);
+        game.WaitForPopup("deeplinkCollectPopup");
+        game.AnswerNews();
+        Assert.Empty(FindWaiting());
+        game.Run(5f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server has booked them before the game hears of them.</summary>
     [Fact]
     public void ShowPointsThatComeWithAPurchase()
