@@ -6,11 +6,11 @@ namespace Kestrane.Server;
 /// Sells rewards for the loyalty program's points. What was bought waits for the player as a link of their own, until they collect
 /// it on the board: a game that ends in between finds it at its next start.
 /// </summary>
-internal sealed class LoyaltyRewards(Content content, Members members, TimeProvider clock) : ILinkSource
+internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members members, TimeProvider clock) : ILinkSource
 {
     private const int MAX_KEY_LENGTH = 64;
 
-    public IReadOnlyList<LoyaltyFile.Reward> All { get; } = content.Get<LoyaltyFile>("loyalty").Rewards;
+    public IReadOnlyList<LoyaltyFile.Reward> All { get; } = FindSound(content, catalog);
 
     /// <summary>Takes the price and makes the link, or neither.</summary>
     /// <param name="key">Names this purchase: made again with the same one, it has happened already.</param>
@@ -44,6 +44,22 @@ internal sealed class LoyaltyRewards(Content content, Members members, TimeProvi
     [Procedure("GetLoyaltyRewards")]
     public List<string> GetWaiting(PlayerSession player) =>
         [.. LinksOf(player).Where(link => !Links.HasFollowed(player, link)).Select(link => link.Token)];
+
+    /// <summary>Leaves out rewards that would take the points and never come, or cost nothing.</summary>
+    private static List<LoyaltyFile.Reward> FindSound(Content content, Catalog catalog)
+    {
+        var sound = new Dictionary<string, LoyaltyFile.Reward>();
+        foreach (LoyaltyFile.Reward reward in content.Get<LoyaltyFile>("loyalty").Rewards)
+        {
+            string? problem = !catalog.Has(reward.Prize) ? $"There is no item \"{reward.Prize}\""
+                : reward.Price < 1 ? "It costs nothing"
+                : !sound.TryAdd(reward.Id, reward) ? "Another reward has the same id" : null;
+            if (problem != null)
+                content.BrokenEntries.Enqueue($"loyalty.json, {reward.Id}: {problem}");
+        }
+
+        return [.. sound.Values];
+    }
 
     private LoyaltyFile.Reward? Find(string id) => All.FirstOrDefault(reward => reward.Id == id);
 }

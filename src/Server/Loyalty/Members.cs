@@ -5,7 +5,7 @@ internal sealed class Members(Content content, TimeProvider clock)
 {
     private const string POINTS_NEWS = "POINTS_ACCUMULATED", TIER_NEWS = "TIER_UP";
 
-    private readonly LoyaltyFile file = content.Get<LoyaltyFile>("loyalty");
+    private readonly LoyaltyFile file = Check(content.Get<LoyaltyFile>("loyalty"));
 
     /// <summary>Welcomes a player who isn't a member yet.</summary>
     public void Join(PlayerSession player)
@@ -62,6 +62,11 @@ internal sealed class Members(Content content, TimeProvider clock)
 
     public void MarkRead(PlayerSession player) =>
         player.Store.Execute("UPDATE loyalty_news SET is_read = 1 WHERE player = ?1 AND is_read = 0", player.Id);
+
+    /// <summary>Without a tier for new members, nobody could join.</summary>
+    private static LoyaltyFile Check(LoyaltyFile file) =>
+        file.Tiers is [{ Credits: 0 }, ..] && file.Tiers.Zip(file.Tiers.Skip(1)).All(tiers => tiers.First.Credits < tiers.Second.Credits)
+            ? file : throw new InvalidDataException("The tiers don't rise from 0 credits");
 
     private void Tell(PlayerSession player, string type, int amount) => player.Store.Execute(
         "INSERT INTO loyalty_news (player, type, amount, created) VALUES (?1, ?2, ?3, ?4)",

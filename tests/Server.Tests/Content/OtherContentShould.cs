@@ -69,6 +69,26 @@ public sealed class OtherContentShould
         Assert.Contains(server.Log.Lines, line => line.Contains("BarBreaker has no \"Multiplier\"", StringComparison.Ordinal));
     }
 
+    /// <summary>Members would pay for them and get nothing, or be paid for them.</summary>
+    [Fact]
+    public async Task SellNoFaultyRewardsForPoints()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) != "loyalty.json" ? text : text
+            .Replace("\"prize\": \"loyalty_energy\"", "\"prize\": \"a castle\"", StringComparison.Ordinal)
+            .Replace("\"price\": 250", "\"price\": -250", StringComparison.Ordinal));
+        Assert.Equal(["pack"], server.Get<LoyaltyRewards>().All.Select(reward => reward.Id));
+        foreach (string problem in (string[])["energy: There is no item \"a castle\"", "gems: It costs nothing"])
+            Assert.Contains(server.Log.Lines, line => line.Contains($"loyalty.json, {problem}", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public async Task KeepTheServersOwnTiersWhenNewMembersHaveNone()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            Path.GetFileName(file) == "loyalty.json" ? text.Replace("\"credits\": 0", "\"credits\": 10", StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains("loyalty.json: The tiers don't rise", StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task FindNoFaultWithTheServersOwn()
     {
