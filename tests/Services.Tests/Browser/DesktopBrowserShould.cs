@@ -18,12 +18,13 @@ public class DesktopBrowserShould
     private const string PAGE = """
         <!doctype html>
         <body style="margin:0;height:3000px" onscroll="onscroll = null; gameHost('scrolled')">
-        <button style="position:absolute;left:0;top:0;width:100%;height:480px" onclick="gameHost('clicked'); window.open('/page'); setTimeout(() => gameHost('is ' + document.visibilityState), 500)">Click</button>
+        <button style="position:absolute;left:0;top:0;width:100%;height:480px" onclick="gameHost('clicked'); window.open('/page'); setTimeout(tellWhenVisible, 500)">Click</button>
         <input style="position:absolute;left:0;top:480px;width:100%;height:480px" onfocus="gameHost('focused')" oninput="gameHost('typed ' + this.value)">
         <script>
           addEventListener('message', message => gameHost('heard ' + JSON.stringify(message.data) + ' from ' + message.origin));
           const ask = (address, name) => fetch(address, { method: 'POST', body: 'Grüße' })
               .then(answer => answer.text(), () => 'nothing').then(text => gameHost(name + ' ' + text));
+          const tellWhenVisible = () => document.visibilityState == 'visible' ? gameHost('is visible') : setTimeout(tellWhenVisible, 100);
           gameHost('ready');
           ask('/answer', 'own').then(() => ask('https://elsewhere.test/', 'other')).then(() => { location = 'https://elsewhere.test/' });
         </script>
