@@ -136,6 +136,7 @@ internal sealed class Steps
         {
             toRemove[i].DisableDestroyed();
             toRemove[i].EndDestroyed();
+            toRemove[i].Transform.LetGoOfChildren();
         }
 
         toRemove.Clear();

@@ -93,6 +93,18 @@ public partial class Transform : Component
         Parent?.ChildrenChanged();
     }
 
+    /// <summary>
+    /// For a destroyed object, after its last steps. Whoever still knows a part of a scene that is gone then no longer keeps all of it in
+    /// memory.
+    /// </summary>
+    internal void LetGoOfChildren()
+    {
+        foreach (Transform child in KeepChildren())
+            child.LetGoOfChildren();
+
+        children = default;
+    }
+
     /// <summary>Works only for an object at the top of its tree.</summary>
     internal void MoveToScene(Scene scene)
     {

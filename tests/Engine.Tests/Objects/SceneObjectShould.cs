@@ -44,6 +44,17 @@ public class SceneObjectShould : HeadlessTest
     }
 
     [Fact]
+    public void KeepNoOtherPartOfItsSceneInMemoryOnceItIsDestroyed()
+    {
+        (Transform known, WeakReference sibling) = DestroyTwo();
+        Game.RunFrame();
+        GC.Collect();
+
+        Assert.False(sibling.IsAlive);
+        Assert.False(known.Exists());
+    }
+
+    [Fact]
     public void LetItsChildrenBeDestroyedWhileTheyAreGoneThrough()
     {
         Transform parent = Scene.Add<Transform>();
@@ -69,5 +80,15 @@ public class SceneObjectShould : HeadlessTest
         Assert.Same(second, second.SceneObject.GetAbove<Watched>());
         Assert.Equal([top, second, third], top.SceneObject.GetAllBelow<Watched>());
         Assert.Equal([top, third], Host.Scenes.FindAll<Watched>());
+    }
+
+    /// <summary>A method of its own, as else the test would hold what it watches.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private (Transform Known, WeakReference Sibling) DestroyTwo()
+    {
+        Transform parent = Scene.Add<Transform>();
+        Transform known = parent.Add<Transform>(), sibling = parent.Add<Transform>();
+        parent.SceneObject.Destroy();
+        return (known, new WeakReference(sibling));
     }
 }
