@@ -1,11 +1,13 @@
 using System.Diagnostics;
+using System.Globalization;
 using Kestrane.Stage;
 
 namespace Kestrane.Bench;
 
 /// <summary>
 /// Measures the memory of the game and its server while a simulated player plays without a break and every frame is drawn. The
-/// game's clock runs as fast as the machine can draw.
+/// game's clock runs as fast as the machine can draw. What players get is compiled ahead, and needs less than a plain build:
+/// <c>dotnet publish bench -c Release --use-current-runtime --no-self-contained -p:PublishReadyToRun=true -o artifacts/bench</c>.
 /// </summary>
 internal static class HourRun
 {
@@ -14,6 +16,8 @@ internal static class HourRun
     /// <param name="arguments"><c>minutes=60 every=5 level=9 width=540 height=960</c></param>
     public static void Run(string[] arguments)
     {
+        // Here the server starts before the game, whose first step this is.
+        NativeHeap.KeepSmall();
         RunOptions options = new(arguments);
         float minutes = options.GetNumber("minutes", 60f), every = options.GetNumber("every", 5f), next = 0f;
         using SimulatedPlayer player = new(
@@ -32,6 +36,8 @@ internal static class HourRun
         player.Game.IsSeen = true;
         player.OnActed += _ =>
         {
+            // A list for failed tests, which players don't have.
+            player.Game.Events.Clear();
             double played = (player.Now - start).TotalMinutes;
             if (played < next)
                 return;
@@ -48,6 +54,18 @@ internal static class HourRun
         using Process process = Process.GetCurrentProcess();
         GCMemoryInfo heap = GC.GetGCMemoryInfo(GCKind.Any);
         Console.WriteLine(
-            $"After {played:0.0} min: {process.WorkingSet64 >> 20} MB, at most {process.PeakWorkingSet64 >> 20} MB; managed {heap.HeapSizeBytes >> 20} MB, with room {heap.TotalCommittedBytes >> 20} MB");
+            $"After {played:0.0} min: {process.WorkingSet64 >> 20} MB, at most {process.PeakWorkingSet64 >> 20} MB{ReadPrivate()}; managed {heap.HeapSizeBytes >> 20} MB, with room {heap.TotalCommittedBytes >> 20} MB");
+    }
+
+    /// <summary>Without programs and libraries, which lie in memory once for all who use them.</summary>
+    private static string ReadPrivate()
+    {
+        const string SUMS = "/proc/self/smaps_rollup";
+        if (!File.Exists(SUMS))
+            return "";
+
+        int kilobytes = File.ReadLines(SUMS).Where(line => line.StartsWith("Anonymous:", StringComparison.Ordinal) || line.StartsWith("Pss_Shmem:", StringComparison.Ordinal))
+            .Sum(line => int.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture));
+        return $", {kilobytes >> 10} MB without files";
     }
 }
