@@ -1,23 +1,32 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Returns unused memory to the system once a minute. On its own, the runtime keeps the objects of ended scenes for many minutes, and
-/// the C library keeps free blocks that lie between used ones.
+/// Returns unused memory to the system once a minute. On its own, the runtime keeps the objects of ended scenes for many minutes,
+/// the C library keeps free blocks that lie between used ones, and the graphics driver all that it needs to compile shaders: 15 MB.
 /// </summary>
-internal sealed class Tidying
+internal sealed unsafe class Tidying
 {
     private const double SECONDS_BETWEEN = 60;
 
     private double next = SECONDS_BETWEEN;
 
-    /// <summary>Call it once a frame. The work runs on another thread.</summary>
+    /// <summary>Call it once a frame, on the thread that draws. What takes long runs on another one.</summary>
     public void Step(double time)
     {
         if (time < next)
             return;
 
         next = time + SECONDS_BETWEEN;
+        ReleaseShaderCompiler();
         ThreadPool.UnsafeQueueUserWorkItem(static _ => Tidy(), null);
+    }
+
+    /// <summary>It comes back by itself for a shader that is seen for the first time.</summary>
+    private static void ReleaseShaderCompiler()
+    {
+        var release = (delegate* unmanaged<void>)SdlEvents.FindGraphicsFunction("glReleaseShaderCompiler");
+        if (release is not null)
+            release();
     }
 
     private static void Tidy()
