@@ -43,7 +43,7 @@ internal sealed class PictureTiles(TileAtlas atlas)
         if (!isKnown && (best is null || !IsHolding))
         {
             int height = Math.Clamp((int)MathF.Round((float)wanted * picture.Height / picture.Width), 1, MAX_SIDE);
-            Tile tile = new(wanted, height) { Number = picture.Number };
+            Tile tile = new(wanted, height) { Number = picture.Number, Sizes = picture.Tiles };
             picture.Tiles.Add(tile);
             Ask(picture, tile);
         }

@@ -6,6 +6,9 @@ internal sealed class Tile(int width, int height)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
+    /// <summary>The copies of the same picture in all sizes, this one included. Empty where there is only one.</summary>
+    public IReadOnlyList<Tile> Sizes { get; init; } = [];
+
     /// <summary>Null until it has been painted, and again when its place was needed for something else.</summary>
     public TilePage? Page { get; set; }
 

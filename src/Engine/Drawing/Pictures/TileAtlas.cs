@@ -24,6 +24,12 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>And after so long it goes: what was on it is quickly painted again.</summary>
     private const double SECONDS_UNTIL_GONE = 30;
 
+    /// <summary>
+    /// A large picture that was seen in another size since goes sooner. One that grows when it appears leaves several copies, of up to
+    /// 4 MB each, and until it is painted again in one of these sizes, another one is stretched.
+    /// </summary>
+    private const double SECONDS_UNTIL_OUTGROWN = 5;
+
     /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
     private const double SECONDS_BETWEEN_LEAVING = 10;
 
@@ -124,7 +130,9 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     {
         for (int i = pages.Count - 1; i >= 0; i--)
         {
-            if (Now - pages[i].LastUse <= (pages[i].IsLeft ? SECONDS_UNTIL_FREE : SECONDS_UNTIL_GONE))
+            double unseen = Now - pages[i].LastUse;
+            if (unseen <= (pages[i].IsLeft ? SECONDS_UNTIL_FREE : SECONDS_UNTIL_GONE)
+                && !(pages == singlePages && unseen > SECONDS_UNTIL_OUTGROWN && pages[i].IsOutgrown))
                 continue;
 
             pages[i].Dispose();

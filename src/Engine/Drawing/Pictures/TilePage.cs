@@ -20,6 +20,19 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
     /// <summary>The page takes no more tiles. Those still in use are drawn from here until they have moved to another page.</summary>
     public bool IsLeft { get; private set; }
 
+    /// <summary>Each picture on the page was seen in another size later, such as one that grows when it appears.</summary>
+    public bool IsOutgrown
+    {
+        get
+        {
+            foreach (Tile tile in tiles)
+                if (!IsOutgrownBy(tile.Sizes, tile.LastUse))
+                    return false;
+
+            return true;
+        }
+    }
+
     /// <summary>False if the page has no room for the tile.</summary>
     /// <param name="pixels">The tile's pixels, including the margin.</param>
     public bool Add(Tile tile, SKBitmap pixels, int margin)
@@ -66,6 +79,15 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
         tiles.Clear();
         free.Clear();
         IsLeft = false;
+    }
+
+    private static bool IsOutgrownBy(IReadOnlyList<Tile> sizes, double lastUse)
+    {
+        for (int i = 0; i < sizes.Count; i++)
+            if (sizes[i].Page is not null && sizes[i].LastUse > lastUse)
+                return true;
+
+        return false;
     }
 
     /// <summary>Copies a few rows at a time: a buffer for a whole large picture would take too much memory.</summary>
