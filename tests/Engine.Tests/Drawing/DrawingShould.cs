@@ -77,6 +77,24 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     }
 
     [Fact]
+    public void PaintALargePictureAgainAfterItWasSeenInAnotherSize()
+    {
+        Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
+        using HeadlessGame game = new(typeof(DrawnFrame).Assembly) { IsSeen = true, FramesPerSecond = 4 };
+        game.Host.App.WindowSize = new Vector2(540f, 960f);
+        Image image = game.Host.Scenes.Active.AddCanvas("Large").Add<Image>().At(Spot.Middle);
+        image.Picture = Picture.Decode(TestCard.Photograph(Color.Red, side: 700));
+
+        foreach (float scale in (ReadOnlySpan<float>)[1f, 0.3f, 1f])
+        {
+            image.Transform.LocalScale = new Vector3(scale);
+            Assert.Equal(SKColors.Red, Look(game));
+            game.Run(20f);
+            Assert.Equal(SKColors.Red, Look(game));
+        }
+    }
+
+    [Fact]
     public void ShowTheLatestPictureOfAFilm()
     {
         Assert.Equal(SKColors.Red, frame.Picture.GetPixel(35, 175));

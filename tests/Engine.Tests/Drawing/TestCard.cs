@@ -47,9 +47,9 @@ internal sealed class TestCard : SceneLayout
         film.Picture = Picture.Decode(Photograph(Color.Red));
     }
 
-    public static byte[] Photograph(Color color)
+    public static byte[] Photograph(Color color, int side = 50)
     {
-        using SKBitmap bitmap = new(50, 50);
+        using SKBitmap bitmap = new(side, side);
         bitmap.Erase(new SKColor(color.R, color.G, color.B));
         using SKData file = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return file.ToArray();

@@ -51,6 +51,9 @@ internal sealed class WorldPainter : IDisposable
         textured = new(device, "solid", "TEXTURED");
         water = new(device, "ground/water");
         sky = new(device, "ground/sky");
+
+        // Making a texture binds it, of which the device doesn't know: it would draw the next picture with that one.
+        device.Textures[0] = null;
     }
 
     public bool HasShadows { get; private set; }
