@@ -88,6 +88,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Null in a headless game.</summary>
     internal IScreen? Screen { get; private set; }
 
+    /// <summary>Set by the window, also by that of a headless game that is seen.</summary>
+    internal bool HasWindow { get; set; }
+
     /// <summary>Set by a headless game, to know which tasks it must wait for.</summary>
     internal HeadlessWork? Work { get; set; }
 
@@ -123,6 +126,13 @@ public sealed class GameHost : IDisposable
 
     /// <summary>Writes a diagnostic line to the log file. It doesn't count as an error.</summary>
     public void Note(string what) => data.Log.Write(what);
+
+    /// <summary>Frees the memory of an ended scene. The game stands still for a moment, so call it while a curtain hides everything.</summary>
+    public void FreeMemory()
+    {
+        if (HasWindow)
+            Tidying.TidyNow();
+    }
 
     /// <summary>Opens the window with this scene, and returns when the player has closed it.</summary>
     public void Run(string firstScene)

@@ -2,7 +2,7 @@ namespace Kestrane.Engine;
 
 /// <summary>
 /// Returns unused memory to the system once a minute. On its own, the runtime keeps the objects of ended scenes for many minutes,
-/// the C library keeps free blocks that lie between used ones, and the graphics driver all that it needs to compile shaders: 15 MB.
+/// the C library keeps free blocks that lie between used ones, and the graphics driver all that it needs to compile shaders: 6 MB.
 /// </summary>
 internal sealed unsafe class Tidying
 {
@@ -20,6 +20,12 @@ internal sealed unsafe class Tidying
         ReleaseShaderCompiler();
         ThreadPool.UnsafeQueueUserWorkItem(static _ => Tidy(), null);
     }
+
+    /// <summary>
+    /// Also moves together what is left, which the other collections can't: they leave a quarter of the memory empty. The game stands still
+    /// meanwhile, for about 50 ms.
+    /// </summary>
+    public static void TidyNow() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
 
     /// <summary>It comes back by itself for a shader that is seen for the first time.</summary>
     private static void ReleaseShaderCompiler()

@@ -102,6 +102,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         CountPixels();
         painter = new FramePainter(host, GraphicsDevice, density == 1f ? splash : new Splash(host.Assets.Folder, Size));
         events = new SdlEvents(host.Input, Window.Handle);
+        host.HasWindow = true;
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         host.Input.SetClipboard(SdlEvents.ReadClipboard, SdlEvents.WriteClipboard);

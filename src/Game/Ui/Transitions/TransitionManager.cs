@@ -81,6 +81,9 @@ public sealed class TransitionManager : Component
     {
         await Host.Scenes.Unload(sceneId);
         OnEndSceneUnload.Raise(sceneId);
+
+        // The canvas still covers everything.
+        Host.FreeMemory();
     }
 
     private async Task Enter(ISceneManager sceneToLoad, TransitionCanvas canvas)
