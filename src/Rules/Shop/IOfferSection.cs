@@ -22,6 +22,9 @@ public interface IOfferSection
     /// <summary>Buying this section brings all others at once; it doesn't count as one of them.</summary>
     bool IsBuyAll => false;
 
+    /// <summary>Given when all others have been taken.</summary>
+    bool IsGrandPrize => false;
+
     /// <summary>How many sections of the offer can be bought; 0 for all.</summary>
     int PurchaseLimit => 0;
 }

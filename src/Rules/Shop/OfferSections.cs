@@ -47,6 +47,10 @@ public static class OfferSections
             || allItems.All(item => item.IsBuyAll || IsClaimed(item) || IsPermanentlyUnreachable(item, allItems));
     }
 
+    /// <summary>Whether the player has taken every other section. Those that their choice has closed don't count.</summary>
+    public static bool IsGrandPrizeDue(IReadOnlyList<IOfferSection> allItems) =>
+        allItems.All(item => item.IsGrandPrize || item.IsBuyAll || item.Usages > 0 || IsPermanentlyUnreachable(item, allItems));
+
     /// <summary>The place, by sections, of the one whose turn it is.</summary>
     public static int FirstActiveIndex(IReadOnlyList<IOfferSection> items)
     {

@@ -15,5 +15,6 @@ internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset En
     public int Usages => Sold.Usages;
     public int Availability => Terms.Limits.Availability;
     public bool IsBuyAll => OfferSections.BuysAll(Terms.Id);
+    public bool IsGrandPrize => Terms.Is_Grand_Prize;
     public int PurchaseLimit => Terms.Is_Limited_Purchase_Amount ? Terms.Purchase_Limit : 0;
 }

@@ -39,16 +39,15 @@ internal static class SaleRules
     private static bool IsChainLocked(PlayerSession player, Sale sale, List<Sale> sales) =>
         sale.Terms.Chain_Id.Length > 0 && sales
             .Where(each => each.Terms.Chain_Id == sale.Terms.Chain_Id && each.Terms.Chain_Index < sale.Terms.Chain_Index && each.Terms.Level <= player.Level)
-            .Any(earlier => !OfferSections.IsCompleted(FindOffer(earlier, sales)));
+            .Any(earlier => !OfferSections.IsSoldOut(FindOffer(earlier, sales)));
 
     private static void CheckSections(Sale sale, List<Sale> offer)
     {
         Terms terms = sale.Terms;
-        if (terms.Is_Limited_Purchase_Amount && offer.Sum(section => section.Usages) >= terms.Purchase_Limit)
+        if (!terms.Is_Grand_Prize && terms.Is_Limited_Purchase_Amount && offer.Sum(section => section.Usages) >= terms.Purchase_Limit)
             throw Refusal.NotNow($"\"{terms.Multi_Offer_Id}\" is sold out");
 
-        bool isOpen = terms.Is_Grand_Prize
-            ? offer.TrueForAll(section => section.Terms.Is_Grand_Prize || section.IsBuyAll || section.Usages > 0)
+        bool isOpen = terms.Is_Grand_Prize ? OfferSections.IsGrandPrizeDue(offer)
             : OfferSections.GetActiveItemsSectionIds(offer).Contains(terms.Section_Id);
         if (!isOpen)
             throw Refusal.NotNow($"\"{terms.Id}\" isn't open yet");

@@ -36,7 +36,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
         foreach (IGrouping<string, ShopItem> chain in Promotions.Concat(MarketGoods).GroupBy(item => item.ChainID!))
         {
             ShopItem[] inOrder = [.. chain.OrderBy(item => item.ChainIndex)];
-            if (Array.Find(inOrder, item => !IsCompleted(item)) is not { } open)
+            if (Array.Find(inOrder, item => !shop.GetShop.IsSoldOut(item)) is not { } open)
                 continue;
 
             foreach (ShopItem item in inOrder.Where(item => item.ChainIndex >= open.ChainIndex))
@@ -47,7 +47,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
     /// <summary>After a purchase with an event's currency, the next offer of the chain opens at once.</summary>
     private void GoOn(ShopItem bought, PurchaseEnd end)
     {
-        if (end != PurchaseEnd.Bought || string.IsNullOrEmpty(bought.ChainID) || !IsCompleted(bought))
+        if (end != PurchaseEnd.Bought || string.IsNullOrEmpty(bought.ChainID) || !shop.GetShop.IsSoldOut(bought))
             return;
 
         CheckAllChains();
@@ -64,9 +64,6 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
         if ((next is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(next, timer)) is { } popup)
             await popUps.Open(popup);
     }
-
-    private bool IsCompleted(ShopItem item) =>
-        item is MultiOfferItem section ? shop.GetShop.IsMultiOfferCompleted(section.MultiOfferId) : item.IsUsedUp;
 
     private void Lock(ShopItem promotion, bool isLocked)
     {

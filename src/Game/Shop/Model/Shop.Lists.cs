@@ -23,8 +23,7 @@ public sealed partial class Shop
     /// <summary>Nothing else has to be bought or done before the item.</summary>
     public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item.Level <= player.GetLevel() && item switch
     {
-        MultiOfferItem { IsGrandPrize: true, MultiOfferId: var id } when GetMultiOfferItems(id).Exists(
-            other => other is { IsGrandPrize: false, IsBuyAll: false, Usages: 0 }) => false,
+        MultiOfferItem { IsGrandPrize: true, MultiOfferId: var id } when !OfferSections.IsGrandPrizeDue(GetMultiOfferItems(id)) => false,
         MultiOfferItem section when !OfferSections.GetActiveItemsSectionIds(GetMultiOfferItems(section.MultiOfferId)).Contains(section.SectionId) => false,
         MultiOfferItem { TaskMission: { } task } => task.IsCompleted,
         _ => true,

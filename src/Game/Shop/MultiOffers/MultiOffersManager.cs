@@ -13,7 +13,7 @@ namespace Kestrane.Tarnhold;
 public sealed class MultiOffersManager(
     ShopManager shop, TriggeredOffers triggered, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
 {
-    private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup";
+    private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup", CRATES = "cratesPopup";
 
     /// <summary>Popups that take currency the player has saved for long, and therefore ask for confirmation.</summary>
     private static readonly string[] asking = ["seasonalOfferPopup", "animal_challenge_offer_popup"];
@@ -51,8 +51,9 @@ public sealed class MultiOffersManager(
     public async Task<PopUp?> Render(
         MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
-        if (await router.popUps.FindAsync(offer.PopupName ?? "") is not MultiOfferPopup popup)
-            return null;
+        // An unknown popup name falls back to the standard popup.
+        MultiOfferPopup popup = await router.popUps.FindAsync(offer.PopupName ?? "") as MultiOfferPopup
+            ?? await router.popUps.FindOrThrow<MultiOfferPopup>(CRATES);
 
         owed.ConsumeOwed(offer.MultiOfferId);
         IDisposable hold = router.popUps.Hold();
@@ -320,8 +321,7 @@ public sealed class MultiOffersManager(
     private MultiOfferItem? FindGrandPrize(MultiOfferItem taken)
     {
         List<MultiOfferItem> pieces = Find(taken.MultiOfferId);
-        return pieces.TrueForAll(piece => piece.IsGrandPrize || piece.IsBuyAll || piece.Usages > 0)
-            ? pieces.Find(piece => piece is { IsGrandPrize: true, Usages: 0 }) : null;
+        return OfferSections.IsGrandPrizeDue(pieces) ? pieces.Find(piece => piece is { IsGrandPrize: true, Usages: 0 }) : null;
     }
 
     private MultiOfferItem? Find(string id, string offerId) => Find(offerId).Find(piece => piece.ID == id);

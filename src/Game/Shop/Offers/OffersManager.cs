@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 public sealed class OffersManager(
     ShopManager shop, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
 {
-    private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer";
+    private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer", BALLOON_OFFER = "balloonOffer";
 
     private Router router = null!;
 
@@ -49,7 +49,8 @@ public sealed class OffersManager(
     {
         if (item is FloatingOfferItem)
         {
-            if (await router.popUps.FindBackgroundPopUp(item.PopupName ?? "", item.ID) is not FloatingOffer floating)
+            if ((await router.popUps.FindBackgroundPopUp(item.PopupName ?? "", item.ID)
+                ?? await router.popUps.FindBackgroundPopUp(BALLOON_OFFER, item.ID)) is not FloatingOffer floating)
                 return null;
 
             floating.SetInteractable(!uiEvents.IsBlocked);

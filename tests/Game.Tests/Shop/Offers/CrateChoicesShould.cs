@@ -48,6 +48,49 @@ public sealed class CrateChoicesShould
         AssertOver(game);
     }
 
+    /// <summary>Neither what the player hasn't chosen nor the limit of purchases stands in its way.</summary>
+    [Theory]
+    [InlineData(""" "is_blocker": true, "choice_group": "A" """, 1)]
+    [InlineData(""" "is_limited_purchase_amount": true, "purchase_limit": 2 """, 2)]
+    public void LeadToTheGrandPrize(string more, int count)
+    {
+        using PlayedBoard game = Start(
+            Piece(1, more), Piece(2, more), Piece(3, """ "is_grand_prize": true, "is_limited_purchase_amount": true, "purchase_limit": 2 """));
+        long steps = game.Player.GetSteps();
+        MultiOfferPopup offer = Open(game);
+        for (int i = 1; i <= count; i++)
+            Take(game, offer, $"piece_{i}");
+
+        AssertOver(game);
+        Assert.Equal(steps + 3 * (count + 1), game.Player.GetSteps());
+    }
+
+    /// <summary>Only one of the two can be bought, so that is all.</summary>
+    [Fact]
+    public void MakeWayForTheNextOfferAtTheirLimit()
+    {
+        const string FIRST = """ "chain_id": "ways", "chain_index": 0, "is_limited_purchase_amount": true, "purchase_limit": 1 """;
+        using PlayedBoard game = Start(
+            Piece(1, FIRST), Piece(2, FIRST), Piece(3, """ "chain_id": "ways", "chain_index": 1 """).Replace("\"pieces\"", "\"more\""));
+        MultiOfferPopup offer = Open(game);
+        Take(game, offer, "piece_1");
+        game.Click(offer.close!);
+        game.Run(2f);
+
+        Take(game, Open(game), "piece_3");
+        AssertOver(game);
+    }
+
+    /// <summary>Content may name a popup of a later game.</summary>
+    [Fact]
+    public void OpenInTheUsualPopupWhereTheirOwnIsUnknown()
+    {
+        using PlayedBoard game = Start([Piece(1)], "marblesPopup", _ => { });
+        game.ExpectsErrors = true;
+        Take(game, Open(game), "piece_1");
+        AssertOver(game);
+    }
+
     /// <summary>The line is lost between the last piece and what it leads to.</summary>
     [Fact]
     public void GiveTheGrandPrizeWhenTheyAreOpenedAgain()

@@ -161,7 +161,7 @@ public sealed partial class MultiOfferPopup
             return;
         }
 
-        grandPrizePanel?.UpdateProgress(totalPurchases, regularItems.Count);
+        grandPrizePanel?.UpdateProgress(totalPurchases, SectionsToTake.Count);
         StoreMultiOfferItem? view = FindView(itemId);
         view?.Purchase(isPurchaseLast: FindNext() == null);
         await fillBar();
@@ -176,7 +176,7 @@ public sealed partial class MultiOfferPopup
         }
 
         UpdateItemsIsAffordable();
-        if (grandPrizePanel.Exists() && grandPrizeItem != null && !IsSoldOut(grandPrizeItem) && regularItems.TrueForAll(item => NumberOf(item, "usages") > 0))
+        if (grandPrizePanel.Exists() && grandPrizeItem != null && !IsSoldOut(grandPrizeItem) && SectionsToTake.TrueForAll(item => NumberOf(item, "usages") > 0))
             await (grandPrizeUnlocking = grandPrizePanel.ShowUnlocking());
     }
 

@@ -32,6 +32,10 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     /// <summary>Raised when the player presses a section that isn't open yet.</summary>
     public readonly SceneEvent OnTooEarly = new();
 
+    /// <summary>What the player has to take for the grand prize. Sections that their choice has ruled out don't count.</summary>
+    private List<Dictionary<string, object?>> SectionsToTake =>
+        regularItems.FindAll(item => !permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id")));
+
     public override void Created()
     {
         base.Created();
@@ -130,7 +134,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             return;
 
         if (grandPrizeItem != null)
-            await grandPrizePanel.Render(grandPrizeItem, totalPurchases, regularItems.Count);
+            await grandPrizePanel.Render(grandPrizeItem, totalPurchases, SectionsToTake.Count);
         else
             grandPrizePanel.TogglePanel(false);
     }
