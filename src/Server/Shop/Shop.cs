@@ -94,8 +94,8 @@ internal sealed class Shop(
         return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem), isBackup);
     }
 
-    /// <summary>How often the player has bought it since its present sale began.</summary>
-    public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id)?.Usages ?? 0;
+    /// <summary>How often the player has bought it, in all its sales together.</summary>
+    public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id) is { } sold ? sold.Earlier + sold.Usages : 0;
 
     /// <summary>Counts actions for sections that are earned by a task.</summary>
     public void CountTasks(PlayerSession player, IReadOnlyList<PlayerActionData> actions)
@@ -152,7 +152,7 @@ internal sealed class Shop(
             // A player who has begun with the next sale can't return to this one, unless the machine's clock was ahead.
             Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
             if (known.Start <= start || known.Start > start.AddDays(1))
-                sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start)));
+                sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start, Earlier: known.Earlier + known.Usages)));
         }
 
         return sales;

@@ -56,6 +56,28 @@ public sealed class ShopShould : IAsyncLifetime
         await greedy.Refused(PURCHASE, Request("daily_gems"));
     }
 
+    /// <summary>Where it can be done once a day, the second day's payment counts like the first.</summary>
+    [Fact]
+    public async Task BringStolenCoinsBackEachTimeThatIsPaid()
+    {
+        await using RunningServer strict = await RunningServer.Start(changeContent: (file, text) =>
+            text.Replace("\"id\": \"steal_recover_promotion\"", "\"id\": \"steal_recover_promotion\", \"is_daily\": true, \"limits\": { \"availability\": 1 }"));
+        TestPlayer robbed = await strict.LogIn();
+        for (int day = 0; day < 2; day++)
+        {
+            await strict.Change(robbed, record =>
+            {
+                (record.Balances["CN"], record.Balances["GM"]) = (24_000, 10);
+                strict.Get<Hardships>().Rob(record, new Raider("neighbour_02", "Otto", "", IsPlayer: false), strict.Clock.GetUtcNow());
+            });
+            await robbed.Call(PURCHASE, Request("steal_recover_promotion"));
+            await robbed.Call("GrantNewsPromotionPrize");
+            await robbed.Call("GrantNewsPromotionPrize");
+            Assert.Equal(24_000, await strict.Look(robbed, record => record.Balances["CN"]));
+            strict.Clock.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
     [Fact]
     public async Task StillGiveWhatWasPressedAtMidnight()
     {
