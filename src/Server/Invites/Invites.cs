@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrane.Rules;
 
@@ -10,7 +11,7 @@ namespace Kestrane.Server;
 /// Lets players invite friends. A new player who starts by a friend's link is noted with that friend, who sees their progress and gets a
 /// reward when they have come far enough.
 /// </summary>
-internal sealed class Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, Prizes prizes)
+internal sealed class Invites
 {
     private const string INVITED = "invited", PROGRESS = "invite_progress", PROOF = "invite_proof";
     private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
@@ -18,14 +19,32 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
     private const int MOST_IN_A_WEEK = 50, PROOF_DIGITS = 16;
 
-    private readonly InvitesFile rules = content.Get<InvitesFile>("invites");
-    private readonly List<(string Id, string Type, int Value)> rewards = [.. ReadRewards(catalog)];
+    private readonly Friends friends;
+    private readonly Friendships friendships;
+    private readonly EventPrizes prizes;
+    private readonly InvitesFile rules;
+
+    /// <summary>On the way through a round, the nearest first.</summary>
+    private readonly List<Reward> rewards;
+
+    /// <summary>Given at the end of a round, if there is one.</summary>
+    private readonly Reward? grandPrize;
+
+    public Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, EventPrizes prizes)
+    {
+        (this.friends, this.friendships, this.prizes) = (friends, friendships, prizes);
+        rules = content.Get<InvitesFile>("invites");
+        ILookup<string, Reward> all = ReadRewards(catalog, rules.Bucket).ToLookup(reward => reward.Type);
+        (rewards, grandPrize) = ([.. all[BAR].OrderBy(reward => reward.Value)], all[GRAND_PRIZE].LastOrDefault());
+        if (rules.Size < 1 || rewards.Count == 0 || rewards[^1].Value < rules.Size)
+            throw new InvalidDataException($"There is no reward for friend {rules.Size} of a round");
+    }
 
     [Procedure("GetInviteData")]
     public object GetInviteData(PlayerSession player)
     {
         Dictionary<string, Invited> invited = player.ReadAll<Invited>(INVITED);
-        InviteProgress progress = player.Read<InviteProgress>(PROGRESS);
+        InviteProgress progress = ProgressOf(player);
         List<LinkReply> news = [];
         foreach ((string id, Invited friend) in invited)
         {
@@ -45,8 +64,8 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
             images = rules.Images ?? [],
             invite_rewards = new
             {
-                player_invite_progress = new { counter = Text(progress.Counter), bucket = "0" },
-                player_grand_prize_progress = new { counter = Text(invited.Count), bucket = "0" },
+                player_invite_progress = new { counter = Text(progress.Counter), bucket = rules.Bucket },
+                player_grand_prize_progress = new { counter = Text(invited.Count), bucket = rules.Bucket },
                 player_invite_multiplier_progress = new { counter = Text(progress.Rounds) },
             },
         };
@@ -125,10 +144,10 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         if (StateOf(player, id) < Invited.ARRIVED)
             throw Refusal.NotNow("The friend hasn't come so far yet");
 
-        InviteProgress before = player.Read<InviteProgress>(PROGRESS), after = before.Next(rules.Size);
-        Give(player, BAR, before.Counter);
-        if (after.Rounds > before.Rounds)
-            Give(player, GRAND_PRIZE, before.Counter);
+        InviteProgress before = ProgressOf(player), after = before.Next(rules.Size);
+        prizes.Pay(player, rewards.First(reward => reward.Value > before.Counter).Prize, MULTIPLIERS);
+        if (after.Rounds > before.Rounds && grandPrize != null)
+            prizes.Pay(player, grandPrize.Prize, MULTIPLIERS);
 
         player.Write(PROGRESS, after);
         player.Write(INVITED, id, friend with { Answered = Invited.ARRIVED });
@@ -138,9 +157,9 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
     [Procedure("RewardForInvitingUser")]
     public string RewardForInvitingUser(PlayerSession _) => "{}";
 
-    /// <summary>Gives the first reward of that type above the counter.</summary>
-    private void Give(PlayerSession player, string type, int counter) => prizes.Give(
-        player, rewards.Where(reward => reward.Type == type && reward.Value > counter).MinBy(reward => reward.Value).Id, MULTIPLIERS);
+    /// <summary>Rounds may have become shorter since.</summary>
+    private InviteProgress ProgressOf(PlayerSession player) =>
+        player.Read<InviteProgress>(PROGRESS) is var progress && progress.Counter < rules.Size ? progress : progress with { Counter = rules.Size - 1 };
 
     private int StateOf(PlayerSession player, string id) =>
         player.Players.Find(id) is not { } friend ? 0
@@ -148,11 +167,17 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
         : friendships.AreFriends(player, id) ? Invited.BEFRIENDED
         : Invited.JOINED;
 
-    private static IEnumerable<(string Id, string Type, int Value)> ReadRewards(Catalog catalog) =>
+    private static IEnumerable<Reward> ReadRewards(Catalog catalog, string bucket) =>
         from item in catalog.Items
         where item.ItemClass == REWARD_CLASS
-        let challenge = Json.Read<RewardData>(item.CustomData!).Challenges[0]
-        select (item.ItemId, challenge.TypeId, int.Parse(challenge.Value, CultureInfo.InvariantCulture));
+        let data = Json.Read<RewardData>(item.CustomData!)
+        let place = data.Challenges[0]
+        where $"{place.Bucket}" == bucket
+        select new Reward(place.TypeId, int.Parse($"{place.Value}", CultureInfo.InvariantCulture), new PrizeSet
+        {
+            prize_bundle = new() { bundle_id = item.ItemId },
+            backup_prize_bundle = new() { bundle_id = catalog.Has(data.Backup) ? data.Backup : item.ItemId },
+        });
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
@@ -161,7 +186,10 @@ internal sealed class Invites(Content content, Catalog catalog, Friends friends,
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);
 
-    private sealed record RewardData(List<Challenge> Challenges);
+    private sealed record Reward(string Type, int Value, PrizeSet Prize);
 
-    private sealed record Challenge(string TypeId, string Value);
+    private sealed record RewardData(List<Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup = "");
+
+    /// <param name="Value">The reward's place in the round. Like the bucket, a number or its text.</param>
+    private sealed record Challenge(string TypeId, JsonElement Value, JsonElement Bucket);
 }

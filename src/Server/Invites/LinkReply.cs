@@ -23,6 +23,9 @@ internal sealed record LinkReply(
     [JsonPropertyName("vcmultipliers_id")]
     public string? MultipliersId { get; init; }
 
+    [JsonPropertyName("images")]
+    public List<Dictionary<string, string>>? Images { get; init; }
+
     /// <summary>The text of a JSON object. For a player it holds the profile, which is again the text of one.</summary>
     [JsonPropertyName("additional_data")]
     public string? About { get; init; }

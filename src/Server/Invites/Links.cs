@@ -1,27 +1,30 @@
 using Kestrane.Tolvik;
+using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
 /// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
-internal sealed class Links(Content content, Prizes prizes, TimeProvider clock, Every<ILinkSource> sources)
+internal sealed class Links(
+    Content content, Catalog catalog, Prizes prizes, EventPrizes eventPrizes, TimeProvider clock, Every<ILinkSource> sources, ILogger<Links> log)
 {
     private const string FOLLOWED = "links_followed";
     private const string WIDGET = "widget";
 
-    private readonly LinksFile file = content.Get<LinksFile>("links");
+    private readonly List<LinksFile.Link> links = content.Get<LinksFile>("links").Links.FindAll(link => IsSound(link, catalog, log));
 
     /// <summary>Returns null for a link that doesn't exist.</summary>
     [Procedure("GrantDeeplinkReward")]
     public LinkReply? GrantDeeplinkReward(PlayerSession player, LinkRequest request)
     {
-        if (file.Links.Concat(sources.SelectMany(source => source.LinksOf(player)))
+        if (links.Concat(sources.SelectMany(source => source.LinksOf(player)))
             .FirstOrDefault(link => link.Token == request.Token && link.Destination == request.Destination) is not { } link)
             return null;
 
+        string present = FindPresent(player, link);
         bool isGiven = link.IsOpen(clock.GetUtcNow()) && !HasFollowed(player, link);
         if (isGiven)
         {
-            prizes.Give(player, link.Prize, link.MultipliersId);
+            prizes.Give(player, present, link.MultipliersId);
             player.Write(FOLLOWED, link.Id, true);
         }
 
@@ -29,13 +32,26 @@ internal sealed class Links(Content content, Prizes prizes, TimeProvider clock, 
         {
             Start = ServerTime.Text(link.Start ?? DateTimeOffset.UnixEpoch),
             End = ServerTime.Text(link.End ?? DateTimeOffset.MaxValue),
-            PrizeId = link.Prize,
-            Bundles = link.Destination == WIDGET ? new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Prize) } : null,
+            PrizeId = present,
+            Bundles = link.Destination == WIDGET ? new PrizeSet { prize_bundle = Bundle(present), backup_prize_bundle = Bundle(present) } : null,
             MultipliersId = link.MultipliersId,
+            Images = link.Images,
         };
     }
 
     public static bool HasFollowed(PlayerSession player, LinksFile.Link link) => player.Read<bool>(FOLLOWED, link.Id);
+
+    private static bool IsSound(LinksFile.Link link, Catalog catalog, ILogger log)
+    {
+        if (Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is not { } unknown)
+            return true;
+
+        log.LogError("A link is left out. links.json, {Link}: There is no item \"{Item}\"", link.Id, unknown);
+        return false;
+    }
+
+    private string FindPresent(PlayerSession player, LinksFile.Link link) => link.Backup.Length == 0 ? link.Prize
+        : eventPrizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Backup) }).bundle_id!;
 
     private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 

@@ -4,6 +4,7 @@ using Kestrane.Rules;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tests.Account;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Social;
 
@@ -121,6 +122,33 @@ public sealed class InvitationsShould : IDisposable
 
         eve.Game.RunUntil(() => eve.Game.Find<Router>().menuTabs.GetCurrentTab()?.id == "characters");
         Assert.True(other.Look(eve.Id, player => OwnedCharacters.Has(player, "lion")));
+    }
+
+    [Fact]
+    public void BeReadWhenTheyAreOpenedIfTheLoginCouldNot()
+    {
+        var network = new FaultyNetwork
+        {
+            Answer = request => request.RequestUri!.AbsolutePath.Contains("GetInviteData")
+                ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null,
+        };
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, changeContent: (_, text) => text);
+        MainMenu menu = game.Find<MainMenu>();
+        OpenInvitations();
+        game.RunUntil(() => game.Router.popUps.FindShown<TextPopup>() != null);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 0);
+
+        network.Answer = _ => null;
+        OpenInvitations();
+        game.RunUntil(() => game.Router.popUps.FindShown<InvitePopup>() is { rewardItems.Count: > 0 });
+
+        void OpenInvitations()
+        {
+            if (menu.menuButton.GetState() == 0)
+                game.Click(menu.menuButton);
+            game.Run(1f);
+            game.Click(menu.panel.myButtons.Find(button => button.id == "Invite")!);
+        }
     }
 
     [Theory]

@@ -61,6 +61,20 @@ public sealed class OtherContentShould
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }
 
+    /// <summary>These, too, only a player would find.</summary>
+    [Theory]
+    [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }, \"chance\": 0.14 },", "", "needs 12 slices")]
+    [InlineData("wheel.json", "\"wheel_basic\"", "\"wheel_large\"", "no wheel for the ticket \"wheel_ticket\"")]
+    [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"a castle\", \"gives\": {}", "no item \"a castle\"")]
+    [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
+    [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
+    public async Task LeaveOutWhatCantBeGiven(string file, string old, string changed, string problem)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+            Path.GetFileName(name) == file ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task KeepTheServersOwnBoostersWhenOneHasNoEffect()
     {

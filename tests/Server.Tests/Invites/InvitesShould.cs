@@ -52,6 +52,33 @@ public class InvitesShould
         Assert.Equal(100 + 50 + 100 + 150 + 100 + 50, await Steps(server, ada));
     }
 
+    /// <summary>Content has several lists of rewards, and something else for players who can't be given a card pack yet.</summary>
+    [Fact]
+    public async Task BringWhatTheirListHolds()
+    {
+        const string GIFTS = """
+            { "items": [
+                { "id": "gift_a", "class": "InviteReward", "name": "A", "grants": { "ST": 1000 }, "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": 1, "bucket": 1 }] } },
+                { "id": "gift_b", "class": "InviteReward", "name": "B", "contains": ["ticket_pack_1"], "grants": { "ST": 100 },
+                  "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "1", "bucket": "2" }], "backup_prize_bundle_id": "link_welcome" } },
+                { "id": "link_welcome", "class": "Reward", "name": "Welcome", "grants": { "ST": 7 } }
+            ] }
+            """;
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file.Replace('\\', '/') switch
+        {
+            "invites/catalog.json" => GIFTS,
+            "invites/invites.json" => text.Replace("\"size\": 5", "\"size\": 1, \"bucket\": \"2\"", StringComparison.Ordinal),
+            _ => text,
+        });
+        TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
+        await Follow(ben, ada);
+        await server.Change(ben, record => record.Level = 5);
+        long before = await Steps(server, ada);
+
+        await ada.Call("RewardForLevelAchieved", new { invitedUserID = ben.Id });
+        Assert.Equal(before + 7, await Steps(server, ada));
+    }
+
     [Fact]
     public async Task CountOnlyNewPlayersInvitedByAnother()
     {

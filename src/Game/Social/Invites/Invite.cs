@@ -22,6 +22,9 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
 
     public IReadOnlyList<Dictionary<string, object?>> Images => data.images ?? [];
 
+    /// <summary>False when the invitations couldn't be loaded.</summary>
+    public bool IsRead => data.invite_rewards != null;
+
     /// <summary>Null when the invitations couldn't be loaded.</summary>
     public int? JoinedFriends => data.invite_rewards?.player_grand_prize_progress?.counter;
 

@@ -112,8 +112,27 @@ internal sealed class InviteManager(
 
     private async Task OpenInvitePopup(string source)
     {
+        if (!invite.IsRead && !await ReadAgain())
+            return;
+
         if (await RenderInvitePopup(source) is { } popup)
             await router.popUps.Open(popup);
+    }
+
+    /// <summary>The invitations couldn't be read at the login.</summary>
+    private async Task<bool> ReadAgain()
+    {
+        try
+        {
+            await router.popUps.WithLoader(invite.Fetch());
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"The invitations still can't be read: {failure.Message}");
+            await Tell("That didn't work. Please try again later.");
+            return false;
+        }
     }
 
     /// <summary>Any popup can have invite buttons.</summary>
