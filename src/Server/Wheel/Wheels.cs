@@ -4,13 +4,16 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Wheels that a ticket sets in motion. The prize is drawn and paid here; the game shows how it came about.</summary>
-internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceiver, ILoginStep
+internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prizes) : IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "PromotionGameTicket";
 
+    /// <summary>As many as the game's wheel has.</summary>
+    private const int SLICES = 12;
+
     private static readonly Tickets tickets = new("wheel_tickets");
 
-    private readonly Dictionary<string, WheelPlan> wheels = content.Get<Dictionary<string, WheelPlan>>("wheel");
+    private readonly Dictionary<string, WheelPlan> wheels = Check(content.Get<Dictionary<string, WheelPlan>>("wheel"), catalog);
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
@@ -48,6 +51,22 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         }
     }
 
+    /// <summary>Such a wheel would stop at something else than it brings, or not turn at all.</summary>
+    private static Dictionary<string, WheelPlan> Check(Dictionary<string, WheelPlan> wheels, Catalog catalog)
+    {
+        foreach ((string id, WheelPlan plan) in wheels)
+        {
+            if (plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0)
+                throw new InvalidDataException($"\"{id}\" needs {SLICES} slices, and a chance for some of them");
+            if (plan.Slices.Find(slice => slice.Item.Length > 0 && !catalog.Has(slice.Item)) is { } slice)
+                throw new InvalidDataException($"There is no item \"{slice.Item}\"");
+        }
+
+        CatalogItem? odd = catalog.Items.FirstOrDefault(item => item.ItemClass == TICKET_CLASS
+            && Json.Read<Ticket>(item.CustomData!) is var ticket && wheels.GetValueOrDefault(ticket.GameId)?.Type != ticket.PromotionGameType);
+        return odd == null ? wheels : throw new InvalidDataException($"There is no wheel for the ticket \"{odd.ItemId}\"");
+    }
+
     private static Prize Describe(WheelPlan.Slice slice, int index)
     {
         var bundle = new PrizeBundle { bundle_id = slice.Item, virtual_currencies = slice.Gives };
@@ -71,5 +90,5 @@ internal sealed class Wheels(Content content, EventPrizes prizes) : IItemReceive
         [property: JsonPropertyName("prize_config_index")] string Index, [property: JsonPropertyName("prize_bundle")] PrizeBundle Bundle,
         [property: JsonPropertyName("backup_prize_bundle")] PrizeBundle Backup, [property: JsonPropertyName("chance")] double Chance);
 
-    private sealed record Ticket(string GameId);
+    private sealed record Ticket(string GameId, string PromotionGameType);
 }

@@ -125,10 +125,10 @@ internal sealed class FriendsManager(
     private async Task Answer(FriendSuggestionsPopup popup, string button, string userId)
     {
         Task seen = host.Clock.Delay(popup.SecondsToSeeAnAnswer);
+        bool isTaken;
         try
         {
-            if (!await Tell(popup, button, userId))
-                return;
+            isTaken = await Tell(popup, button, userId);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -139,8 +139,12 @@ internal sealed class FriendsManager(
         }
 
         List<Dictionary<string, object?>> left = await FriendSuggestions(popup.SuggestionTabItemCount);
-        await seen;
-        popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
+        if (isTaken)
+        {
+            await seen;
+            popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
+        }
+
         await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
     }
 
