@@ -179,6 +179,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
+        if (terms.IsOfStore && !Terms.SECTIONS.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
+            return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.SECTIONS)}";
 
         try
         {

@@ -6,7 +6,8 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
 {
     private const string DOCUMENT = "neighbour_friends", ASKED = "neighbours_asked";
 
-    private readonly CompanyFile rules = content.Get<CompanyFile>("company");
+    private readonly CompanyFile rules = content.Get<CompanyFile>("company") is var file && file.ShortestThought <= file.LongestThought
+        ? file : throw new InvalidDataException("\"longestThought\" can't be shorter than \"shortestThought\"");
 
     /// <summary>Each day, another neighbour may send a request.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)

@@ -9,6 +9,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
 {
     public const string STORE = "shop";
 
+    /// <summary>The sections of the store's page by their tags, and "board" for what is sold beside it.</summary>
+    public static readonly string[] SECTIONS = ["daily", "steps", "coins", "cardPack", "gems", "board"];
+
     /// <summary>The price by currency code; only the first one counts. Without any, the goods are free.</summary>
     public Dictionary<string, long> Price { get; init; } = [];
 

@@ -66,6 +66,8 @@ public sealed class OtherContentShould
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }, \"chance\": 0.14 },", "", "needs 12 slices")]
     [InlineData("wheel.json", "\"wheel_basic\"", "\"wheel_large\"", "no wheel for the ticket \"wheel_ticket\"")]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"a castle\", \"gives\": {}", "no item \"a castle\"")]
+    [InlineData("company.json", "\"longestThought\": 120", "\"longestThought\": 20", "shorter than")]
+    [InlineData("catalog.json", "\"tags\": [\"steps\"]", "\"tags\": [\"step\"]", "has to be one of the store's")]
     [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     public async Task LeaveOutWhatCantBeGiven(string file, string old, string changed, string problem)
