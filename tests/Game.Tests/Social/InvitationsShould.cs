@@ -125,22 +125,22 @@ public sealed class InvitationsShould : IDisposable
     }
 
     [Fact]
-    public void BeReadWhenTheyAreOpenedIfTheLoginCouldNot()
+    public void WorkAgainWithTheServer()
     {
-        var network = new FaultyNetwork
-        {
-            Answer = request => request.RequestUri!.AbsolutePath.Contains("GetInviteData")
-                ? FaultyNetwork.Reply(System.Net.HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null,
-        };
+        const string READING = "/v2/rpc/GetInviteData", SENDING = "/v2/rpc/GenerateInviteLink";
+        var network = new FaultyNetwork { RefusedPath = READING };
         using var game = new PlayedBoard(wrapTransport: network.Wrap, changeContent: (_, text) => text);
         MainMenu menu = game.Find<MainMenu>();
         OpenInvitations();
         game.RunUntil(() => game.Router.popUps.FindShown<TextPopup>() != null);
         game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 0);
 
-        network.Answer = _ => null;
+        network.RefusedPath = SENDING;
         OpenInvitations();
         game.RunUntil(() => game.Router.popUps.FindShown<InvitePopup>() is { rewardItems.Count: > 0 });
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown<InvitePopup>()!.generalInviteButton);
+        game.RunUntil(() => game.Router.popUps.FindShown<TextPopup>() != null);
 
         void OpenInvitations()
         {

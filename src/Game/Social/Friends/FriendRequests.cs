@@ -4,7 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows friend requests from the inbox, and sends the player's answers.</summary>
-internal sealed class FriendRequests(Player player, FriendsManager friends, InboxManager inbox, GameHost host) : IFeature, IInboxPayloadManager
+internal sealed class FriendRequests(Player player, FriendsManager friends, InviteManager invitations, InboxManager inbox, GameHost host)
+    : IFeature, IInboxPayloadManager
 {
     private const string INVITE_INBOX_APPROVAL_POPUP = "friendRequestApprovalPopup";
     private const string NEW_FRIEND_MESSAGE = "newFriendMessage";
@@ -45,7 +46,10 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Inbo
             // The other player may have withdrawn the request.
             await inbox.FetchAndPopulate();
             if (inbox.Knows(entryId))
+            {
+                await invitations.TellFailure();
                 return false;
+            }
 
             popUps.Close(popup);
             return true;

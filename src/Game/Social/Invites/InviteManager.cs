@@ -86,6 +86,9 @@ internal sealed class InviteManager(
         await router.popUps.Open(note);
     }
 
+    /// <summary>Tells the player that the server hasn't received what they have pressed.</summary>
+    public Task TellFailure() => Tell("That didn't work. Please try again later.");
+
     private void ShowBadge()
     {
         if (!invite.IsBadgeAvailable())
@@ -130,7 +133,7 @@ internal sealed class InviteManager(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Note($"The invitations still can't be read: {failure.Message}");
-            await Tell("That didn't work. Please try again later.");
+            await TellFailure();
             return false;
         }
     }
@@ -157,7 +160,18 @@ internal sealed class InviteManager(
     private async Task Send(string source)
     {
         Report("invite_friend_clicked", source, ("invite_type", "general_invite"));
-        InviteLinkConfig link = await router.popUps.WithLoader(client.GenerateInviteLink());
+        InviteLinkConfig link;
+        try
+        {
+            link = await router.popUps.WithLoader(client.GenerateInviteLink());
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"There is no invite link: {failure.Message}");
+            await TellFailure();
+            return;
+        }
+
         host.Input.Copy($"{link.invite_message}\n{link.invite_link}");
         OnFriendInviteSent.Raise();
 

@@ -123,7 +123,7 @@ internal sealed class LinkSenderManager(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Note($"An invitation isn't accepted: {failure.Message}");
-            await invitations.Tell("That didn't work. Please try again later.");
+            await invitations.TellFailure();
             return false;
         }
 
