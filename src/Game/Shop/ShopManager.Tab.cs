@@ -205,5 +205,5 @@ public sealed partial class ShopManager
     }
 
     private bool CanBeShown(ShopItem item) =>
-        item.Level <= player.GetLevel() && (!item.IsAd || AdsManager != null) && GetActiveBundle(item) != null;
+        item.Level <= player.GetLevel() && !item.InCooldown && (!item.IsAd || AdsManager != null) && GetActiveBundle(item) != null;
 }

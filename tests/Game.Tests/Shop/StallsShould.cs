@@ -27,6 +27,34 @@ public sealed class StallsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server refuses to sell goods that rest, so they come back to the stall afterwards.</summary>
+    [Fact]
+    public void HideWhatRestsAfterAPurchase()
+    {
+        using PlayedBoard game = Start(level: 8, """
+            [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 }, "limits": { "usages_before_cooldown": 1, "cooldown": 30 } }]
+            """);
+        StoreItem more = FindMore()!;
+        game.Find<StorePage>().scrollRect.ScrollTo(more);
+        game.Run(0.5f);
+        game.Click(more.clickButton!);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
+        game.RunUntil(() => FindMore() == null);
+        game.AssertEqualBooks();
+
+        game.Run(31f);
+        foreach (string tab in (string[])[MenuTabConstants.GAME_TAB_NAME, MenuTabConstants.STORE_TAB_NAME])
+        {
+            game.Click(game.Router.menuTabs.GetTab(tab)!);
+            game.Run(2f);
+        }
+
+        game.RunUntil(() => FindMore() != null);
+
+        StoreItem? FindMore() => Find(game, "steps").storeItems.Find(item => item.StoreItemId == "more" && item.SceneObject.IsActiveInScene);
+    }
+
     [Fact]
     public void ShowWhatIsSoldWhenThePictureIsMissing()
     {

@@ -71,7 +71,7 @@ public sealed class OfferBadges(
             return;
 
         offered = shop.GetShop.GetPurchasableStoreItems(kinds).FindAll(item =>
-            (item.HasBadge || item.StoreType == PromotionTypeDescription.SALE) && shop.CanBeOffered(item));
+            (item.HasBadge || item.StoreType == PromotionTypeDescription.SALE) && !item.InCooldown && shop.CanBeOffered(item));
         foreach (ShopItem item in offered)
             shop.GetShop.UpdateVCBalance(shop.GetShop.GetOffer(item));
 
