@@ -8,7 +8,7 @@ internal sealed class Links(
     Content content, Catalog catalog, Prizes prizes, EventPrizes eventPrizes, TimeProvider clock, Every<ILinkSource> sources, ILogger<Links> log)
 {
     private const string FOLLOWED = "links_followed";
-    private const string WIDGET = "widget";
+    private const string REWARD = "reward", WIDGET = "widget";
 
     private readonly List<LinksFile.Link> links = content.Get<LinksFile>("links").Links.FindAll(link => IsSound(link, catalog, log));
 
@@ -43,11 +43,13 @@ internal sealed class Links(
 
     private static bool IsSound(LinksFile.Link link, Catalog catalog, ILogger log)
     {
-        if (Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is not { } unknown)
-            return true;
-
-        log.LogError("A link is left out. links.json, {Link}: There is no item \"{Item}\"", link.Id, unknown);
-        return false;
+        string? problem = link.Destination is not (REWARD or WIDGET) ? $"Links lead to \"{REWARD}\" or \"{WIDGET}\", not to \"{link.Destination}\""
+            : link.Destination == REWARD && !link.Token.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_') ? "The token may have letters, digits, hyphens and underscores"
+            : Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is { } unknown ? $"There is no item \"{unknown}\""
+            : null;
+        if (problem != null)
+            log.LogError("A link is left out. links.json, {Link}: {Problem}", link.Id, problem);
+        return problem == null;
     }
 
     private string FindPresent(PlayerSession player, LinksFile.Link link) => link.Backup.Length == 0 ? link.Prize

@@ -70,6 +70,7 @@ public sealed class OtherContentShould
     [InlineData("catalog.json", "\"tags\": [\"steps\"]", "\"tags\": [\"step\"]", "has to be one of the store's")]
     [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
+    [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
     public async Task LeaveOutWhatCantBeGiven(string file, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
