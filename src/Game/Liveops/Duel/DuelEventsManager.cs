@@ -162,27 +162,36 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     /// <summary>Restores the state in which the player left the event.</summary>
     private async Task RunInitializeState()
     {
+        DuelEventsView view = eventsView!;
         try
         {
-            DuelEventsView? view = eventsView;
-            if (await rpcGateway.FetchState() == null || view == null || view != eventsView)
-                return;
-
-            analyticsManager.SendLoginStatus(view.StateType);
-            if (view.StateType == DuelStateType.ApplyRestore && await rpcGateway.RestoreStreak() == null)
-                return;
-
-            await view.RenderBadge();
-            if (view.StateType == DuelStateType.Active)
-                await view.StartDuel(withAnimation: false);
-            else if (IsResultDue(view.StateType))
-                ceremonyScheduler!.MarkPending();
+            await TakeOverState(view);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Report($"Event initialize failed for {LiveopsID}", failure);
             LiveopsEventHandler.SendErrorEvent("post_init_and_activate_error", LiveopsID, failure.Message);
         }
+
+        // Without the server's answer, the badge would lead nowhere.
+        if (view == eventsView && view.StateType is (DuelStateType.None or DuelStateType.ApplyRestore))
+            PutOff();
+    }
+
+    private async Task TakeOverState(DuelEventsView view)
+    {
+        if (await rpcGateway.FetchState() == null || view != eventsView)
+            return;
+
+        analyticsManager.SendLoginStatus(view.StateType);
+        if (view.StateType == DuelStateType.ApplyRestore && await rpcGateway.RestoreStreak() == null)
+            return;
+
+        await view.RenderBadge();
+        if (view.StateType == DuelStateType.Active)
+            await view.StartDuel(withAnimation: false);
+        else if (IsResultDue(view.StateType))
+            ceremonyScheduler!.MarkPending();
     }
 
     /// <summary>
@@ -282,6 +291,6 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
     private async Task Restart()
     {
         await Renew();
-        await Player.LoadVirtualCurrencies();
+        await Frame.Router.TakeOverBalances(Player);
     }
 }

@@ -82,24 +82,11 @@ public sealed partial class DuelEventsView
 
     public async Task PlayWinCelebration()
     {
-        // The win was already celebrated, but the server hasn't received the acknowledgement.
+        // The win may have been celebrated without the server having received the acknowledgement.
         string seen = $"{duelEvent.UninqueId}_{CurrentState?.duel?.id}";
-        if (frame.Preferences.GetText(CELEBRATED) == seen)
-            return;
-
-        await PlayResult(isWon: true);
-        await panel.Clock.GameDelay(SECONDS_TO_SEE_WIN, panel.UntilDestroyed);
-        if (CurrentMission is { } mission)
-        {
-            // After a restart the balances already hold the prize, but the player hasn't seen it yet.
-            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
-            analyticsManager.SendDuelRewardsCollected(mission);
-        }
-
-        frame.Preferences.SetText(CELEBRATED, seen);
+        if (frame.Preferences.GetText(CELEBRATED) != seen)
+            await CelebrateWin(seen);
         bankOfGrandPrize = frame.Player.virtualCurrency;
-        ShowWins();
-        await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
     }
 
     public async Task PlayLoseCelebration()
@@ -217,6 +204,22 @@ public sealed partial class DuelEventsView
 
         void SetInteractable(bool isInteractable) =>
             panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable;
+    }
+
+    private async Task CelebrateWin(string seen)
+    {
+        await PlayResult(isWon: true);
+        await panel.Clock.GameDelay(SECONDS_TO_SEE_WIN, panel.UntilDestroyed);
+        if (CurrentMission is { } mission)
+        {
+            // After a restart the balances already hold the prize, but the player hasn't seen it yet.
+            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
+            analyticsManager.SendDuelRewardsCollected(mission);
+        }
+
+        frame.Preferences.SetText(CELEBRATED, seen);
+        ShowWins();
+        await panel.Clock.GameDelay(LAST_SECOND, panel.UntilDestroyed);
     }
 
     private async Task PlayResult(bool isWon)

@@ -235,6 +235,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             HideBadge();
     }
 
+    /// <summary>Takes the event off the board after a failure. Like any other that doesn't run, it is requested again within a minute.</summary>
+    protected void PutOff()
+    {
+        Forget();
+        HideBadge();
+    }
+
     /// <summary>Ends when no turn runs, and the finds of the last one are granted.</summary>
     protected Task WaitForBoard()
     {

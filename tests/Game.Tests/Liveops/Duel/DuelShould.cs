@@ -458,6 +458,40 @@ public sealed class DuelShould
         Assert.True(refused > 1);
     }
 
+    /// <summary>The server refuses to tell how the event stands. It's asked again later, without a restart.</summary>
+    [Fact]
+    public void ComeLaterWhenTheServerRefusesAtTheStart()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/GetDuelState";
+        game.ComeBackAt("2026-01-09T20:00:00Z");
+        game.Run(10f);
+        Assert.False(Find(game).ShownBadge.SceneObject.IsActive);
+        network.RefusedPath = null;
+        game.RunUntil(() => Answer(game, goesOn: false) && Find(game).ShownBadge.SceneObject.IsActive, 90f);
+    }
+
+    /// <summary>The server hears only later that the last win was seen, and pays the grand prize then.</summary>
+    [Fact]
+    public void BringTheGrandPrizeWhenTheServerPaysItLate()
+    {
+        (var network, int refused) = (new FaultyNetwork(), 0);
+        using PlayedBoard game = Open(wrapTransport: network.Wrap);
+        game.ExpectsErrors = true;
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal) && Interlocked.Increment(ref refused) <= 2
+            ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
+        game.Build();
+        game.Build();
+        game.RunUntil(() => Answer(game, goesOn: false) && Find(game).Event is { ChainIndex: 2 }, 120f);
+        Rest(game);
+        Assert.True(refused > 2);
+        game.AssertEqualBooks();
+    }
+
     private static void Win(PlayedBoard game)
     {
         for (int bridges = 0; Find(game).View?.CurrentState is not { wins: > 0 }; bridges++)
