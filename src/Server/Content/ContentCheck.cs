@@ -197,7 +197,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private string? FindBrokenPrize(JsonNode? node) => node switch
     {
         JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
-        JsonObject fields => FindUnknownPrize(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields)
+        JsonObject fields => FindUnknownPrize(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields) ?? FindUnknownMultipliers(fields)
             ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
         _ => null
     };
@@ -212,6 +212,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
     private string? FindUnknown(IEnumerable<string> currencies) =>
         currencies.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
+
+    /// <summary>Prizes would stay as small as on the first level.</summary>
+    private string? FindUnknownMultipliers(JsonObject fields) => fields.Where(field => field.Key.StartsWith("vcmultipliers_id", StringComparison.Ordinal))
+        .Select(field => field.Value?.ToString()).FirstOrDefault(id => !string.IsNullOrEmpty(id) && !features.Get<Prizes>().Multipliers.VCMultipliers.ContainsKey(id)) is { } unknown
+        ? $"There are no multipliers \"{unknown}\"" : null;
 
     /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
     private string? FindDoubledCurrency(JsonObject prize)

@@ -53,10 +53,15 @@ public sealed class OtherContentShould
     [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "several missions REGULAR_BET")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
+    [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
+    [InlineData("Dice", "{ \"ST\": 45 }", "{ \"DG\": 45 }", "\"DG\" can lie on tiles")]
+    [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
+    [InlineData("Duel", "\"task_pool\"", "\"tasks\"", "needs tasks")]
+    [InlineData("Duel", "\"grand_prizes\"", "\"prizes\"", "grand_prizes")]
     public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) is "event.json" or "cup.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+            Path.GetFileName(file) is "event.json" or "cup.json" or "duels.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.OrdinalIgnoreCase));
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }

@@ -211,7 +211,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         double seconds = (end - start).TotalSeconds;
 
         // A strong rival who finishes earlier also passes each mark earlier.
-        double pace = isStrong ? terms.StrongFinish / 0.92 : 1d;
+        double pace = isStrong ? terms.StrongFinish / DuelTerms.USUAL_FINISH : 1d;
         return new()
         {
             opponent = progress.NextOpponent ?? findOpponent(),

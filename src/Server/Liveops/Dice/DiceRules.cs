@@ -18,15 +18,20 @@ internal sealed class DiceRules
     {
         JsonNode config = template["config"]!, bars = template["gae_scene"]!;
         Length = config["trail_length"]!.GetValue<int>();
+        if (Length < SHORTEST_RING)
+            throw new InvalidDataException($"A ring of {Length} tiles is too short for two dice");
+        if (template["art"]?["trail_addressable"]?.GetValue<string>() != DiceBoard.ADDRESS || DiceBoard.TILES % Length != 0)
+            throw new InvalidDataException($"The game has the board \"{DiceBoard.ADDRESS}\", whose {DiceBoard.TILES} tiles a ring has to fill");
+
         (regular, golden) = (Read(config["board_config"]!), Read(config["golden_board_config"]!));
         (regularBar, goldenBar) = (EventContent.ReadBar(bars["regular"]!), EventContent.ReadBar(bars["golden"]!));
         TilePrizes = template["vcmultipliers_id_trail"]!.GetValue<string>();
         GrandPrize = PrizeSet.ReadGrandPrize(config);
         Goal = regularBar.missions!.Sum(mission => mission.goal);
-        if (Length < SHORTEST_RING)
-            throw new InvalidDataException($"A ring of {Length} tiles is too short for two dice");
         if (regularBar.loopLastMission || !goldenBar.loopLastMission)
             throw new InvalidDataException("The first board has to have an end, and the golden one none");
+        if (FindGoals(regularBar).Concat(FindGoals(goldenBar)).Append(GrandPrize).Any(HasBerries))
+            throw new InvalidDataException($"\"{Currencies.DICE_BERRIES}\" can lie on tiles, but not be a goal's prize or the grand prize");
     }
 
     public int Length { get; }
@@ -41,6 +46,10 @@ internal sealed class DiceRules
     public BoardConfig Tiles(bool isGolden) => isGolden ? golden : regular;
 
     public GaeBaseServerData Bar(bool isGolden) => isGolden ? goldenBar : regularBar;
+
+    private static IEnumerable<IPrizeBundleSet> FindGoals(GaeBaseServerData bar) => bar.missions!.SelectMany(mission => (mission.milestones ?? []).Append(mission));
+
+    private static bool HasBerries(IPrizeBundleSet prize) => prize.prize_bundle.virtual_currencies?.ContainsKey(Currencies.DICE_BERRIES) == true;
 
     private BoardConfig Read(JsonNode written)
     {

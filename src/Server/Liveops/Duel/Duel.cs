@@ -11,9 +11,9 @@ namespace Kestrane.Server;
 /// twice in each run.
 /// </summary>
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, Every<IContest> contests)
-    : TimedEvent(frame, "Duel", "duel/duels"), IActionListener, IItemReceiver, IContest
+    : TimedEvent(frame, "Duel", CONTENT), IActionListener, IItemReceiver, IContest
 {
-    private const string SAVED_STREAK = "DuelSaveYourStreak";
+    private const string CONTENT = "duel/duels", SAVED_STREAK = "DuelSaveYourStreak";
     private const int LEVELS_AWAY = 3;
 
     /// <summary>The game counts whole seconds, and asks a moment before the end.</summary>
@@ -22,11 +22,12 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>How long a result is kept for the player.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromDays(12);
 
-    private DuelConfig? config;
-
     public override string[] ItemClasses => [SAVED_STREAK];
 
-    internal DuelConfig Config => config ??= Template["config"].Deserialize<DuelConfig>(Json.OPTIONS)!;
+    /// <summary>The game has pictures of its own for the badge and the panel.</summary>
+    public override bool NeedsArt => false;
+
+    internal DuelConfig Config { get; } = DuelConfig.Read(frame.Content.Read(CONTENT)["config"]);
 
     [Procedure("GetDuelState")]
     public DuelStateResponse GetState(PlayerSession player) => Change(player, (_, _) => { });
@@ -113,7 +114,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     internal DuelRules RulesFor(PlayerSession player, DuelProgress progress) => new(
         new DuelTerms(Config.Target_Wins, Config.Duel_Duration_Seconds, Config.Variant == "streak", Config.Rest_Enabled, Config.Steps)
         {
-            StrongRivals = Config.Strong_Rivals,
+            StrongRivals = Config.Strong_Rivals ?? DuelTerms.USUAL_RIVALS,
             StrongFinish = Config.Strong_Finish,
             BeginsEasily = progress.Phase == 1,
         },
@@ -177,10 +178,4 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     }
 
     internal sealed record StartRequest([property: JsonPropertyName("resolved_duel_id")] string? ResolvedDuelId = null);
-
-    /// <param name="Grand_Prizes">One for each phase.</param>
-    /// <param name="Strong_Rivals">See <see cref="DuelTerms"/>, also for the next.</param>
-    internal sealed record DuelConfig(
-        string Variant, int Target_Wins, int Duel_Duration_Seconds, bool Rest_Enabled, string VcMultipliers_Id, List<DuelStep> Steps,
-        List<PrizeSet> Grand_Prizes, List<double> Strong_Rivals, double Strong_Finish);
 }

@@ -1,7 +1,9 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
-/// <summary>28 tiles around a blanket, clockwise from the lower left, and a cake at its head.</summary>
-[Asset("DiceBoards/Picnic")]
+/// <summary>Tiles around a blanket, clockwise from the lower left, and a cake at its head.</summary>
+[Asset(DiceBoard.ADDRESS)]
 internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
 {
     private const int COLUMNS = 7, ROWS = 9;
@@ -12,7 +14,7 @@ internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
         root.Mesh(DiceForms.Meadow());
         root.Mesh(DiceForms.Blanket()).Standing(0f, 0f, -1.2f);
         root.Mesh(DiceForms.Cake()).Standing(0f, 0f, 2.7f);
-        for (int i = 0; i < 2 * (ROWS + COLUMNS) - 4; i++)
+        for (int i = 0; i < DiceBoard.TILES; i++)
             board.steppingStones.Add(AddTile(root, i));
     }
 

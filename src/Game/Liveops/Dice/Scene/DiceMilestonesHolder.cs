@@ -52,8 +52,10 @@ public sealed class DiceMilestonesHolder : Component
         if (totalMissionsCount < 1)
             return;
 
+        int shown = Math.Min(milestones.Count, totalMissionsCount);
+        milestones.ForEach(view => view.SceneObject.SetActive(milestones.IndexOf(view) < shown));
         foreach ((DiceMilestoneView view, (string title, DiceMilestoneState state)) in
-            milestones.Zip(Describe(milestones.Count, totalMissionsCount, activeMissionIndex)))
+            milestones.Zip(Describe(shown, totalMissionsCount, activeMissionIndex)))
             view.UpdateState(title, state);
     }
 }
