@@ -282,7 +282,7 @@ public sealed partial class DuelEventsView : IDisposable
             DuelTaskMission? task = (index == CurrentState?.wins ? next : null) ?? step.task_pool.FirstOrDefault();
             (string? code, long amount) = task == null ? default : frame.Catalog.GetValidPrize(task)
                 .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
-            return (code ?? "Gift", Conversion.FormatNumber(amount));
+            return code == null ? ("gift", "") : (code, Conversion.FormatNumber(amount));
         })];
     }
 

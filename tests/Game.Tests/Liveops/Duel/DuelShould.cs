@@ -62,6 +62,9 @@ public sealed class DuelShould
     {
         using PlayedBoard game = Open(ticket: "guess_ticket_bundle");
         RunTo(game, DuelStateType.Active);
+
+        // A prize without an amount shows none.
+        Assert.Equal("", Find(game).Panel.milestonesPanelView.milestones[0].amount.Text);
         game.Build();
         game.Build();
         game.RunUntil(() => Answer(game, goesOn: false) && FindChoice() != null, 120f);
@@ -511,7 +514,7 @@ public sealed class DuelShould
         {
             ["outcomes"] = NO_RAIDS,
             ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal)
-                .Replace("\"prize_bundle\": { ", $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\", ", StringComparison.Ordinal),
+                .Replace("\"prize_bundle\": { \"virtual", $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\", \"{(ticket == "" ? "" : "no_")}virtual", StringComparison.Ordinal),
         },
         wrapTransport: wrapTransport, events: ["Duel"]);
 
