@@ -104,6 +104,27 @@ public class DuelShould
         async Task<JsonElement> Ask(string procedure) => JsonDocument.Parse(await player.Call(procedure, new { })).RootElement;
     }
 
+    /// <summary>The player has won the last duel, and returns only when the next ones have begun.</summary>
+    [Fact]
+    public async Task KeepTheGrandPrizeUntilThePlayerReturns()
+    {
+        await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
+        TestPlayer player = await Join(server);
+        await player.Call("CheatsSetDuelWins", new { wins = 4 });
+        await player.Call("StartDuel", new { });
+        await player.Call("CheatsForceDuelOutcome", new { outcome = "won" });
+        long gems = await server.Look(player, record => record.Balances["GM"]);
+
+        server.Clock.SetUtcNow(start.AddDays(14));
+        Assert.Equal("duel_20270107", await FindRun());
+        await player.Call("AcknowledgeDuelResult", new { });
+        Assert.Equal(gems + 20, await server.Look(player, record => record.Balances["GM"]));
+        Assert.Equal("duel_20270121", await FindRun());
+        Assert.Equal("active", Text(JsonDocument.Parse(await player.Call("StartDuel", new { })).RootElement, "status"));
+
+        async Task<string?> FindRun() => (await player.Pull(["Duel"]))["Duel"].GetProperty("active_event").GetProperty("config").GetProperty("id").GetString();
+    }
+
     [Fact]
     public async Task HideItsCheatsWherePeoplePlay()
     {

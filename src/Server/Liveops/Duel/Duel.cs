@@ -20,7 +20,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
 
     /// <summary>How long a result is kept for the player.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromDays(12);
+    private static readonly TimeSpan LATE = TimeSpan.FromDays(90);
 
     public override string[] ItemClasses => [SAVED_STREAK];
 
@@ -129,7 +129,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         if (contests.Any(other => other != this && other.HasResult(player)))
             return null;
 
-        return base.Announced(player, now) ?? (HasResult(player) ? FindRun(player, now) : null);
+        return HasResult(player) ? FindRun(player, now) : base.Announced(player, now);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -166,9 +166,12 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             prizes.Pay(player, progress.Duel!.task!, Config.VcMultipliers_Id);
     }
 
-    private EventRun? FindRun(PlayerSession player, DateTimeOffset now) =>
-        Frame.Calendar.Find(player, Id, now)
-        ?? Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.Id == Id && Read<DuelProgress>(player, run) != null);
+    /// <summary>The run whose result the player has yet to see, or else the present one, or else the last one.</summary>
+    private EventRun? FindRun(PlayerSession player, DateTimeOffset now)
+    {
+        EventRun? last = Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.Id == Id && Read<DuelProgress>(player, run) != null);
+        return last != null && Read<DuelProgress>(player, last)!.HasNews() ? last : Frame.Calendar.Find(player, Id, now) ?? last;
+    }
 
     private DuelParticipantDto FindOpponent(PlayerSession player)
     {
