@@ -299,14 +299,15 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void TellHowOneEndedWhileTheGameWasClosed()
+    /// <summary>By then the event is over, too, or has begun anew.</summary>
+    [Theory]
+    [InlineData("2026-01-10T18:00:00Z")]
+    [InlineData("2026-01-22T18:00:00Z")]
+    public void TellHowOneEndedWhileTheGameWasClosed(string comesBack)
     {
         using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
-
-        // By then the event is over, too.
-        game.ComeBackAt("2026-01-10T18:00:00Z");
+        game.ComeBackAt(comesBack);
         Label words = Find(game).Panel.task;
         game.RunUntil(() => Answer(game) && words.Text == "So close!" && words.SceneObject.IsActiveInScene, 60f);
         game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 20f);
