@@ -106,6 +106,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected T? Read<T>(PlayerSession player, EventRun run) =>
         player.Read<Stored<T>>(DOCUMENT, id) is { } stored && stored.Run == run.ConfigId ? stored.State : default;
 
+    /// <summary>The id of the run of which the event remembers something.</summary>
+    protected string? FindRemembered(PlayerSession player) => player.Read<Stored<object>>(DOCUMENT, id)?.Run;
+
     /// <summary>Replaces what the event remembers of the player; it's forgotten with the next run.</summary>
     protected void Write<T>(PlayerSession player, EventRun run, T state) =>
         player.Write(DOCUMENT, id, new Stored<T>(run.ConfigId, state));

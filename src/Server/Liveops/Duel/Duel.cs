@@ -20,7 +20,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
 
     /// <summary>How long a result is kept for the player.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromDays(90);
+    private static readonly TimeSpan LATE = TimeSpan.FromDays(365);
 
     public override string[] ItemClasses => [SAVED_STREAK];
 
@@ -169,7 +169,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>The run whose result the player has yet to see, or else the present one, or else the last one.</summary>
     private EventRun? FindRun(PlayerSession player, DateTimeOffset now)
     {
-        EventRun? last = Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.Id == Id && Read<DuelProgress>(player, run) != null);
+        EventRun? last = FindRemembered(player) is { } known ? Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.ConfigId == known) : null;
         return last != null && Read<DuelProgress>(player, last)!.HasNews() ? last : Frame.Calendar.Find(player, Id, now) ?? last;
     }
 
