@@ -120,8 +120,9 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         },
         player.Luck("duel"), () => FindOpponent(player));
 
+    /// <summary>A result that can't be shown, as the event is left out, keeps no other contest waiting.</summary>
     public bool HasResult(PlayerSession player) =>
-        FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
+        !Frame.Content.IsLeftOut(File) && FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
 
     /// <summary>Also announces an ended run, until the player has seen the result of their last duel.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
