@@ -153,8 +153,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         return null;
     }
 
-    private string? FindProblem(Catalog catalog) =>
-        catalog.Items.Select(item => FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem ? $"{item.ItemId}: {problem}" : null)
+    private static string? FindProblem(Catalog catalog) =>
+        catalog.Items.Select(item => catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem ? $"{item.ItemId}: {problem}" : null)
             .FirstOrDefault(problem => problem != null);
 
     private static string? FindProblem(VCMultipliersConfig multipliers) =>
@@ -166,7 +166,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
-            ? $"There is no \"{missing}\"" : FindBrokenPrize(known.Template);
+            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template);
     }
 
     private string? FindProblem(Goods goods)
@@ -174,7 +174,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
+        if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
@@ -186,7 +186,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (terms.Is_Task)
                 goods.CreateTask(0);
-            return FindBrokenPrize(goods.Copy());
+            JsonNode offer = goods.Copy();
+            return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer);
         }
         catch (InvalidDataException exception)
         {
@@ -194,38 +195,14 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
-    private string? FindBrokenPrize(JsonNode? node) => node switch
+    /// <summary>Prizes would stay as small as on the first level.</summary>
+    private string? FindUnknownMultipliers(JsonNode? node) => node switch
     {
-        JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
-        JsonObject fields => FindUnknownPrize(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields) ?? FindUnknownMultipliers(fields)
-            ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
+        JsonArray entries => entries.Select(FindUnknownMultipliers).FirstOrDefault(problem => problem != null),
+        JsonObject fields => fields.Select(field =>
+            !field.Key.StartsWith("vcmultipliers_id", StringComparison.Ordinal) ? FindUnknownMultipliers(field.Value)
+                : field.Value?.ToString() is { Length: > 0 } id && !features.Get<Prizes>().Multipliers.VCMultipliers.ContainsKey(id) ? $"There are no multipliers \"{id}\"" : null)
+            .FirstOrDefault(problem => problem != null),
         _ => null
     };
-
-    private string? FindUnknownPrize(JsonObject fields) =>
-        fields["prize_bundle"] is JsonObject prize && new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() is { Length: > 0 } id
-        && !features.Get<Catalog>().Has(id) ? $"There is no item \"{id}\"" : null;
-
-    private string? FindUnknownCurrency(JsonObject fields) =>
-        fields["virtual_currencies"] is JsonObject given ? FindUnknown(given.Select(amount => amount.Key)) : null;
-
-    /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
-    private string? FindUnknown(IEnumerable<string> currencies) =>
-        currencies.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
-
-    /// <summary>Prizes would stay as small as on the first level.</summary>
-    private string? FindUnknownMultipliers(JsonObject fields) => fields.Where(field => field.Key.StartsWith("vcmultipliers_id", StringComparison.Ordinal))
-        .Select(field => field.Value?.ToString()).FirstOrDefault(id => !string.IsNullOrEmpty(id) && !features.Get<Prizes>().Multipliers.VCMultipliers.ContainsKey(id)) is { } unknown
-        ? $"There are no multipliers \"{unknown}\"" : null;
-
-    /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
-    private string? FindDoubledCurrency(JsonObject prize)
-    {
-        Catalog catalog = features.Get<Catalog>();
-        if (prize["virtual_currencies"] is not JsonObject beside || prize["bundle_id"]?.ToString() is not { } id || !catalog.Has(id))
-            return null;
-
-        return catalog[id].Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(beside.ContainsKey) is { } code
-            ? $"\"{code}\" is in \"{id}\" and named beside it" : null;
-    }
 }

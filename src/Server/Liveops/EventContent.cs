@@ -4,10 +4,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Reads the configurations of timed events, and refuses what the game couldn't live with.</summary>
+/// <summary>Reads the configurations of timed events and of games, and refuses what players couldn't live with.</summary>
 internal sealed class EventContent(Content content, Prizes prizes)
 {
-    private const string PRIZE = "prize_bundle", BACKUP = "backup_prize_bundle";
+    private const string PRIZE = "prize_bundle", BACKUP = "backup_prize_bundle", MULTIPLIERS = "multipliers";
 
     /// <summary>Reads a configuration. A prize without a backup becomes its own backup.</summary>
     public JsonObject Read(string name)
@@ -47,6 +47,8 @@ internal sealed class EventContent(Content content, Prizes prizes)
             foreach ((string key, JsonNode? value) in record.ToList())
             {
                 Complete(value);
+                if (key.Contains(MULTIPLIERS, StringComparison.Ordinal) && (string?)value is { Length: > 0 } id && !prizes.Multipliers.VCMultipliers.ContainsKey(id))
+                    throw new InvalidDataException($"There are no multipliers \"{id}\"");
                 if (key is "GaeBase" or "gaeBase")
                     BarRules.Check(ReadBar(value!), prizes.Multipliers);
             }

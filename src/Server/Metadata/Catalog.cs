@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
 
@@ -12,14 +13,18 @@ internal sealed class Catalog
     /// <summary>Currencies on a pillar.</summary>
     public const string TREASURE_CLASS = "PackBundle";
 
+    /// <summary>The fields in which the content writes amounts by currency.</summary>
+    private static readonly string[] AMOUNTS = ["virtual_currencies", "max_prizes", "gives", "grand", "again"];
     private static readonly string[] COLLECTABLE_TAGS = ["Collectable", "Pillar"];
 
     private readonly Dictionary<string, CatalogItem> byId;
     private readonly CardBook cards;
+    private readonly List<string> currencies;
 
     public Catalog(Content content, TitleData titleData, CardBook cards)
     {
         this.cards = cards;
+        currencies = content.Get<NewPlayerFile>("new-player").Currencies;
         CatalogFile file = content.Get<CatalogFile>("catalog");
         string dayClass = titleData.Read<string>("daily_rewards_item_class");
         Items =
@@ -49,7 +54,37 @@ internal sealed class Catalog
         backup_prize_bundle = new() { bundle_id = Json.Read<DayData>(day.CustomData!).Backup is var backup && Has(backup) ? backup : day.ItemId },
     };
 
+    /// <summary>What is wrong with a prize in a part of the content; null if all can be paid and shown.</summary>
+    public string? FindBrokenPrize(JsonNode? node) => node switch
+    {
+        JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
+        JsonObject fields => FindUnknownItem(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields)
+            ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
+        _ => null
+    };
+
+    /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
+    public string? FindUnknown(IEnumerable<string> codes) => codes.Except(currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
+
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
+
+    /// <summary>A prize names its item in a bundle, or the place on a board names it alone.</summary>
+    private string? FindUnknownItem(JsonObject fields)
+    {
+        string? bundled = fields["prize_bundle"] is JsonObject prize ? new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() : null;
+        string? alone = fields["prize"] is JsonValue item && item.TryGetValue(out string? named) ? named : null;
+        return ((string?[])[bundled, alone]).FirstOrDefault(id => !string.IsNullOrEmpty(id) && !Has(id)) is { } unknown
+            ? $"There is no item \"{unknown}\"" : null;
+    }
+
+    private string? FindUnknownCurrency(JsonObject fields) =>
+        FindUnknown(AMOUNTS.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key));
+
+    /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
+    private string? FindDoubledCurrency(JsonObject prize) =>
+        prize["virtual_currencies"] is JsonObject beside && prize["bundle_id"]?.ToString() is { } id
+        && Find(id)?.Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(beside.ContainsKey) is { } code
+            ? $"\"{code}\" is in \"{id}\" and named beside it" : null;
 
     private static string DayId(string bucket, int day) => $"daily_{bucket}_{day}";
 

@@ -58,10 +58,19 @@ public sealed class OtherContentShould
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
     [InlineData("Duel", "\"task_pool\"", "\"tasks\"", "needs tasks")]
     [InlineData("Duel", "\"grand_prizes\"", "\"prizes\"", "grand_prizes")]
+    [InlineData("TournamentA", "\"start\": 1, ", "\"start\": 1, \"prize\": \"a castle\", ", "no item \"a castle\"")]
+    [InlineData("Pinata", "\"missions\": [", "\"missions\": [{ \"goal\": 0 }, ", "is open already")]
+    [InlineData("Pinata", "Minigame-Pinata", "Minigame-Piñata", "no scene")]
+    [InlineData("FortuneChase", "\"levels\": [", "\"levels\": [{}, ", "without anything to be found")]
+    [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
+    [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
+    [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"", "no multipliers \"by_land\"")]
+    [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
+    [InlineData("Rocket", "Rockets/Barrel", "Rockets/Bottle", "no other rocket")]
     public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) is "event.json" or "cup.json" or "duels.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+            Path.GetFileName(file) is "event.json" or "cup.json" or "duels.json" or "donkey.json" or "chase.json" or "mine.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.OrdinalIgnoreCase));
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }
@@ -109,6 +118,19 @@ public sealed class OtherContentShould
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
             Path.GetFileName(file) == "loyalty.json" ? text.Replace("\"credits\": 0", "\"credits\": 10", StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains("loyalty.json: The tiers don't rise", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("\"flip_basic\"", "\"flip\"", "flip_ticket\" opens no game")]
+    [InlineData("\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
+    [InlineData("\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
+    [InlineData("\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
+    [InlineData("\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {", "no item \"a castle\"")]
+    public async Task KeepTheServersOwnGuessesWhenATicketWouldOpenNothing(string old, string changed, string problem)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            Path.GetFileName(file) == "guessing.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains("guessing", StringComparison.Ordinal) && line.Contains(problem, StringComparison.Ordinal));
     }
 
     [Fact]

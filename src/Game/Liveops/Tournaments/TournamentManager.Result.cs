@@ -19,7 +19,13 @@ public abstract partial class TournamentManager
     /// <summary>The server usually has the result at once, unless its clock is behind. After the last attempt the player gets no result.</summary>
     private static readonly float[] secondsBetweenQuestions = [0.5f, 1f, 2f, 5f, 10f, 30f, 30f, 30f];
 
+    /// <summary>
+    /// Questions that fail don't count: the server begins no new tournament before the result is collected, so the game has to know of it.
+    /// </summary>
+    private const float SECONDS_AFTER_FAILURE = 30f;
+
     private CompletedTournament? result;
+    private bool isResultKnown;
 
     /// <summary>The player has yet to collect what a tournament has brought.</summary>
     public bool HasCompletedTournament() => result != null;
@@ -55,16 +61,41 @@ public abstract partial class TournamentManager
         ? PrizeManager.CreatePrizesDictionary([prize], Player.GetLevel(), ended.VCMultipliersId, setValue: true, includeGiftPrizes: true)
         : [];
 
-    /// <summary>Looks for a result from an earlier session. The game starts without it when it can't be read.</summary>
+    /// <summary>Asks the server for a result. The game goes on without it when it can't be read.</summary>
     private async Task LookForResult()
     {
+        isResultKnown = false;
         try
         {
             result = Player.IsInTutorial ? null : await CompletedTournament.Fetch(Frame.Client, Frame.Catalog, LiveopsID);
+            isResultKnown = true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Note($"The result of {LiveopsID} can't be read: {failure.Message}");
+        }
+    }
+
+    /// <summary>Shows a result from an earlier session that couldn't be read when the game started.</summary>
+    private async Task ShowLateResult()
+    {
+        while (!isResultKnown)
+        {
+            await Frame.Clock.Delay(SECONDS_AFTER_FAILURE, Frame.Router.UntilDestroyed);
+            await LookForResult();
+        }
+
+        while (result != null)
+        {
+            await WaitForBoard();
+            if (await RenderResult() is { } popup)
+            {
+                await Open(popup);
+                return;
+            }
+
+            // The other tournament's result is in the popup.
+            await Frame.Clock.Delay(SECONDS_AFTER_FAILURE, Frame.Router.UntilDestroyed);
         }
     }
 
@@ -76,12 +107,12 @@ public abstract partial class TournamentManager
         if (over == null || over != Event || !over.WasPlayerJoined())
             return;
 
-        foreach (float seconds in secondsBetweenQuestions)
+        for (int answers = 0; answers < secondsBetweenQuestions.Length;)
         {
             await LookForResult();
             if (result != null || over != Event)
                 break;
-            await Frame.Clock.Delay(seconds, Frame.Router.UntilDestroyed);
+            await Frame.Clock.Delay(isResultKnown ? secondsBetweenQuestions[answers++] : SECONDS_AFTER_FAILURE, Frame.Router.UntilDestroyed);
         }
 
         // There is no result: for the server, the player was never on a board.

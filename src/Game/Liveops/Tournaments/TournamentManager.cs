@@ -66,6 +66,8 @@ public abstract partial class TournamentManager
         Follow(raceBadge);
         router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", raceBadge.Counter!);
         Timer.OnTimerFinish.Add(() => Award().Forget($"Asking how {LiveopsID} has ended"));
+        if (!isResultKnown)
+            ShowLateResult().Forget($"Asking again how {LiveopsID} has ended");
     }
 
     protected override void Show()

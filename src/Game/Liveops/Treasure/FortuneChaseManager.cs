@@ -59,6 +59,7 @@ internal sealed partial class FortuneChaseManager(
         bankBefore = Player.virtualCurrency;
         string ticket = run.Config.minigame_id;
         game = new Tolvik.GuessingGame(Frame.Client, await Frame.Client.CreateMinigame(ticket), ticket, Frame.Catalog);
+        game.OnUpdatePrizeFailed += problem => Report("update_prize_failed", [("error", problem)]);
         await game.FillMatch();
         Follow(game);
         await game.GetNextTurn();

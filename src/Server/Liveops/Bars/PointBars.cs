@@ -8,11 +8,12 @@ internal sealed class PointBars(EventPrizes prizes)
     /// <summary>Adds points to a bar and pays the prizes that they reach.</summary>
     /// <param name="total">The bar's points before the gain.</param>
     /// <param name="extra">A prize that waits at a mission of this bar.</param>
-    public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null)
+    /// <param name="hasPrizes">False where only the points count.</param>
+    public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null, bool hasPrizes = true)
     {
         int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
         MissionHandler before = Filled(bar, total);
-        if (before.AreAllMissionsCompleted())
+        if (!hasPrizes || before.AreAllMissionsCompleted())
             return new BarGain(total + gain, gain, [], before);
 
         if (extra != null)

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
@@ -7,13 +8,13 @@ namespace Kestrane.Server;
 /// Games of guesses that a ticket opens. A player who leaves in time keeps the prizes, and a wrong guess takes them. The game asks for the
 /// result of each guess, and credits the prizes itself at the end. An interrupted game is settled at the next login.
 /// </summary>
-internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
+internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "MiniGameTicket", MATCH = "guessing_match";
 
     private static readonly Tickets tickets = new("guessing_tickets");
 
-    private readonly Dictionary<string, GuessingPlan> plans = Read(content);
+    private readonly Dictionary<string, GuessingPlan> plans = Read(frame.Content, catalog);
 
     /// <summary>All games of a type by their ids.</summary>
     [Procedure("GetMiniGame")]
@@ -146,11 +147,22 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
             Close(player, game);
     }
 
-    private static Dictionary<string, GuessingPlan> Read(Content content)
+    private static Dictionary<string, GuessingPlan> Read(EventContent content, Catalog catalog)
     {
-        Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
+        JsonObject written = content.Read("guessing");
+        Dictionary<string, GuessingPlan> plans = written.Deserialize<Dictionary<string, GuessingPlan>>(Json.OPTIONS)!;
         foreach (GuessingPlan plan in plans.Values)
             plan.Check();
+        if (catalog.FindBrokenPrize(written) is { } problem)
+            throw new InvalidDataException(problem);
+
+        foreach (CatalogItem item in catalog.Items.Where(item => item.ItemClass == TICKET_CLASS))
+        {
+            var ticket = Json.Read<Ticket>(item.CustomData!);
+            if (plans.GetValueOrDefault(ticket.GameId)?.Type != ticket.MiniGameType)
+                throw new InvalidDataException($"The ticket \"{item.ItemId}\" opens no game");
+        }
+
         return plans;
     }
 
@@ -177,5 +189,5 @@ internal sealed class GuessingGames(Content content, EventPrizes prizes, Actions
 
     internal sealed record Match(string Id, string Game, Ladder Ladder, bool IsClosed = false);
 
-    private sealed record Ticket(string GameId);
+    private sealed record Ticket(string GameId, string MiniGameType);
 }

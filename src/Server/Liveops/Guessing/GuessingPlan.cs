@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// <param name="Worth">What a ticket is paid out with when its game can't be played, in coin values.</param>
 internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.Step> Levels)
 {
-    private const string HATS = "guessing";
+    private const string HATS = "guessing", COIN = "flipacoin";
     private const int HATS_ON_THE_TABLE = 3, SIDES_OF_A_COIN = 2;
 
     /// <summary>The grand prize, paid with the last level's.</summary>
@@ -29,8 +29,14 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <exception cref="InvalidDataException">It can't be played.</exception>
     public void Check()
     {
+        if (Type is not (HATS or COIN))
+            throw new InvalidDataException($"There is no game of the type \"{Type}\"");
         if (Levels.Count == 0 || Levels.Exists(step => !Describe(step, 0).choices.Exists(choice => choice.IsWin())))
             throw new InvalidDataException("There is a game, or a level of one, in which nothing can be won");
+        if (Levels.Exists(step => Describe(step, 0).choices.Sum(choice => choice.possibility) <= 0d))
+            throw new InvalidDataException("There is a level whose choices have no \"possibility\"");
+        if (Levels.Exists(step => step.Again is { Count: > 0 } price && !price.ContainsKey(Currencies.GEMS)))
+            throw new InvalidDataException("Another guess has to cost gems, alone or beside something else");
     }
 
     /// <summary>The plan as the game reads it.</summary>

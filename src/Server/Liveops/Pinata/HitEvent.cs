@@ -8,11 +8,7 @@ namespace Kestrane.Server;
 /// Objects that the player hits until they open, one after the other, each with a prize. The game counts the hits and reports them when an
 /// object has opened or the player leaves; the server counts only as many as the player's currency pays for.
 /// </summary>
-/// <param name="ticket">The ticket that opens the match.</param>
-/// <param name="treasure">The treasure that brings the currency on pillars, if there is one.</param>
-internal abstract class HitEvent(
-    EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string? treasure = null)
-    : TimedEvent(frame, id, content), IMinigameHost, IOutcomeSource
+internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
@@ -25,10 +21,30 @@ internal abstract class HitEvent(
     /// <summary>A player who is in the event when it ends can finish the match.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
-    public override string Currency => currency;
+    /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
+    private static readonly string[] SCENES = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+
+    private readonly EventPrizes prizes;
+    private readonly Actions actions;
+    private readonly string ticket, currency;
+    private readonly string? treasure;
 
     /// <summary>The objects of each phase. A new phase begins when all objects of the previous one are open.</summary>
-    private List<List<Mission>> Phases => field ??= ReadPhases();
+    private readonly List<List<Mission>> phases;
+
+    /// <param name="ticket">The ticket that opens the match.</param>
+    /// <param name="treasure">The treasure that brings the currency on pillars, if there is one.</param>
+    protected HitEvent(
+        EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string? treasure = null)
+        : base(frame, id, content)
+    {
+        (this.prizes, this.actions, this.ticket, this.currency, this.treasure) = (prizes, actions, ticket, currency, treasure);
+        phases = ReadPhases();
+        if (!SCENES.Contains((string?)Template["config"]!["scene_id"]))
+            throw new InvalidDataException($"There is no scene \"{Template["config"]!["scene_id"]}\" for {id}");
+    }
+
+    public override string Currency => currency;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : new Dictionary<string, double>();
@@ -72,8 +88,8 @@ internal abstract class HitEvent(
 
         (int phase, entry.Score) = Locate(progress);
         entry.VirtualCurrency = pull.Player.Balances[currency];
-        if (Phases.Count > 1)
-            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, Phases.Count);
+        if (phases.Count > 1)
+            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, phases.Count);
         entry.Configuration.Remove(MORE_PHASES);
         if (phase > 0)
             entry.Configuration["config"]!["missions"] = Template[MORE_PHASES]![phase - 1]!.DeepClone();
@@ -82,13 +98,13 @@ internal abstract class HitEvent(
 
     private List<List<Mission>> ReadPhases()
     {
-        List<List<Mission>> phases =
+        List<List<Mission>> read =
         [
             Template["config"]!["missions"].Deserialize<List<Mission>>(Json.OPTIONS)!,
             .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.OPTIONS) ?? [],
         ];
-        return phases.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
-            ? phases
+        return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
+            ? read
             : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
     }
 
@@ -96,8 +112,8 @@ internal abstract class HitEvent(
     private (int Phase, int Hits) Locate(Progress progress)
     {
         int phase = 0, hits = progress.Hits;
-        while (phase < Phases.Count - 1 && hits >= GoalOf(Phases[phase]))
-            hits -= GoalOf(Phases[phase++]);
+        while (phase < phases.Count - 1 && hits >= GoalOf(phases[phase]))
+            hits -= GoalOf(phases[phase++]);
         return (phase, hits);
     }
 
@@ -107,13 +123,13 @@ internal abstract class HitEvent(
     private EventRun? Find(PlayerSession player, string match) =>
         (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
 
-    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= Phases.Sum(GoalOf);
+    private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= phases.Sum(GoalOf);
 
     private void Count(PlayerSession player, EventRun run, int told)
     {
         Progress before = Read<Progress>(player, run)!;
         (int phase, int done) = Locate(before);
-        List<Mission> missions = Phases[phase];
+        List<Mission> missions = phases[phase];
         int hits = (int)Math.Clamp(told, 0, Math.Min(player.Balances[currency], Math.Max(0, GoalOf(missions) - done)));
         if (hits == 0)
             return;

@@ -21,6 +21,9 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 4;
 
+    /// <summary>The rocket and the ground that the game can build.</summary>
+    private static readonly string[] MODELS = ["Rockets/Barrel", "Rockets/Meadow"];
+
     /// <summary>A player who is in the event when it ends can still use up their rockets.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
@@ -44,6 +47,10 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["exponent_prize_ratio"]!.GetValue<double>());
         if (Course.Ratio <= 1.0 || bar.missions!.Count != 1)
             throw new InvalidDataException("Rockets have to grow, and their bar has one mission: points end with it");
+        if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
+            throw new InvalidDataException("A rocket has to be worth something");
+        if (MODELS.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
+            throw new InvalidDataException($"The game has no other rocket than {string.Join(" on ", MODELS)}");
     }
 
     public override string Currency => Currencies.ROCKETS;

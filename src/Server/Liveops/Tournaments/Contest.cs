@@ -136,7 +136,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
             return null;
 
         Entry entry = Find(player, run);
-        BarGain gain = bars.Add(player, bar, entry.Points, (long)bar.WorthOf(source) * bet);
+        BarGain gain = bars.Add(player, bar, entry.Points, (long)bar.WorthOf(source) * bet, hasPrizes: !rules.Is_Race);
         entry = entry with { Points = gain.Total };
         if (entry.Board is { } board)
             ContestBoards.SetScore(player, board, entry.Points);

@@ -7,30 +7,42 @@ namespace Kestrane.Server;
 /// A treasure lies in one of the places of each level. What the next place holds is drawn before the player chooses one, and stays the same
 /// when they leave. The game credits the finds itself when the player leaves; those of an interrupted visit are paid at the next login.
 /// </summary>
-/// <param name="prefix">What the names of the event's maps on pillars begin with.</param>
-internal abstract class TreasureEvent(
-    EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix)
-    : TimedEvent(frame, id, content), IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
+internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
 {
+    /// <summary>The board of an event that names none.</summary>
+    protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
     private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
     /// <summary>A player who is in the event when it ends can finish the visit.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
+    private readonly PointBars bars;
+    private readonly EventPrizes prizes;
+    private readonly Actions actions;
+    private readonly string currency;
+    private readonly string[] boards;
+    private readonly TreasurePlan plan;
+    private readonly GaeBaseServerData bar;
+
     /// <summary>How many of forty pillars hold each map.</summary>
-    private readonly Dictionary<string, double> maps = new()
+    private readonly Dictionary<string, double> maps;
+
+    /// <param name="prefix">What the names of the event's maps on pillars begin with.</param>
+    /// <param name="boards">The boards that the game has for the event.</param>
+    protected TreasureEvent(
+        EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix,
+        params string[] boards) : base(frame, id, content)
     {
-        [$"{prefix}_small_collectable"] = 2,
-        [$"{prefix}_medium_collectable"] = 1,
-        [$"{prefix}_large_collectable"] = 1,
-    };
+        (this.bars, this.prizes, this.actions, this.currency, this.boards) = (bars, prizes, actions, currency, boards);
+        maps = new() { [$"{prefix}_small_collectable"] = 2, [$"{prefix}_medium_collectable"] = 1, [$"{prefix}_large_collectable"] = 1 };
+        plan = new TreasurePlan(Template, currency);
+        bar = EventContent.ReadBar(Template["GaeBase"]!);
+        CheckBoard(Template["config"]!);
+    }
 
     public override string Currency => currency;
     public override BarToken Token => new(currency, PerHundred: 0.35);
-
-    private TreasurePlan Plan => field ??= new TreasurePlan(Template, currency);
-    private GaeBaseServerData Bar => field ??= EventContent.ReadBar(Template["GaeBase"]!);
 
     /// <summary>How often the player can complete all levels.</summary>
     private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
@@ -61,7 +73,7 @@ internal abstract class TreasureEvent(
 
     public string? Open(PlayerSession player, string ticket)
     {
-        if (ticket != Plan.Ticket || Open(player) == null || !GivesCurrency(player))
+        if (ticket != plan.Ticket || Open(player) == null || !GivesCurrency(player))
             return null;
 
         string match = $"treasure-{Guid.NewGuid():N}";
@@ -70,10 +82,10 @@ internal abstract class TreasureEvent(
     }
 
     /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
-    public string? Reopen(PlayerSession player, string match, string type) => type == Plan.Ticket && Find(player, match) != null ? match : null;
+    public string? Reopen(PlayerSession player, string match, string type) => type == plan.Ticket && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
-        ? new { configuration = Plan.Describe(FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
+        ? new { configuration = plan.Describe(FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
         : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } hunt ? null
@@ -84,6 +96,14 @@ internal abstract class TreasureEvent(
             GuessingState.Quit => Close(player, hunt, request.TryRead(IS_WON, out bool isWon) && isWon),
             _ => throw Refusal.Invalid("Nothing can be found like that"),
         });
+
+    /// <exception cref="InvalidDataException">The game would leave the event out, while it goes on here.</exception>
+    protected void CheckBoard(JsonNode config)
+    {
+        string board = (string?)config["game_type"] is { Length: > 0 } named ? named : SAND;
+        if (!boards.Contains(board))
+            throw new InvalidDataException($"{Id} has no board \"{board}\"");
+    }
 
     /// <summary>What the board looks like in that run, where it isn't as the game has it.</summary>
     protected virtual JsonNode? FindLook(EventRun run) => Template[LOOK];
@@ -121,7 +141,7 @@ internal abstract class TreasureEvent(
     private TreasureHunt Settle(PlayerSession player, TreasureHunt hunt)
     {
         foreach (PrizeBundle prize in hunt.Ladder.Won)
-            prizes.Pay(player, prize, Plan.Multipliers);
+            prizes.Pay(player, prize, plan.Multipliers);
         return hunt with { Ladder = hunt.Ladder with { Won = [] } };
     }
 
@@ -137,7 +157,7 @@ internal abstract class TreasureEvent(
                 return drawn;
             }
 
-            if (Plan.IsLast(ladder.Level))
+            if (plan.IsLast(ladder.Level))
                 throw Refusal.Invalid("There is no deeper level");
             Pay(player, hunt);
             ladder = ladder.GoOn(prizes.For(player));
@@ -157,7 +177,7 @@ internal abstract class TreasureEvent(
 
     private Choice Draw(PlayerSession player, TreasureHunt hunt)
     {
-        Choice drawn = Plan.Draw(hunt.Ladder, player.Luck("treasure"));
+        Choice drawn = plan.Draw(hunt.Ladder, player.Luck("treasure"));
         Save(player, hunt with { Ladder = hunt.Ladder with { Drawn = drawn }, IsAsked = true });
         return drawn;
     }
@@ -167,12 +187,12 @@ internal abstract class TreasureEvent(
     {
         if (isWon)
         {
-            if (!Plan.IsLast(hunt.Ladder.Level) || !hunt.IsAsked || hunt.Ladder.Drawn?.IsWin() != true)
+            if (!plan.IsLast(hunt.Ladder.Level) || !hunt.IsAsked || hunt.Ladder.Drawn?.IsWin() != true)
                 throw Refusal.Invalid("There is more to be found");
 
             Pay(player, hunt);
             hunt = hunt with { Ladder = hunt.Ladder.GoOn(prizes.For(player)) };
-            hunt.Ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(Plan.GrandPrize));
+            hunt.Ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(plan.GrandPrize));
             hunt = Settle(player, hunt) with { Phases = hunt.Phases + 1, Ladder = new Ladder() };
         }
 
@@ -183,7 +203,7 @@ internal abstract class TreasureEvent(
     /// <summary>Takes the price of the place that the player has looked into.</summary>
     private void Pay(PlayerSession player, TreasureHunt hunt)
     {
-        foreach ((string code, long price) in Plan.PriceOn(hunt.Ladder.Level))
+        foreach ((string code, long price) in plan.PriceOn(hunt.Ladder.Level))
             actions.Take(player, code, price);
     }
 
@@ -192,7 +212,7 @@ internal abstract class TreasureEvent(
         if (Find(player) is not { } hunt || hunt.Phases >= Phases)
             return null;
 
-        BarGain gain = bars.Add(player, Bar, hunt.Points, (long)Bar.WorthOf(map) * bet);
+        BarGain gain = bars.Add(player, bar, hunt.Points, (long)bar.WorthOf(map) * bet);
         Save(player, hunt with { Points = gain.Total });
         return gain;
     }

@@ -3,10 +3,23 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>Sand to dig in, and in every other season balloons to pop.</summary>
-internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
-    : TreasureEvent(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", Currencies.SHOVELS, "fc")
+internal sealed class FortuneChase : TreasureEvent
 {
     private const string FAIR = "fair";
+
+    /// <summary>Both boards hide the same treasures, so the fair can't have any of these for itself.</summary>
+    private static readonly string[] SHARED = ["minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
+
+    public FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
+        : base(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", Currencies.SHOVELS, "fc", SAND, "poppin_craze")
+    {
+        if (Template[FAIR]?["config"] is not JsonObject fair)
+            throw new InvalidDataException("There is no fair");
+
+        CheckBoard(fair);
+        if (SHARED.FirstOrDefault(fair.ContainsKey) is { } own)
+            throw new InvalidDataException($"The fair can't have a \"{own}\" of its own");
+    }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
@@ -28,4 +41,4 @@ internal sealed class FortuneChase(EventFrame frame, PointBars bars, EventPrizes
 
 /// <summary>Rock with crystals in it.</summary>
 internal sealed class ZezezeRovudiriz(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
-    : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", Currencies.PICKAXES, "ha");
+    : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", Currencies.PICKAXES, "ha", "zezezerovudiriz");

@@ -235,7 +235,7 @@ public sealed class GuessingShould
                     ] },
                     { "choices": [
                         { "choice_type": "win", "possibility": {{(end == "win" ? 1 : 0)}}, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-                        { "choice_type": "loose", "possibility": {{(end == "win" ? 0 : 1)}}, "prize_bundle": { "virtual_currencies": { "SH": 1, "ST": 2 } } }
+                        { "choice_type": "loose", "possibility": {{(end == "win" ? 0 : 1)}}, "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } } }
                     ] }
                 ] } }
             """);

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 using CatalogItem = Kestrane.Tolvik.CatalogItem;
 
@@ -149,6 +150,48 @@ public sealed class TournamentsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The game shows no bar in a race, so none of its prizes may be paid.</summary>
+    [Fact]
+    public void PayNothingOnTheWayOfARace()
+    {
+        const string EASY = """{ "GaeBase": { "missions": [{ "goal": 10, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }] } }""";
+        using PlayedBoard game = Open(RACE_RUNS, race: EASY);
+        game.AnswerNews();
+        game.Build();
+        game.Build();
+        Assert.Equal(20, game.Managers.Features.Get<TournamentB>().Event!.TotalScore);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>No other contest begins before the result is collected, so the game can't go on without it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AskForTheResultUntilTheServerAnswers(bool isAtStart)
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(CUP_ENDS_SOON, network: network);
+        game.ExpectsErrors = true;
+        game.AnswerNews();
+        game.Build();
+        game.Click(Join<CupPopup>(game, game.Managers.Features.Get<TournamentA>()).close!);
+        game.RunToEndOfTurn();
+
+        network.RefusedPath = "/v2/rpc/GetCompletedTournament";
+        if (isAtStart)
+            game.ComeBackAt("2026-01-18T12:00:00Z");
+        game.Run(isAtStart ? 5f : 240f);
+        Assert.False(game.Managers.Features.Get<TournamentA>().HasCompletedTournament());
+
+        network.RefusedPath = null;
+        game.RunUntil(() => game.Managers.Features.Get<TournamentA>().HasCompletedTournament(), 60f);
+        if (!isAtStart)
+            return;
+
+        game.AnswerNews();
+        Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
+    }
+
     /// <summary>A gift that is unwrapped at the same time has a box of its own.</summary>
     [Fact]
     public void PutThePrizeOfARaceIntoABox()
@@ -176,9 +219,11 @@ public sealed class TournamentsShould
     }
 
     [Fact]
-    public void HaveALaneForEachBoat()
+    public void HaveALaneForEachBoatAndRoomForAnyPrize()
     {
-        using PlayedBoard game = Open(RACE_RUNS, race: """{ "config": { "bucket_capacity": 8 } }""");
+        using PlayedBoard game = Open(RACE_RUNS, race: """
+            { "config": { "bucket_capacity": 8, "tiers": [{ "start": 1, "end": 8, "prize_bundle": { "bundle_id": "guess_ticket_bundle" } }] } }
+            """);
         game.AnswerNews();
         game.Build();
         RacePopup harbour = Join<RacePopup>(game, game.Managers.Features.Get<TournamentB>());
@@ -235,7 +280,7 @@ public sealed class TournamentsShould
         ],
         statistic));
 
-    private static PlayedBoard Open(string at, string? cup = null, string? race = null)
+    private static PlayedBoard Open(string at, string? cup = null, string? race = null, FaultyNetwork? network = null)
     {
         string treasure = at == RACE_RUNS ? "tournament_b_collectable" : "tournament_a_collectable";
         Dictionary<string, string> content = new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
@@ -243,7 +288,7 @@ public sealed class TournamentsShould
             content["cup"] = cup;
         if (race != null)
             content["tournaments/race"] = race;
-        return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"]);
+        return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"], wrapTransport: network == null ? null : network.Wrap);
     }
 
     /// <summary>Joins the contest with points from raids and another treasure, and returns its popup.</summary>

@@ -43,7 +43,9 @@ public sealed class RacePopup : TournamentPopup
         ];
         stage.Arrange(Math.Max(sailors.Length, Board.Places));
         stage.Render(sailors);
-        stage.ShowPrizes([.. Board.Rows.Select(row => FindPrize(TournamentBoard.ReadPrizes(row)))]);
+
+        // A pedestal has room for only one prize, and a press on it lists them all.
+        stage.ShowPrizes([.. Board.Rows.Select(row => TournamentBoard.ReadPrizes(row).Take(1).ToDictionary())]);
         await Task.WhenAll(stage.Invite("Panda", "Lion"), prizes.Render(TournamentBoard.ReadPrizes(Board.Own)));
 
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
@@ -72,14 +74,4 @@ public sealed class RacePopup : TournamentPopup
         onPedestal.Render(new() { ["prizes"] = won }, takesPresses: false);
         onPedestal.Open();
     }
-
-    /// <summary>The first prize: a pedestal has room for only one, and a press on it lists them all.</summary>
-    private static (string Picture, long Amount) FindPrize(Dictionary<string, object?> prizes) => prizes.FirstOrDefault() is { Key: { } code, Value: var value }
-        ? (code, value switch
-        {
-            IReadOnlyDictionary<string, object?> data => Convert.ToInt64(data.GetValueOrDefault("text") ?? 1, System.Globalization.CultureInfo.InvariantCulture),
-            long amount => amount,
-            _ => 1,
-        })
-        : ("ribbonRace", 0);
 }

@@ -85,15 +85,18 @@ internal sealed class RaceStage : Component
         }
     }
 
-    /// <summary>Shows the prizes by rank. Pictures of currencies have the currencies' names.</summary>
-    public void ShowPrizes(IReadOnlyList<(string Picture, long Amount)> prizes)
+    /// <summary>Shows the prizes by rank. Places without one have a ribbon.</summary>
+    public void ShowPrizes(IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes)
     {
         foreach (Sign old in signs)
             old.SceneObject.Destroy();
 
         signs.Clear();
-        foreach (((string picture, long amount), Transform pedestal) in prizes.Zip(pedestals))
-            signs.Add(pedestal.Sign(picture, amount, Size * pedestal.SceneObject.Get<MeshView>()!.Mesh!.Max.Y + 0.1f, Size * (signs.Count == 0 ? 1.8f : 1.45f)));
+        foreach ((IReadOnlyDictionary<string, object?> prize, Transform pedestal) in prizes.Zip(pedestals))
+        {
+            float height = Size * pedestal.SceneObject.Get<MeshView>()!.Mesh!.Max.Y + 0.1f, size = Size * (signs.Count == 0 ? 1.8f : 1.45f);
+            signs.Add(prize.Count > 0 ? pedestal.PrizeSign(prize, height, size) : pedestal.Sign("ribbonRace", 0, height, size));
+        }
     }
 
     /// <summary>Lets the boats sail from the start to their current places.</summary>
