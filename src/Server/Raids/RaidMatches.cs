@@ -36,7 +36,13 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     [Procedure("EndSteal")]
     public void EndSteal(PlayerSession player, OpenedBoxes opened)
     {
-        if (RaidTicket.Of(player)?.Match == opened.Match)
+        if (RaidTicket.Of(player)?.Match is not { } match)
+            return;
+
+        // A game that couldn't read the id of its match names one that never was. It had nothing to open then.
+        if (FoundRaid.Find(player, opened.Match) == null)
+            opened = new OpenedBoxes(match, 0);
+        if (match == opened.Match)
             Settle(player, opened: opened);
     }
 

@@ -68,6 +68,10 @@ public sealed class LatePresentsShould
         NewIslandShould.GoToNextIsland(game);
         Assert.Equal((21, 21), (game.Player.Level, game.Managers.Map.Unlocks.GetBarLevel()));
         Assert.Equal(2, game.Managers.Features.Get<SocialManager>().StealMultiplier);
+
+        // The island rush gives its prize with the first bridge, and the counter waits for its coins.
+        game.Build();
+        game.AnswerNews();
         game.AssertEqualBooks();
     }
 }

@@ -110,6 +110,18 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Equal(before + BET * bank, await raider.Coins);
     }
 
+    [Fact]
+    public async Task PayNoBoxesToAThiefWhoseGameCouldntReadTheMatch()
+    {
+        await raider.Reveal(STEAL, BET);
+        JsonElement steal = await raider.Find(STEAL);
+        await raider.Open(steal, "steal");
+        long before = await raider.Coins;
+        await raider.Player.Call("EndSteal", new { Match = "{", Count = 0 });
+        await raider.Reveal("empty_collectable");
+        Assert.Equal(before + BET * steal.GetProperty("minimum_prize").GetInt32(), await raider.Coins);
+    }
+
     /// <summary>
     /// After a restart the game shows the board and doesn't return to the raid, so the server pays it: of a steal, what the thief has before the
     /// first box.
