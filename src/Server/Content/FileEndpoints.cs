@@ -13,17 +13,19 @@ internal sealed class FileEndpoints(Content content) : IEndpoints
 {
     private static readonly string[] ENDINGS = [".png", ".jpg", ".webp"];
 
-    /// <summary>Paths by the hashes of what is in them.</summary>
-    private readonly Lazy<Dictionary<string, (string Name, string Path)>> files = new(() => content.FindAll("files")
+    /// <summary>By their names. Read at the first call, and again after one that has failed.</summary>
+    private readonly Lazy<Dictionary<string, (string Hash, string Path)>> files = new(() => content.FindAll("files")
         .Where(file => ENDINGS.Contains(Path.GetExtension(file.Path)))
-        .GroupBy(file => Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file.Path))))
-        .ToDictionary(same => same.Key, same => same.First()));
+        .GroupBy(file => Path.ChangeExtension(file.Name, null), file => file.Path)
+        .ToDictionary(same => same.Key, same => (Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(same.First()))), same.First())),
+        LazyThreadSafetyMode.PublicationOnly);
 
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/files", () => files.Value.ToDictionary(file => Path.ChangeExtension(file.Value.Name, null), file => file.Key));
-        routes.MapGet("/files/{hash}", context => files.Value.TryGetValue((string)context.Request.RouteValues["hash"]!, out var file)
-            ? ContentEndpoints.Send(context, file.Path)
-            : throw Refusal.NotFound("There is no such file"));
+        routes.MapGet("/files", () => files.Value.ToDictionary(file => file.Key, file => file.Value.Hash));
+        routes.MapGet("/files/{hash}", context =>
+            files.Value.Values.FirstOrDefault(file => file.Hash == (string)context.Request.RouteValues["hash"]!) is { Path: { } path }
+                ? ContentEndpoints.Send(context, path)
+                : throw Refusal.NotFound("There is no such file"));
     }
 }

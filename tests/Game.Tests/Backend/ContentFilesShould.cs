@@ -14,6 +14,9 @@ public sealed class ContentFilesShould : IDisposable
     public ContentFilesShould()
     {
         server.AddPicture("season/cake.png", PictureHost.Draw(40));
+        server.AddPicture("season/tart.png", PictureHost.Draw(40));
+        server.AddPicture("season/pie.png", PictureHost.Draw(45));
+        server.AddPicture("season/pie.jpg", PictureHost.Draw(45));
         server.AddPicture("preload/door.png", PictureHost.Draw(50));
         server.AddPicture("preload/trick.png", "#!/bin/sh"u8.ToArray());
         server.AddPicture("tool.sh", "#!/bin/sh"u8.ToArray());
@@ -42,6 +45,13 @@ public sealed class ContentFilesShould : IDisposable
         Assert.Equal(file, game.Await(next.Find("season/cake")));
         Assert.Equal(PictureHost.Draw(40), File.ReadAllBytes(file));
     }
+
+    /// <summary>One picture may have two names, and one name two files.</summary>
+    [Theory]
+    [InlineData("season/cake", 40)]
+    [InlineData("season/tart", 40)]
+    [InlineData("season/pie", 45)]
+    public void HaveAllOfTheirNames(string name, int width) => Assert.Equal(width, Load(name)?.Width);
 
     [Fact]
     public void BeReportedOnceWhenTheyAreNowhere()
