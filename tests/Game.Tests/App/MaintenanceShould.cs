@@ -27,6 +27,10 @@ public sealed class MaintenanceShould : IDisposable
         Assert.Equal("New islands are on their way.", popup.text!.Text);
         Assert.Equal("01:29", popup.timeText!.Text);
 
+        server.Rewrite(FILE, """{"is_game_down":true}""");
+        game.Run(60f);
+        Assert.Equal(MaintenanceLayout.USUAL_TEXT, popup.text.Text);
+
         server.Rewrite(FILE, """{"is_game_down":false,"end_time":"soon"}""");
         game.Run(50f);
         Assert.True(popup.SceneObject.IsActive);

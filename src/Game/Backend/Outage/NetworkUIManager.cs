@@ -72,10 +72,11 @@ public sealed class NetworkUIManager : Component
         if (await popUpsManager.FindAsync(MAINTENANCE_POPUP_ID) is not DynamicPopup popup)
             return;
 
+        string message = text == "" ? MaintenanceLayout.USUAL_TEXT : text;
         if (showTimer)
-            popup.Render(isCloseAvailable: false, text, remainingTimeInSeconds);
+            popup.Render(isCloseAvailable: false, message, remainingTimeInSeconds);
         else
-            popup.Render(isCloseAvailable: false, text);
+            popup.Render(isCloseAvailable: false, message);
     }
 
     public override void Update(float deltaTime) =>
