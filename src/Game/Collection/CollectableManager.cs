@@ -48,6 +48,9 @@ public sealed class CollectableManager
         }
 
         player.AddVirtualCurrency(won);
+
+        // A treasure may hold steps for either mode. The counter shows only those that the player can use now.
+        won.Remove(player.IsInLiteMode ? Currencies.STEPS : Currencies.LITE_STEPS);
         foreach ((string code, long amount) in won)
             Show(code, amount);
 

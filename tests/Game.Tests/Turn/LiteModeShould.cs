@@ -108,7 +108,7 @@ public sealed class LiteModeShould
         using var game = new PlayedBoard(steps: 0, content: new()
         {
             ["outcomes"] = """{ "lite": { "empty_collectable": 0, "sog": 0, "mog": 0, "steps": 1 } }""",
-            ["catalog"] = """{ "collectables": [{ "id": "steps", "name": "Steps", "grants": { "SL": 5 } }] }""",
+            ["catalog"] = """{ "collectables": [{ "id": "steps", "name": "Steps", "grants": { "SL": 5, "ST": 2 } }] }""",
         });
         Enter(game);
         ClosePopup(game, "liteModeEntryPopup");
