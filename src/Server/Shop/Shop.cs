@@ -220,7 +220,7 @@ internal sealed class Shop(
         if (code == Currencies.COINS)
         {
             string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
-            amount *= (long)PrizeScaling.Factors(prizes.Multipliers, table, player.Level)[code];
+            amount *= (long)PrizeScaling.Factors(prizes.Multipliers, table, player.Level).GetValueOrDefault(code, 1d);
         }
 
         actions.Take(player, code, amount);

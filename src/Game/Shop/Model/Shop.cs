@@ -159,7 +159,7 @@ public sealed partial class Shop : IDisposable
         }
     }
 
-    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level)[Currencies.COINS];
+    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level).GetValueOrDefault(Currencies.COINS, 1d);
 
     private StoreReceipt? FindReceipt(ShopItem item) => appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == (item.ItemID ?? item.ID));
 
