@@ -59,7 +59,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         if (!catalog.Has(prize.bundle_id))
             return null;
 
-        CatalogItem[] items = [.. catalog[prize.bundle_id].Bundle.BundledItems.Select(id => catalog[id])];
+        CatalogItem[] items = [.. catalog.PartsOf(catalog[prize.bundle_id])];
         var contents = new PrizeContents<string>(
             [.. currencies, .. catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies.Keys], items.Select(item => item.ItemClass));
         return items.FirstOrDefault(item => item.ItemClass == Catalog.GIFT_CLASS) is not { } gift ? contents

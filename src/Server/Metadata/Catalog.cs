@@ -44,6 +44,9 @@ internal sealed class Catalog
 
     public bool Has(string id) => Find(id) != null;
 
+    /// <summary>What the item holds besides currencies, and the item itself: a gift or a ticket needs no other item around it.</summary>
+    public IEnumerable<CatalogItem> PartsOf(CatalogItem item) => item.Bundle.BundledItems.Select(id => this[id]).Prepend(item);
+
     /// <summary>The present of a day on one of the calendar's tracks, if there is one.</summary>
     public CatalogItem? Day(string bucket, int day) => byId.GetValueOrDefault(DayId(bucket, day));
 
@@ -65,6 +68,10 @@ internal sealed class Catalog
 
     /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
     public string? FindUnknown(IEnumerable<string> codes) => codes.Except(currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
+
+    /// <summary>Returns the file, or throws when one of the items that it names doesn't exist: players would only find that later.</summary>
+    public T Check<T>(T file, Func<T, IEnumerable<string>> itemsOf) =>
+        itemsOf(file).FirstOrDefault(id => !Has(id)) is { } unknown ? throw new InvalidDataException($"There is no item \"{unknown}\"") : file;
 
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
 

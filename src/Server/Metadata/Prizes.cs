@@ -29,15 +29,16 @@ internal sealed class Prizes
         {
             VCMultipliers = new(written.VCMultipliers)
             {
-                [BY_LEVEL] = new() { [Currencies.COINS] = Table(coinValues) },
-                [BY_ISLAND] = new() { [Currencies.COINS] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
+                // The content may let other currencies grow, too.
+                [BY_LEVEL] = new(written.VCMultipliers.GetValueOrDefault(BY_LEVEL) ?? []) { [Currencies.COINS] = Table(coinValues) },
+                [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? []) { [Currencies.COINS] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
             },
         };
     }
 
     public VCMultipliersConfig Multipliers { get; }
 
-    /// <summary>Gives an item's currencies, what is in it if it is a gift or holds some, and whatever else it brings.</summary>
+    /// <summary>Gives an item's currencies and its parts.</summary>
     /// <param name="bet">The item's currencies are multiplied by it; all else comes once.</param>
     public void Give(PlayerSession player, string itemId, string? multipliersId = null, int bet = 1)
     {
@@ -45,16 +46,13 @@ internal sealed class Prizes
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
             actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount), bet));
 
-        if (item.ItemClass == Catalog.GIFT_CLASS)
-            Give(player, ContentOf(item), multipliersId);
-
-        foreach (CatalogItem inner in item.Bundle.BundledItems.Select(id => catalog[id]))
+        foreach (CatalogItem part in catalog.PartsOf(item))
         {
-            if (inner.ItemClass == Catalog.GIFT_CLASS)
-                Give(player, ContentOf(inner), multipliersId);
+            if (part.ItemClass == Catalog.GIFT_CLASS)
+                Give(player, ContentOf(part), multipliersId);
 
             foreach (IItemReceiver receiver in receivers)
-                receiver.Receive(player, inner);
+                receiver.Receive(player, part);
         }
     }
 

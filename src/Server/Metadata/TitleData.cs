@@ -42,7 +42,8 @@ public sealed class TitleData
 
         // The game looks up a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
-        var coinValues = Enumerable.Range(1, written.Keys.Max()).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
+        int last = Math.Max(written.Keys.Max(), content.Get<IslandsFile>("islands").MaxLevel);
+        var coinValues = Enumerable.Range(1, last).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);
 
         // Treasure on a pillar grows with the level as the coins on the gaps do.

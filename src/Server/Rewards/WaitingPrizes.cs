@@ -86,8 +86,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         if (string.IsNullOrEmpty(item) || !catalog.Has(item))
             return [];
 
-        return catalog[item].Bundle.BundledItems.Where(catalog.Has).Select(id => catalog[id])
-            .SelectMany(part => part.ItemClass == Catalog.GIFT_CLASS ? PartsOf(Prizes.ContentOf(part)) : [part]);
+        return catalog.PartsOf(catalog[item]).SelectMany(part => part.ItemClass == Catalog.GIFT_CLASS ? PartsOf(Prizes.ContentOf(part)) : [part]);
     }
 
     internal sealed record StrikeRequest([property: JsonPropertyName("ids")] List<string>? Ids);

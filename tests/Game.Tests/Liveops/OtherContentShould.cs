@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
@@ -22,7 +23,7 @@ public sealed class OtherContentShould
         List<PrizeBundle> prizes =
         [
             .. game.ServerBank.Keys.Select(code => new PrizeBundle { virtual_currencies = new() { [code] = 1 } }),
-            .. game.Models.Catalog.Items.Where(item => item.BundleItems.Exists(inner => inner.Id != "DuelSaveYourStreak"))
+            .. game.Models.Catalog.Items.Where(item => item.ItemClass != "DuelSaveYourStreak" && !item.BundleItems.Exists(inner => inner.Id == "DuelSaveYourStreak"))
                 .Select(item => new PrizeBundle { bundle_id = item.ItemId }),
             new() { bundle_id = "unheard_of" },
         ];
@@ -88,6 +89,18 @@ public sealed class OtherContentShould
         for (int turn = 0; turn < 3; turn++)
             game.Build();
         game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The last value of a coin also holds on all later islands.</summary>
+    [Fact]
+    public void GoOnWhereTheTableOfCoinValuesEnds()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 9,
+            changeContent: (_, text) => Regex.Replace(text, "(\"coins_values_per_level\": {)[^}]*", "$1 \"1\": 100, \"4\": 300 "),
+            content: new() { ["outcomes"] = """{ "first": ["sog", "sog"] }""" });
+        game.Build();
         game.AssertEqualBooks();
     }
 

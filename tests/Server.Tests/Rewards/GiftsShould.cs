@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server.Tests;
 
 public class GiftsShould
@@ -14,5 +16,27 @@ public class GiftsShould
             server.Get<Prizes>().Give(record, "gift_1");
             return record.Balances["GM"] - gems;
         }));
+    }
+
+    /// <summary>The game hands out a ticket that a prize names itself, without a bundle around it.</summary>
+    [Theory]
+    [InlineData("bar_x2_30m")]
+    [InlineData("ticket_pack_1")]
+    public async Task GiveTicketsWithoutABundle(string ticket)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record =>
+        {
+            var prize = new PrizeBundle { bundle_id = ticket };
+            server.Get<EventPrizes>().Pay(record, prize, multipliersId: null);
+            Assert.Equal([WaitingSources.TICKET], Waiting(record));
+
+            // A ticket that is shown with its prize isn't shown again.
+            WaitingPrizes.Add(record, new WaitingPrize("won", WaitingSources.WHEEL, record.Level, prize));
+            Assert.Equal([WaitingSources.WHEEL], Waiting(record));
+        });
+
+        string[] Waiting(PlayerSession record) => [.. server.Get<WaitingPrizes>().Get(record).Select(prize => prize.Source)];
     }
 }

@@ -90,6 +90,9 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     public CatalogItem? Find(string? itemId) => itemId == null ? null : itemsById.GetValueOrDefault(itemId);
 
+    /// <summary>An item as it is granted: a ticket or a gift is a prize by itself. Null if the catalog hasn't got it.</summary>
+    public CatalogItem? FindPrize(string? itemId) => Find(itemId) == null ? null : new CatalogItem(this, itemId, currencies: null);
+
     /// <summary>A catalog item with the currencies of a bundle that the server has named.</summary>
     public CatalogItem NewCatalogItemFromBundle(PrizeBundle bundle) =>
         new(this, bundle.bundle_id, bundle.virtual_currencies);
@@ -114,7 +117,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     internal IVirtualCurrencyHandler? GetVcHandler(string code) => vcHandlers.GetValueOrDefault(code);
 
     private bool IsGrantingAvailable(IBundleItem item) =>
-        item.Id == null || !bundleItemHandlers.TryGetValue(item.Id, out IBundleItemHandler? handler) ||
+        (item.Id ?? item.ItemClass) is not { } kind || !bundleItemHandlers.TryGetValue(kind, out IBundleItemHandler? handler) ||
         handler.IsGrantingAvailable(item);
 
     internal long Scale(string? multiplierId, int playerLevel, string code, long amount) =>

@@ -70,5 +70,5 @@ public sealed partial class CatalogItem
     /// <summary>Whether all of its currencies and bundle items can be granted now.</summary>
     public bool IsValid() => catalog.CanBeGiven(Contents);
 
-    internal PrizeContents<IBundleItem> Contents => new(GetVcsPrizes("", 0, 1).Keys, BundleItems);
+    internal PrizeContents<IBundleItem> Contents => new(GetVcsPrizes("", 0, 1).Keys, BundleItems.Concat(bundledItems));
 }

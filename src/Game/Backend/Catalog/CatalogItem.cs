@@ -8,6 +8,8 @@ public sealed partial class CatalogItem : IBundleItem
         ["ConsumableCard", "MiniGameTicket", "PromotionGameTicket", "Gift", "SeasonalCard", "MidChaseCard", "PackTicket"];
 
     private readonly Catalog catalog;
+
+    /// <summary>The catalog's items from which <see cref="BundleItems"/> are made. Cards are only made while there is an album.</summary>
     private List<CatalogItem> bundledItems = [];
     private Dictionary<string, uint> virtualCurrencies = [];
 
@@ -41,6 +43,7 @@ public sealed partial class CatalogItem : IBundleItem
         catalog = original.catalog;
         Id = original.Id;
         BundleItems = original.BundleItems;
+        bundledItems = original.bundledItems;
         virtualCurrencies = new Dictionary<string, uint>(original.virtualCurrencies);
         TakeDescription(original);
         CustomData = null;
@@ -127,18 +130,18 @@ public sealed partial class CatalogItem : IBundleItem
 
         if (catalog.HasProvider(found.ItemClass))
         {
+            bundledItems = [found];
             if (catalog.MakeBundleItem(found) is { } bundleItem)
                 BundleItems.Add(bundleItem);
         }
         else
         {
             // Taken as they are: a lookup by item id would replace a gift with its contents and lose its coins.
+            bundledItems = found.bundledItems;
             BundleItems.AddRange(found.BundleItems);
-
-            foreach ((string code, uint amount) in found.virtualCurrencies)
-                virtualCurrencies.Add(code, amount);
         }
 
+        virtualCurrencies = found.GetVirtualCurrencies();
         TakeDescription(found);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class PrizeManager
 
     private async Task GrantGift(GiftBundle gift, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter)
     {
-        CatalogItem content = catalog.Find(gift.ItemId)
+        CatalogItem content = catalog.FindPrize(gift.ItemId)
             ?? throw new InvalidOperationException($"The gift's content \"{gift.ItemId}\" isn't in the catalog");
 
         await ShowGift(gift, content, vcMultiplierId);

@@ -6,7 +6,7 @@ internal static class ShopBundles
     public static CatalogItem? Find(Catalog catalog, string? storeType, string? legacyId, PrizeBundle bundle)
     {
         if (storeType == PromotionTypeDescription.SHOP || bundle.IsEmpty())
-            return string.IsNullOrEmpty(legacyId) ? null : catalog.Find(legacyId);
+            return catalog.FindPrize(legacyId);
 
         return catalog.NewCatalogItemFromBundle(bundle);
     }

@@ -38,7 +38,7 @@ internal sealed class RewardLinkManager(Client client, Player player, Catalog ca
     }
 
     protected override CatalogItem FindPresent(DeeplinkData link) =>
-        catalog.Find(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
+        catalog.FindPrize(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
 
     protected override bool IsForgotten(string token) => token == remembered;
 
