@@ -19,6 +19,16 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Has an event, but also the characters that everybody plays with.</summary>
     private const string SHARED_FOLDER = "characters";
 
+    /// <summary>By their class, items that the game makes of their data, and what these can't do without.</summary>
+    private static readonly Dictionary<string, string> DATA = new()
+    {
+        [Catalog.GIFT_CLASS] = "ItemId",
+        ["PackTicket"] = "PackId",
+        ["MiniGameTicket"] = "GameId",
+        ["PromotionGameTicket"] = "GameId",
+        [BoosterTickets.ANY] = "AddedDuration",
+    };
+
     private readonly Content own = new(ServerOptions.OWN_CONTENT);
 
     /// <exception cref="BrokenContentException">The server can't start with it.</exception>
@@ -41,6 +51,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach ((string file, string problem) in content.Unreadable)
             LeaveOutEvents(file, problem);
 
+        // The game needs an account for each, also one that is newer than the content.
+        if (own.Get<NewPlayerFile>("new-player").Currencies.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } lacking)
+            Replace("new-player", $"The currency \"{lacking}\" is missing");
         if (FindProblem(features.Get<IslandStores>()) is { } gap)
             Replace("islands", gap);
         if (FindProblem(features.Get<Catalog>()) is { } stranger)
@@ -153,9 +166,32 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         return null;
     }
 
-    private static string? FindProblem(Catalog catalog) =>
-        catalog.Items.Select(item => catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem ? $"{item.ItemId}: {problem}" : null)
-            .FirstOrDefault(problem => problem != null);
+    /// <summary>A player who got such an item would wait for the server's answer for ever, or get nothing.</summary>
+    private static string? FindProblem(Catalog catalog)
+    {
+        return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null);
+
+        string? FindIn(CatalogItem item, string[] around)
+        {
+            if (around.Contains(item.ItemId))
+                return $"\"{item.ItemId}\" contains itself";
+            if (catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem)
+                return $"{item.ItemId}: {problem}";
+
+            IEnumerable<string> parts = item.Bundle.BundledItems;
+            if (DATA.TryGetValue(item.ItemClass, out string? needed))
+            {
+                var data = JsonNode.Parse(item.CustomData ?? "{}") as JsonObject;
+                if (data?["Id"]?.ToString() != item.ItemClass || data[needed] is not JsonValue named)
+                    return $"The data of \"{item.ItemId}\" need the \"Id\" \"{item.ItemClass}\", and \"{needed}\"";
+                if (item.ItemClass == Catalog.GIFT_CLASS)
+                    parts = parts.Append(named.ToString());
+            }
+
+            return parts.Select(id => catalog.Has(id) ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
+                .FirstOrDefault(found => found != null);
+        }
+    }
 
     private static string? FindProblem(VCMultipliersConfig multipliers) =>
         multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id

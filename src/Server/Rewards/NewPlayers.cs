@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>Fills the bank of new players, and gives them a first island and character.</summary>
 internal sealed class NewPlayers(Content content, Economy economy, IslandStores islands, Catalog catalog) : ILoginStep
 {
-    private readonly NewPlayerFile file = content.Get<NewPlayerFile>("new-player");
+    private readonly NewPlayerFile file = catalog.Check(content.Get<NewPlayerFile>("new-player"), file => file.Characters);
 
     public void OnCreated(PlayerSession player)
     {

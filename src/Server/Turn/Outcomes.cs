@@ -10,7 +10,9 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
     /// <summary>The type of raids, which aren't in the catalog: the game asks for an opponent.</summary>
     private const string RAID_TYPE = "Social";
 
-    private readonly OutcomesFile file = Check(content.Get<OutcomesFile>("outcomes"), catalog);
+    /// <summary>With an unknown treasure, no player would get past the loading screen.</summary>
+    private readonly OutcomesFile file = catalog.Check(content.Get<OutcomesFile>("outcomes"), file =>
+        file.First.Concat(file.Usual.Keys).Concat(file.Lite.Keys).Append(OutcomeIds.DEFAULT).Where(id => !OutcomeIds.IsRaid(id)));
 
     /// <summary>What a pillar shows when nothing else is ready.</summary>
     [Procedure("GetBucketDefaults")]
@@ -50,11 +52,6 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
     /// <summary>How many of the pillars ahead hold an outcome.</summary>
     public static int CountAhead(PlayerSession player, string id) =>
         player.Read<OutcomeQueue>(DOCUMENT, Key(false))?.Ahead.Count(ahead => ahead == id) ?? 0;
-
-    /// <summary>With an unknown treasure, no player would get past the loading screen.</summary>
-    private static OutcomesFile Check(OutcomesFile file, Catalog catalog) =>
-        file.First.Concat(file.Usual.Keys).Concat(file.Lite.Keys).FirstOrDefault(id => !OutcomeIds.IsRaid(id) && !catalog.Has(id)) is { } unknown
-            ? throw new InvalidDataException($"There is no item \"{unknown}\"") : file;
 
     private OutcomeQueue Read(PlayerSession player, bool isLite, OutcomeMix mix) =>
         player.Read<OutcomeQueue>(DOCUMENT, Key(isLite)) ?? OutcomeQueue.StartingWith(isLite ? [] : file.First, mix);

@@ -196,6 +196,21 @@ public sealed class OtherContentShould
         Assert.DoesNotContain("rate_us_config", server.Get<TitleData>().Texts);
     }
 
+    /// <summary>Whoever won such an item would get no answer any more.</summary>
+    [Theory]
+    [InlineData("\"ItemId\": \"gift_1_content\"", "\"ItemId\": \"gift_9\"", "\"gift_1\" contains \"gift_9\"")]
+    [InlineData("\"ItemId\": \"gift_1_content\"", "\"ItemId\": \"gift_1\"", "\"gift_1\" contains itself")]
+    [InlineData("\"contains\": [\"wheel_ticket\"]", "\"contains\": [\"wheel\"]", "contains \"wheel\"")]
+    [InlineData("\"characters\": [\"fox\"", "\"characters\": [\"fax\"", "There is no item \"fax\"")]
+    [InlineData("\"DY\", \"SB\"", "\"DY\"", "\"SB\" is missing")]
+    [InlineData("\"Id\": \"PackTicket\"", "\"Id\": \"Pack\"", "\"PackTicket\"")]
+    public async Task NotPromiseWhatCantBeGiven(string old, string changed, string problem)
+    {
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(
+            () => RunningServer.Start(changeContent: (_, text) => text.Replace(old, changed, StringComparison.Ordinal)))).Message;
+        Assert.Contains(problem, message, StringComparison.Ordinal);
+    }
+
     [Fact]
     public async Task HaveAsManyBuildingsOnAnIslandAsTheGame()
     {
