@@ -35,10 +35,16 @@ internal sealed class Catalog
             .. file.Items.Select(item => Made(item, item.Tags)),
         ];
         byId = Items.ToDictionary(item => item.ItemId);
+        Calendar = file.Calendar.GroupBy(day => day.Track).ToDictionary(
+            track => track.Key,
+            track => track.GroupBy(day => day.Bucket).Select(bucket => new CalendarBucket(bucket.Key, bucket.Max(day => day.Number))).ToArray());
     }
 
     /// <summary>All items except cards, because each season has its own.</summary>
     public IReadOnlyList<CatalogItem> Items { get; }
+
+    /// <summary>The buckets of the calendar's tracks, in the content's order.</summary>
+    public IReadOnlyDictionary<string, CalendarBucket[]> Calendar { get; }
 
     public CatalogItem this[string id] => Find(id) ?? throw new KeyNotFoundException($"There is no item {id}");
 
@@ -110,6 +116,9 @@ internal sealed class Catalog
         string data = Json.Write(new DayData([new(day.Track, day.Bucket, day.Number)], day.Backup));
         return new CatalogItem(DayId(day.Bucket, day.Number), dayClass, $"Day {day.Number}", data, [], new CatalogBundle(day.Contains, day.Grants));
     }
+
+    /// <summary>The presents for one round of a track, up to its last day.</summary>
+    internal sealed record CalendarBucket(string Name, int Days);
 
     private sealed record DayData(List<DayData.Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup)
     {

@@ -2,11 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>A present for each day that the player comes by, and a gift on certain days of the month.</summary>
+/// <summary>
+/// A present for each day that the player comes by, and a gift on certain days of the month. Both are as long as the content makes them; of
+/// several buckets, the next one comes when a round is over.
+/// </summary>
 internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
 {
     private const string DOCUMENT = "calendar";
-    private const string ROW = "w1", TOTAL = "m1", END = "e1";
+    private const string ROW = "consecutive_days", TOTAL = "total_days", END = "total_days_end_month";
 
     [Procedure("GetDailyRewards")]
     public CalendarReply GetDailyRewards(PlayerSession player)
@@ -15,7 +18,8 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         player.Write(DOCUMENT, day);
 
         int due = day.IsClaimed ? 0 : 1;
-        return new CalendarReply(Prizes.BY_ISLAND, new Track(ROW, day.InRow, due), new Track(TOTAL, day.InTotal, due), new Bucket(END));
+        return new CalendarReply(Prizes.BY_ISLAND, new Track(Find(ROW, day.Rows).Name, day.InRow, due),
+            new Track(Find(TOTAL, day.Months).Name, day.InTotal, due), new Bucket(Find(END, day.Months).Name));
     }
 
     /// <summary>Gives the open day's present and, where there is one, the month's gift. The game reports only this once for both.</summary>
@@ -28,8 +32,8 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
             return;
 
         // The game shows one gift a day, the first that the catalog has for it.
-        CatalogItem?[] gifts = [catalog.Day(TOTAL, day.InTotal), catalog.Day(END, day.InTotal)];
-        foreach (CatalogItem? present in new[] { catalog.Day(ROW, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
+        CatalogItem?[] gifts = [catalog.Day(Find(TOTAL, day.Months).Name, day.InTotal), catalog.Day(Find(END, day.Months).Name, day.InTotal)];
+        foreach (CatalogItem? present in new[] { catalog.Day(Find(ROW, day.Rows).Name, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
         {
             if (present != null)
                 prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_ISLAND);
@@ -39,8 +43,16 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         player.Write(DOCUMENT, day with { IsClaimed = true });
     }
 
-    private CalendarDay Today(PlayerSession player) =>
-        CalendarDay.On(ServerTime.DayOf(clock.GetUtcNow()), player.Read<CalendarDay>(DOCUMENT));
+    private CalendarDay Today(PlayerSession player)
+    {
+        var last = player.Read<CalendarDay>(DOCUMENT);
+        (int rows, int months) = (last?.Rows ?? 0, last?.Months ?? 0);
+        return CalendarDay.On(
+            ServerTime.DayOf(clock.GetUtcNow()), last, Find(ROW, rows).Days, Math.Max(Find(TOTAL, months).Days, Find(END, months).Days));
+    }
+
+    private Catalog.CalendarBucket Find(string track, int round) =>
+        catalog.Calendar.TryGetValue(track, out Catalog.CalendarBucket[]? buckets) ? buckets[round % buckets.Length] : new("", 0);
 
     /// <param name="Counter">The track's open day.</param>
     /// <param name="Due">1 while its present is waiting.</param>
@@ -57,7 +69,7 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
 
     internal sealed record CalendarReply(
         [property: JsonPropertyName("vcMultipliers_id")] string MultipliersId,
-        [property: JsonPropertyName("consecutive_days")] Track Row,
-        [property: JsonPropertyName("total_days")] Track Total,
-        [property: JsonPropertyName("total_days_end_month")] Bucket End);
+        [property: JsonPropertyName(ROW)] Track Row,
+        [property: JsonPropertyName(TOTAL)] Track Total,
+        [property: JsonPropertyName(END)] Bucket End);
 }

@@ -67,6 +67,33 @@ public class CalendarShould
         Assert.Equal((3, 3, 1), await Open(player));
     }
 
+    /// <summary>Two rows of different lengths take turns, and the month ends with its last gift.</summary>
+    [Fact]
+    public async Task BeAsLongAsItsContent()
+    {
+        const string OTHER = """
+            { "calendar": [
+                { "track": "consecutive_days", "bucket": "spring", "number": 3 }, { "track": "consecutive_days", "bucket": "autumn", "number": 1, "grants": { "GM": 7 } },
+                { "track": "total_days", "bucket": "sun", "number": 2 }, { "track": "total_days_end_month", "bucket": "moon", "number": 5 }
+            ] }
+            """;
+        await using RunningServer server = await RunningServer.Start(
+            changeContent: (name, text) => name.Replace('\\', '/') == "calendar/catalog.json" ? OTHER : text);
+        TestPlayer player = await server.LogIn();
+        long gems = (await Bank(player))["GM"];
+
+        foreach ((string bucket, int inRow, int inTotal) in ((string, int, int)[])
+            [("spring", 1, 1), ("spring", 2, 2), ("spring", 3, 3), ("autumn", 1, 4), ("spring", 1, 5), ("spring", 2, 1)])
+        {
+            Assert.Equal((inRow, inTotal, 1), await Open(player));
+            Assert.Equal(bucket, (await player.Call<JsonElement>("GetDailyRewards")).GetProperty("consecutive_days").GetProperty("bucket").GetString());
+            await player.Call("GrantDailyReward");
+            server.Clock.Advance(TimeSpan.FromDays(1));
+        }
+
+        Assert.Equal(gems + 7, (await Bank(player))["GM"]);
+    }
+
     /// <summary>The game shows no second one.</summary>
     [Fact]
     public async Task GiveOneGiftOnADayThatHasTwo()
