@@ -3,7 +3,6 @@ namespace Kestrane.Server;
 /// <summary>The islands of all levels, made from their themes and one price formula.</summary>
 public sealed class IslandStores
 {
-
     /// <summary>Where the content doesn't say how long buildings take.</summary>
     private const int BUILD_SECONDS = 4;
 
@@ -34,7 +33,11 @@ public sealed class IslandStores
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];
-        var rewards = new Dictionary<string, long> { [Currencies.COINS] = Handsome(price * file.IslandCoins), [Currencies.STEPS] = file.IslandSteps };
+        var rewards = new Dictionary<string, long>(file.IslandRewards?.GetValueOrDefault(level) ?? [])
+        {
+            [Currencies.COINS] = Handsome(price * file.IslandCoins),
+            [Currencies.STEPS] = file.IslandSteps,
+        };
 
         return new IslandStore(
             $"island_{level}",
@@ -46,14 +49,15 @@ public sealed class IslandStores
     {
         return new IslandStore.Item(
             $"island_{level}_item_{index + 1}", "IslandItem", name,
-            new IslandStore.ItemData(BuildSeconds(level, index), file.Rewards, file.RepairRewards),
+            new IslandStore.ItemData(
+                Find(file.BuildSeconds, level, index, BUILD_SECONDS), Find(file.BuildingRewards, level, index, file.Rewards), file.RepairRewards),
             new Dictionary<string, long> { [Currencies.COINS] = price });
     }
 
-    private int BuildSeconds(int level, int index) =>
-        file.BuildSeconds?.Where(entry => entry.Key <= level).MaxBy(entry => entry.Key).Value is { Count: > 0 } seconds
-            ? seconds[Math.Min(index, seconds.Count - 1)]
-            : BUILD_SECONDS;
+    private static T Find<T>(Dictionary<int, List<T>>? byLevel, int level, int index, T otherwise) =>
+        byLevel?.OrderBy(entry => entry.Key).LastOrDefault(entry => entry.Key <= level).Value is { Count: > 0 } ofBuildings
+            ? ofBuildings[Math.Min(index, ofBuildings.Count - 1)]
+            : otherwise;
 
     /// <summary>Two figures and zeros: 8,300 instead of 8,274.</summary>
     private static long Handsome(double price)

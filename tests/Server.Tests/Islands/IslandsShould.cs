@@ -47,6 +47,18 @@ public class IslandsShould
     }
 
     [Fact]
+    public async Task GiveWhatTheContentSaysOfEachBuildingAndIsland()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace(
+            "\"repairRewards\"", "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"islandRewards\": { \"2\": { \"GM\": 9 } }, \"repairRewards\"",
+            StringComparison.Ordinal));
+        IslandStore first = server.Get<IslandStores>()[1], second = server.Get<IslandStores>()[2];
+        Assert.DoesNotContain(first.Items, item => item.CustomData.Rewards.ContainsKey("GM"));
+        Assert.Equal([1L, 2L, 2L], second.Items.Take(3).Select(item => item.CustomData.Rewards["GM"]));
+        Assert.Equal((false, 9L), (first.Metadata.Rewards.ContainsKey("GM"), second.Metadata.Rewards["GM"]));
+    }
+
+    [Fact]
     public async Task RepairWhatIsBrokenForASmallPartOfItsPrice()
     {
         await using RunningServer server = await RunningServer.Start();
