@@ -55,7 +55,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     public bool IsBuildAllEnabled { get; private set; }
 
     /// <summary>The level at which there is nothing to build yet.</summary>
-    public int MaxLevel => islandsInfo.LastLevel;
+    public int MaxLevel => player.island is { IslandItems.Count: 0 } ? player.Level : islandsInfo.LastLevel;
 
     /// <summary>Buildings that the player could buy now.</summary>
     public int AvailableItems { get; private set; }
@@ -119,6 +119,8 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         if (discount == share)
             return;
 
+        // The server may still answer pending purchases with the other price.
+        isOutOfStep |= calls.Count > 0;
         Island.Discount = discount = share;
         Page.RefreshItems(GetPlayerIslandItemList());
         UpdateCoinsStatus();
@@ -143,7 +145,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         SendEvent("new_island_loaded");
         int level = player.Level;
         bool isLast = level >= MaxLevel;
-        string name = isLast ? islandsInfo.FindByLevel(MaxLevel)!.Name : islandsInfo.GetIslandNameWithNumber(level);
+        string name = isLast ? islandsInfo[islandsInfo.Count - 1].Name : islandsInfo.GetIslandNameWithNumber(level);
         Page.InitializePlayerInfoUI(player.DisplayName, name, isLast, player.Avatar);
         await Tracer.Instance.RunAsync(
             $"LoadIsland_{level}_{islandsInfo.GetIslandInfoLevel(level)}", () => Page.Render(GetPlayerIslandItemList(), level));

@@ -248,6 +248,33 @@ public class BoostersShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The line is slow while the discount ends, so the server takes the usual price.</summary>
+    [Fact]
+    public void LeaveNoPurchaseAtAnOldPrice()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                (player.Level, player.Balances["CN"]) = (5, 1_000_000);
+                player.Write("booster", BoosterIds.IslandBoom, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddSeconds(-1_780), 1_800));
+            },
+            hasCable: true) { MeetsSilence = true };
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
+        game.Run(0.5f);
+        long price = Price(game);
+        var line = new TaskCompletionSource();
+        game.Cable!.Pause = line.Task;
+        game.Click(game.Router.islandPage.itemPopUp.buyButton);
+        game.RunUntil(() => Price(game) > price);
+        game.Run(6f);
+
+        line.SetResult();
+        game.Run(5f);
+        game.AssertEqualBooks();
+        Assert.Equal(1_000_000 - Price(game), game.Player.GetCoins());
+    }
+
     /// <summary>Starts boosters as if their tickets had been won ten minutes ago.</summary>
     private static void Begin(PlayerSession player, params string[] boosters)
     {
