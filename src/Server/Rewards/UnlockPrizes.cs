@@ -9,7 +9,11 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
     /// <summary>The last level whose present was given.</summary>
     private const string DOCUMENT = "unlock_prize";
 
-    private readonly Config config = titleData.Read<Config>("unlock_config");
+    private readonly Config config = titleData.Find<Config>("unlock_config") ?? new();
+
+    /// <summary>The ids of all items that levels bring.</summary>
+    public IEnumerable<string> Items => config.Unlocks
+        .SelectMany(unlock => new[] { unlock.CharacterId, unlock.PrizeBundleId, unlock.BackupPrizeBundleId }).Where(id => id != "");
 
     /// <summary>The player's level is told too: the game may be ahead of it, and then asks again.</summary>
     [Procedure("GrantUnlockPrize")]
@@ -58,14 +62,13 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
         return given;
     }
 
-    /// <summary>Returns the id of the item that the player got. A character that isn't part of a prize is given alone.</summary>
+    /// <summary>Returns the id of the item that the player got besides the level's character, or else the character's.</summary>
     private string? Give(PlayerSession player, Unlock unlock)
     {
-        if (unlock.PrizeBundleId == "")
-        {
+        if (catalog.Has(unlock.CharacterId))
             characters.Receive(player, catalog[unlock.CharacterId]);
+        if (unlock.PrizeBundleId == "")
             return unlock.CharacterId;
-        }
 
         PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(new BundleSet
         {

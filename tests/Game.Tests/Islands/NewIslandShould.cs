@@ -81,6 +81,46 @@ public sealed class NewIslandShould
         Assert.Equal("1/10", game.Router.autoPlayBar.amountCounter.text!.Text);
     }
 
+    /// <summary>
+    /// The fourth island brings nothing, so no bar leads there and nothing is announced. The fifth brings steps, and a character that isn't part
+    /// of that prize.
+    /// </summary>
+    [Fact]
+    public void BringOnlyWhatTheContentHasForIt()
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
+        {
+            ["title-data"] = """
+                { "json": { "unlock_config": { "unlocks": [
+                    { "level": 5, "unlockId": 5, "popupText": "Hello!", "characterId": "pig", "prizeBundleId": "unlock_steps_20" },
+                    { "level": 7, "unlockId": 9 }
+                ] } } }
+                """,
+        });
+        game.AnswerNews();
+        SceneObject bar = game.Router.Find<UnlockProgress>("unlockBar")!.SceneObject;
+        Assert.False(bar.IsActive);
+        Assert.DoesNotContain("unlockFeaturePopup", GoToNextIsland(game));
+        Assert.True(bar.IsActive);
+
+        Assert.Contains("unlockFeaturePopup", GoToNextIsland(game));
+        Assert.False(bar.IsActive);
+        Assert.True(game.Models.Characters.ById("pig")!.isOwned);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The content has fewer islands than the game.</summary>
+    [Fact]
+    public void SayThatMoreAreOnTheirWayAfterTheLastOne()
+    {
+        using var game = new PlayedBoard(player => player.Level = 24, content: new() { ["islands"] = """{ "maxLevel": 24 }""" });
+        game.AnswerNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        Assert.True(game.Router.islandPage.outlook.SceneObject.IsActiveInScene);
+        Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
+    }
+
     /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>
     /// <returns>The names of the popups on the way.</returns>
     internal static List<string> GoToNextIsland(PlayedBoard game, Func<bool>? until = null)

@@ -19,6 +19,9 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private UnlockBar Bar => map.Unlocks;
     private IslandPage Page => router.islandPage;
     private int Goal => player.island!.IslandItems.Count;
+
+    /// <summary>The last island has nothing to build, and after others there may be nothing new.</summary>
+    private bool IsLeadingOn => Bar.IsActive() && Goal > 0 && Bar.CurrentUnlock().level > 0;
     private int Standing => Page.currentIsland?.Items.Count(item => item.IsIntact) ?? 0;
 
     public void OnSceneLoaded(Router router)
@@ -41,12 +44,11 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         unlocks.OnGiven -= Begin;
     }
 
-    /// <summary>Shows the bar with a hammer for each building that stands. The last island has nothing to build, so it has no bar.</summary>
+    /// <summary>Shows the bar with a hammer for each building that stands.</summary>
     private void Begin()
     {
-        bool leadsOn = Bar.IsActive() && Goal > 0;
-        view.SceneObject.SetActive(leadsOn);
-        if (leadsOn)
+        view.SceneObject.SetActive(IsLeadingOn);
+        if (IsLeadingOn)
             Render(player.island!.CompletedItems.Count()).Forget("Showing the way to the next level");
     }
 
@@ -74,7 +76,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     /// <summary>Removes the hammer of a building that breaks while the player looks at the island, after any hammer that is still flying.</summary>
     private void TakeBack()
     {
-        if (Bar.IsActive() && Page.isPageShowen && !unlocks.IsUnlockWaiting && Standing < Bar.GetBarFill())
+        if (IsLeadingOn && Page.isPageShowen && !unlocks.IsUnlockWaiting && Standing < Bar.GetBarFill())
             (filling = TakeBackAfter(filling)).Forget("Taking a hammer off the bar");
     }
 
@@ -87,7 +89,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
 
     private void Fill(string id)
     {
-        if (Bar.IsActive() && Page.isPageShowen && Page.FindIslandItem(id) is { } building)
+        if (IsLeadingOn && Page.isPageShowen && Page.FindIslandItem(id) is { } building)
             (filling = FillAfter(filling, building)).Forget("Bringing a hammer to the bar");
     }
 
@@ -117,10 +119,10 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         if (await router.popUps.FindAsync(LIST_POPUP_ID) is not UnlockScrollPopup popup)
             return;
 
-        int standing = player.island!.CompletedItems.Count();
+        int standing = player.island!.CompletedItems.Count(), reached = Bar.Unlocks.Count(unlock => unlock.level <= player.Level);
         await popup.Render(
             [.. Bar.Unlocks.Select(unlock => new UnlockItemViewModel(unlock.images, unlock.level, unlock.scrollPopupFeatureText))],
-            barGoal: Goal * (Bar.Unlocks.Count - 1), barScore: standing + Goal * (player.Level - 1), standing, Goal, player.Level);
+            barGoal: Goal * (Bar.Unlocks.Count - 1), barScore: standing + Goal * Math.Max(0, reached - 1), standing, Goal, player.Level);
         await router.popUps.Open(popup);
         Send("ftue", "unlock_bar_scroll_popup_opened");
     }

@@ -39,6 +39,17 @@ internal sealed class UnlockManager(
         triggers.OnAppLoadEventEnd -= GiveLate;
     }
 
+    /// <summary>Whether the player has reached a level that brings something. After one that doesn't, the bar goes on at once.</summary>
+    public async Task<bool> HasNews()
+    {
+        if (!IsUnlockWaiting || Bar.CurrentUnlock().level > 0)
+            return IsUnlockWaiting;
+
+        await Bar.GrantCurrentUnlock(player.Level);
+        OnGiven.Raise();
+        return false;
+    }
+
     /// <summary>Shows what the level unlocks. The chain of popups waits until everything is given.</summary>
     public async Task<PopUp?> RenderUnlockPopup()
     {
@@ -114,6 +125,13 @@ internal sealed class UnlockManager(
                 await prizes.CheckBank(bankBefore);
             }
         }
+
+        // The level's prize needn't include its character.
+        if (characters.ById(reached.characterId) is { isOwned: false } character)
+        {
+            await prizes.GrantNonVCBundleItems(
+                catalog.NewCatalogItemFromBundle(new PrizeBundle { bundle_id = character.id }), "", new PrizeOccasion(RewardGainSource.Unlock, SOURCE));
+        }
         OnGiven.Raise();
     }
 
@@ -135,7 +153,7 @@ internal sealed class UnlockManager(
         // Another device may have reached the level.
         if (missed.IsOwed(WaitingSources.UNLOCK, player.Level))
             Bar.SetBarLevel(player.Level - 1);
-        if (IsUnlockWaiting && await RenderUnlockPopup() is { } popup)
+        if (await HasNews() && await RenderUnlockPopup() is { } popup)
             await router.popUps.Open(popup);
     }
 }

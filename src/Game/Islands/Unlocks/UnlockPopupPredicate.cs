@@ -7,8 +7,7 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.IslandComplete)]
 internal sealed class UnlockPopupPredicate(UnlockManager unlocks) : PredicateRender
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(unlocks.IsUnlockWaiting ? 1 : 0);
+    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => await unlocks.HasNews() ? 1 : 0;
 
     public override Task<PopUp?> Render(EventType eventsType) => unlocks.RenderUnlockPopup();
 }
