@@ -80,6 +80,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("An offer is left out. {Problem}", entry);
         foreach (string setting in features.Get<TitleData>().Borrowed)
             log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
+        foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
+            log.LogError("What a level brings is left out. {Problem}", problem);
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
     }
@@ -155,21 +157,31 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// </summary>
     private string? FindProblem(IslandStores islands)
     {
-        List<IslandsFile.Theme> themes = own.Get<IslandsFile>("islands").Themes;
+        IslandsFile known = own.Get<IslandsFile>("islands");
+        if (islands.MaxLevel > known.MaxLevel)
+            return $"There are {islands.MaxLevel} levels, and the game has {known.MaxLevel}";
+
+        List<IslandsFile.Theme> themes = known.Themes;
         for (int level = 1; level < islands.MaxLevel; level++)
         {
             (int sold, int seen) = (islands[level].Items.Count, themes[(level - 1) % themes.Count].Buildings.Count);
             if (sold != seen)
                 return $"The island of level {level} has {sold} buildings, and the game has {seen} for it";
+
+            IslandStore island = islands[level];
+            if (features.Get<Catalog>().FindUnknown(island.Items.SelectMany(item => item.CustomData.Rewards.Keys.Concat(item.CustomData.RepairRewards.Keys))
+                .Concat(island.Metadata.Rewards.Keys)) is { } problem)
+                return $"The island of level {level}: {problem}";
         }
 
         return null;
     }
 
     /// <summary>A player who got such an item would wait for the server's answer for ever, or get nothing.</summary>
-    private static string? FindProblem(Catalog catalog)
+    private string? FindProblem(Catalog catalog)
     {
-        return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null);
+        return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
+            ?? SocialRewards.Items.Where(id => !catalog.Has(id)).Select(id => $"There is no item \"{id}\"").FirstOrDefault();
 
         string? FindIn(CatalogItem item, string[] around)
         {
@@ -177,6 +189,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return $"\"{item.ItemId}\" contains itself";
             if (catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem)
                 return $"{item.ItemId}: {problem}";
+            if (item.Bundle.BundledVirtualCurrencies.Count > 0
+                && (item.ItemClass == Catalog.GIFT_CLASS || features.Get<Every<IKeepsTickets>>().Any(keeper => keeper.FindTicket(item) != null)))
+                return $"{item.ItemId}: Gifts and tickets can't bring currencies themselves";
 
             IEnumerable<string> parts = item.Bundle.BundledItems;
             if (DATA.TryGetValue(item.ItemClass, out string? needed))

@@ -5,6 +5,10 @@ internal sealed class SocialRewards(Prizes prizes)
 {
     private const string LIKE_CLAIMED = "facebook_like_us_claimed";
     private const string LINK_CLAIMED = "facebook_connected";
+    private const string LINK_REWARD = "facebook_reward_bundle", LIKE_REWARD = "facebook_like_reward_bundle";
+
+    /// <summary>What the catalog has to have for them.</summary>
+    public static IReadOnlyList<string> Items => [LINK_REWARD, LIKE_REWARD];
 
     /// <summary>For the link to a social account. The game asks again until it's told that nothing is due any more.</summary>
     [Procedure("GrantFacebookReward")]
@@ -15,7 +19,7 @@ internal sealed class SocialRewards(Prizes prizes)
         if (player.Read<bool>(LINK_CLAIMED))
             throw Refusal.NotFound("item not found in user inventory: " + LINK_CLAIMED);
 
-        prizes.Give(player, "facebook_reward_bundle");
+        prizes.Give(player, LINK_REWARD);
         player.Write(LINK_CLAIMED, true);
         return "true";
     }
@@ -26,7 +30,7 @@ internal sealed class SocialRewards(Prizes prizes)
         if (player.ReadOnlyData[LIKE_CLAIMED] == "true")
             return;
 
-        prizes.Give(player, "facebook_like_reward_bundle");
+        prizes.Give(player, LIKE_REWARD);
         player.ReadOnlyData[LIKE_CLAIMED] = "true";
     }
 }

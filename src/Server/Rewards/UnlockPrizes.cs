@@ -9,7 +9,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
     /// <summary>The last level whose present was given.</summary>
     private const string DOCUMENT = "unlock_prize";
 
-    private readonly Config config = titleData.Find<Config>("unlock_config") ?? new();
+    private readonly Config config = titleData.Read<Config>("unlock_config");
 
     /// <summary>The ids of all items that levels bring.</summary>
     public IEnumerable<string> Items => config.Unlocks

@@ -146,6 +146,9 @@ public sealed class OtherContentShould
     [InlineData("shop/catalog.json", "{", "shop")]
     [InlineData("characters/catalog.json", "{", "characters")]
     [InlineData("liveops/calendar.json", "{}", "calendar")]
+    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "contains": ["a castle"] }] }""", "a castle")]
+    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "ItemId": "a tower" } }] }""", "a tower")]
+    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "grants": { "GM": 3 } }] }""", "basket")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
     public async Task NotStartWithoutWhatEverythingStandsOn(string file, string text, string named)
     {
@@ -211,11 +214,21 @@ public sealed class OtherContentShould
         Assert.Contains(problem, message, StringComparison.Ordinal);
     }
 
-    [Fact]
-    public async Task HaveAsManyBuildingsOnAnIslandAsTheGame()
+    [Theory]
+    [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
+    [InlineData("\"maxLevel\": 30", "\"maxLevel\": 31", "31 levels")]
+    [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
+    public async Task HaveOnlyIslandsThatTheGameCanShow(string old, string other, string named)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(
-            () => RunningServer.Start(changeContent: (_, text) => text.Replace("\"Tent\", ", "", StringComparison.Ordinal)))).Message;
-        Assert.Contains("level 1 has 4 buildings", message, StringComparison.Ordinal);
+            () => RunningServer.Start(changeContent: (_, text) => text.Replace(old, other, StringComparison.Ordinal)))).Message;
+        Assert.Contains(named, message, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task TellWhatLevelsCantBring()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"prizeBundleId\": \"pig_bundle\"", "\"prizeBundleId\": \"pgi\"", StringComparison.Ordinal));
+        Assert.Contains(server.Log.Lines, line => line.Contains("What a level brings is left out. There is no item \"pgi\"", StringComparison.Ordinal));
     }
 }
