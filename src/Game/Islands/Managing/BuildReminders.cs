@@ -39,7 +39,7 @@ internal sealed class BuildReminders : IDisposable
 
     private bool IsDue(Dictionary<string, object?> rules) =>
         islands.AvailableItems > 0
-        && player.Level >= Convert.ToInt32(rules["startLevel"], CultureInfo.InvariantCulture)
-        && player.Level <= Convert.ToInt32(rules["endLevel"], CultureInfo.InvariantCulture)
-        && islands.IsIslandReadyForPurchase() == Convert.ToBoolean(rules["allItems"], CultureInfo.InvariantCulture);
+        && player.Level >= Convert.ToInt32(rules.GetValueOrDefault("startLevel"), CultureInfo.InvariantCulture)
+        && player.Level <= Convert.ToInt32(rules.GetValueOrDefault("endLevel", int.MaxValue), CultureInfo.InvariantCulture)
+        && islands.IsIslandReadyForPurchase() == Convert.ToBoolean(rules.GetValueOrDefault("allItems"), CultureInfo.InvariantCulture);
 }
