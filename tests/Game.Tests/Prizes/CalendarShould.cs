@@ -136,6 +136,22 @@ public sealed class CalendarShould : IDisposable
         Books.Check(game, other, game.Player, game.Find<Router>());
     }
 
+    /// <summary>A day without a present, and a calendar without a row or without a month.</summary>
+    [Theory]
+    [InlineData("""{ "track": "consecutive_days", "bucket": "w1", "number": 2, "grants": { "GM": 7 } }""", 0)]
+    [InlineData("""{ "track": "total_days", "bucket": "m1", "number": 1, "grants": { "GM": 5 } }""", 5)]
+    public void GiveOnlyWhatADayHas(string presents, int won)
+    {
+        using var other = new StartedServer(clock, setContent: new() { ["calendar/catalog"] = $$"""{ "calendar": [{{presents}}] }""" });
+        SetLevel(other);
+        using StartedGame game = Start(other);
+        long gems = game.Player.GetGems();
+        game.Click(WaitFor<DailyRewardPopup>(game).button);
+        CollectGifts(game);
+        Assert.Equal(gems + won, game.Player.GetGems());
+        Books.Check(game, other, game.Player, game.Find<Router>());
+    }
+
     /// <summary>Unlocks the calendar, which opens with the second island.</summary>
     private void SetLevel() => SetLevel(server);
 

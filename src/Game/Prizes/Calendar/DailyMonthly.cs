@@ -22,6 +22,7 @@ public sealed class DailyMonthly : MenuTabs
                 AddTab(gift);
         }
 
+        SceneObject.SetActive(data.days.Count > 0);
         fillAnimation.Set(data.myDay - 1, data.days.LastOrDefault());
         foreach ((MenuTab gift, IReadOnlyDictionary<string, object?> prizes) in tabs.Zip(data.prizes))
             ((DailyGift)gift).Render(prizes, data.myDay);
@@ -30,6 +31,9 @@ public sealed class DailyMonthly : MenuTabs
     /// <summary>Fills the bar up to the next day.</summary>
     public async Task GivePrize()
     {
+        if (tabs.Count == 0)
+            return;
+
         var arrived = new TaskCompletionSource();
         fillAnimation.OnReachDestination += arrived.SetResult;
         fillAnimation.Fill(1);

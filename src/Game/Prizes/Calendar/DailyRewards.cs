@@ -40,8 +40,8 @@ public sealed class DailyRewards
     public DailyRewardItem? TodaysPresent => Weekly.FirstOrDefault(item => item.Id == WeeklyIndexId);
     public DailyRewardItem? TodaysGift => Monthly.FirstOrDefault(item => item.Id == MonthlyIndexId);
 
-    /// <summary>Whether today's present, or today's gift, waits for the player.</summary>
-    public bool IsWeeklyGift => isPresentDue && Weekly.Count > 0;
+    /// <summary>Whether today's present, or today's gift, waits for the player. The first is also true without one: the calendar has to be taken.</summary>
+    public bool IsWeeklyGift => isPresentDue && Weekly.Count + Monthly.Count > 0;
     public bool IsMonthlyGift => isGiftDue && TodaysGift != null;
     public string VCMultipliersId => dailyRewardData.vcMultipliers_id;
 

@@ -10,10 +10,11 @@ public sealed class DailyWeekly : MenuTabs
     [SceneData] internal Func<IReadOnlyList<int>, IEnumerable<DailyGift>> makeDays = null!;
 
     private PrizeGranter prize = null!;
+    private int today;
 
     public void Render(DailyGiftData data, PrizeGranter prize)
     {
-        this.prize = prize;
+        (this.prize, today) = (prize, data.myDay);
         if (!tabs.Select(tab => ((DailyGift)tab).dayid).SequenceEqual(data.days))
         {
             foreach (MenuTab day in tabs.ToArray())
@@ -26,10 +27,10 @@ public sealed class DailyWeekly : MenuTabs
             ((DailyGift)day).Render(prizes, data.myDay);
     }
 
-    /// <summary>Opens the next present and lets it fly to its counters. Answers its day; null if none was left.</summary>
+    /// <summary>Opens today's present and lets it fly to its counters. Answers its day; null if today brings none.</summary>
     public async Task<DailyGift?> GivePrize()
     {
-        if (tabs.Find(tab => tab.IsLocked) is not DailyGift day)
+        if (tabs.Find(tab => ((DailyGift)tab).dayid == today) is not DailyGift day)
             return null;
 
         await day.ShowUnlocking();
