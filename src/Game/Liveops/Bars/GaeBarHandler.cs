@@ -80,6 +80,8 @@ public sealed partial class GaeBarHandler : IDisposable
         Func<Task>? afterAddingPartcielsAction = null, bool skipInvalidPrizes = false, bool showGaeEffect = true,
         bool showPrizesPopup = true, Task<ProcessTurnResult>? processTurnTask = null)
     {
+        // The server has paid already what the points bring.
+        Dictionary<string, long> bankWhenPaid = bars.Player.virtualCurrency;
         await Grant(async () =>
         {
             int claimScore = await ProcessRewards(
@@ -95,7 +97,10 @@ public sealed partial class GaeBarHandler : IDisposable
 
             List<CatalogItem> prizes = prizesToGive = [.. prizesToGive.Where(item => IsWorthGiving(item, skipInvalidPrizes))];
             if (prizes.Count > 0)
+            {
                 await GrantPrize(prizes, claimScore, showPrizesPopup);
+                await bars.Prizes.CheckBank(bankWhenPaid);
+            }
             OnMiletoneRewardCollected.Raise(prizes);
         });
     }

@@ -38,6 +38,24 @@ public sealed class GaeBooksShould
         Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
     }
 
+    /// <summary>A refused building, for example, has the game read its balances, which include the prize by then.</summary>
+    [Fact]
+    public void CountAPrizeOnceWhenTheBankIsReadBeforeItIsTaken()
+    {
+        using var game = new PlayedBar();
+        Task grant = game.Bar.GrantGae(renewBar: true, 10);
+        game.RunUntil(() => game.Claim != null);
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Balances.Add("GM", 3);
+            player.Balances.Add("ST", 2);
+        });
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Grant(grant);
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Points beyond the last mission bring nothing, also when the game is started again.</summary>
     [Fact]
     public void AgreeOnABarWithAnEnd()
