@@ -181,7 +181,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private string? FindProblem(Catalog catalog)
     {
         return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
-            ?? SocialRewards.Items.Where(id => !catalog.Has(id)).Select(id => $"There is no item \"{id}\"").FirstOrDefault();
+            ?? SocialRewards.Items.Select(FindUnknownItem).FirstOrDefault(problem => problem != null);
 
         string? FindIn(CatalogItem item, string[] around)
         {
@@ -189,9 +189,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return $"\"{item.ItemId}\" contains itself";
             if (catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem)
                 return $"{item.ItemId}: {problem}";
-            if (item.Bundle.BundledVirtualCurrencies.Count > 0
-                && (item.ItemClass == Catalog.GIFT_CLASS || features.Get<Every<IKeepsTickets>>().Any(keeper => keeper.FindTicket(item) != null)))
-                return $"{item.ItemId}: Gifts and tickets can't bring currencies themselves";
 
             IEnumerable<string> parts = item.Bundle.BundledItems;
             if (DATA.TryGetValue(item.ItemClass, out string? needed))
@@ -199,6 +196,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 var data = JsonNode.Parse(item.CustomData ?? "{}") as JsonObject;
                 if (data?["Id"]?.ToString() != item.ItemClass || data[needed] is not JsonValue named)
                     return $"The data of \"{item.ItemId}\" need the \"Id\" \"{item.ItemClass}\", and \"{needed}\"";
+                if (item.Bundle.BundledVirtualCurrencies.Count > 0)
+                    return $"\"{item.ItemId}\" is a gift or a ticket, and can't bring currencies itself";
                 if (item.ItemClass == Catalog.GIFT_CLASS)
                     parts = parts.Append(named.ToString());
             }
@@ -207,6 +206,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 .FirstOrDefault(found => found != null);
         }
     }
+
+    private string? FindUnknownItem(string id) => features.Get<Catalog>().Has(id) ? null : $"There is no item \"{id}\"";
 
     private static string? FindProblem(VCMultipliersConfig multipliers) =>
         multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id

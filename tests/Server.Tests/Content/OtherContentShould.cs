@@ -147,8 +147,8 @@ public sealed class OtherContentShould
     [InlineData("characters/catalog.json", "{", "characters")]
     [InlineData("liveops/calendar.json", "{}", "calendar")]
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "contains": ["a castle"] }] }""", "a castle")]
-    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "ItemId": "a tower" } }] }""", "a tower")]
-    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "grants": { "GM": 3 } }] }""", "basket")]
+    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "Id": "Gift", "ItemId": "a tower" } }] }""", "a tower")]
+    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "data": { "Id": "PackTicket", "PackId": "pack_1" }, "grants": { "GM": 3 } }] }""", "basket")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
     public async Task NotStartWithoutWhatEverythingStandsOn(string file, string text, string named)
     {
