@@ -15,7 +15,7 @@ internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Lea
             LeaderboardTab tab = tabs.Tab<LeaderboardTab>(row, id, text, page);
             tab.isSelectedOnStart = id == "friends";
             tab._leaderboard = AddBoard(page, tabs, tab);
-            Rect alone = page.EmptyPicture(id == "friends" ? "Your friends will stand here" : "Nobody else is here yet");
+            Rect alone = page.EmptyPicture(id == "friends" ? "Your friends will stand here." : "Nobody else is here yet.");
             tab.onListEmpty.Add(alone.Show);
             tab.onListNotEmpty.Add(alone.Hide);
         }

@@ -161,7 +161,7 @@ public sealed class DuelShould
         DuelBadgePanel panel = Find(game).Panel;
         game.RunUntil(() => panel.words.SceneObject.IsActiveInScene || (game.Router.FindFront() != null && Answer(game)), 60f);
         Assert.EndsWith(rules, panel.lesson.Text, StringComparison.Ordinal);
-        Assert.Equal(game.Player.DisplayName, panel.playerView.score.Text.Split(' ')[0]);
+        Assert.Equal(game.Player.DisplayName, panel.playerView.score.Text.Split(':')[0]);
 
         // The rules count as read even if the player puts the duel off.
         game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);

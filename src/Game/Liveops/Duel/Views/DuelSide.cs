@@ -25,7 +25,7 @@ internal sealed class DuelSide : Component
     /// <param name="isQuiet">True to show the progress without animations.</param>
     public void Render(long progress, long goal, bool isQuiet)
     {
-        score.Text = title.Length == 0 ? $"{progress}" : $"{title} {progress}";
+        score.Text = title.Length == 0 ? $"{progress}" : $"{title}: {progress}";
         if (!isQuiet && progress > done)
             score.Beat();
 

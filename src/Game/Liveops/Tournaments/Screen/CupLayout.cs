@@ -35,7 +35,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.leaderboard.listView = board.List(gap: 10f);
         popup.leaderboard.listView.Fill(new(40f, 30f, 40f, BEYOND));
         popup.leaderboard.listView.RoomAtEnd = DOCK + CupRowLayout.HEIGHT;
-        Rect alone = board.EmptyPicture("The others are on their way");
+        Rect alone = board.EmptyPicture("The others are on their way.");
         popup.leaderboard.onListEmpty.Add(alone.Show);
         popup.leaderboard.onListNotEmpty.Add(alone.Hide);
         popup.leaderboard.dockedItem = root.Add(new CupRowLayout()).At(Spot.Bottom, y: DOCK).PopsIn();
