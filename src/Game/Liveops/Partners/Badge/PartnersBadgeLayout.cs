@@ -23,6 +23,6 @@ internal sealed class PartnersBadgeLayout(string token, string dye, string point
             return badge.places.Add(new AvatarProgressLayout(size)).At(Spot.Top, -sin * ASIDE, MIDDLE - cos * ABOVE - size / 2f);
         };
         badge.badge!.At(Spot.Top, y: -34f);
-        badge.infoButton = root.InfoCorner().At(Spot.Right, -58f, 12f);
+        badge.infoButton = root.InfoCorner().At(Spot.Right, -37f, 12f);
     }
 }
