@@ -31,6 +31,9 @@ public sealed partial class GamePlayManager
     private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
     private RoadObjectScript? currentRoad;
 
+    /// <summary>The last bridge, if it has failed: the next try is built from it, so that those on which the character came stay.</summary>
+    private RoadObjectScript? failedRoad;
+
     /// <summary>A press and a release that the next frame handles.</summary>
     private bool startBridge, releaseBridge;
 
@@ -120,6 +123,17 @@ public sealed partial class GamePlayManager
     /// <summary>Places an upright bridge, turned in the direction that the pillar gives.</summary>
     private RoadObjectScript SpawnRoad(Vector3 position, float yaw)
     {
+        RoadObjectScript road = failedRoad ?? TakeRoad();
+        failedRoad = null;
+        road.Reset();
+        road.Transform.Position = position;
+        road.Transform.LocalAngles = new Vector3(0f, yaw, 90f);
+        return road;
+    }
+
+    /// <summary>A new bridge, or the oldest one.</summary>
+    private RoadObjectScript TakeRoad()
+    {
         RoadObjectScript road;
         if (roads.Count < MAX_ROADS)
         {
@@ -135,11 +149,14 @@ public sealed partial class GamePlayManager
             road = roads.Dequeue();
         }
 
-        road.Reset();
-        road.Transform.Position = position;
-        road.Transform.LocalAngles = new Vector3(0f, yaw, 90f);
         roads.Enqueue(road);
         return road;
+    }
+
+    private void ClearFailedRoad()
+    {
+        failedRoad = currentRoad;
+        failedRoad?.Reset();
     }
 
     private void OnBridgeStop()
@@ -239,7 +256,7 @@ public sealed partial class GamePlayManager
     {
         yield return Wait.Seconds(timeToShowBabyStepFail);
         OnBridgeReady.Raise();
-        currentRoad?.Reset();
+        ClearFailedRoad();
         playerController.TriggerBabystep(true);
         yield return Wait.For(resetCurrentRoad(0f));
     }
@@ -250,7 +267,7 @@ public sealed partial class GamePlayManager
     private IEnumerator<Wait> RevivePlayer(float delay)
     {
         yield return Wait.Seconds(delay);
-        currentRoad?.Reset();
+        ClearFailedRoad();
         playerController.Revive(currentPillar!.Transform.Position);
         if (IsBabySteps)
             playerController.TriggerBabystep(true);

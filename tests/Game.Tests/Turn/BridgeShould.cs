@@ -111,6 +111,27 @@ public sealed class BridgeShould
         Assert.Empty(game.Host.Scenes.FindAll<Wood>());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StayBehindTheCharacterHoweverOftenTheNextOneFails(bool isLesson)
+    {
+        using var game = new PlayedSampleBoard();
+        game.BuildPerfect();
+        int pieces = game.Host.Scenes.FindAll<Wood>().Count;
+        Assert.NotEqual(0, pieces);
+
+        game.Board.SetBabyStep(isLesson);
+        for (int i = 0; i < 6; i++)
+        {
+            game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
+            game.Run(0.2f);
+            game.Board.ReleaseBridge();
+            game.RunToEndOfTurn();
+            Assert.Equal(pieces, game.Host.Scenes.FindAll<Wood>().Count);
+        }
+    }
+
     /// <summary>The character's own pillar is nearer than the next one.</summary>
     [Fact]
     public void WinNothingWithATap()
