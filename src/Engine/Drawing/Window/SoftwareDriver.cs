@@ -12,10 +12,10 @@ internal sealed unsafe class SoftwareDriver
     private readonly delegate* unmanaged<void> finish = (delegate* unmanaged<void>)SdlEvents.FindGraphicsFunction("glFinish");
     private int kept;
 
-    /// <summary>Call it after each form that was drawn.</summary>
-    public void Count(Mesh form)
+    /// <summary>Call it after each form that was drawn, or all that was drawn at once.</summary>
+    public void Count(int triangles)
     {
-        kept += FORM + form.TriangleCount * TRIANGLE;
+        kept += FORM + triangles * TRIANGLE;
         if (kept >= MOST)
             Paint();
     }

@@ -73,7 +73,7 @@ internal sealed class ShadowMap : IDisposable
             if (IsInMap(mesh))
             {
                 depth.Draw(device, mesh.World, mesh.Mesh.Buffers!);
-                software?.Count(mesh.Mesh);
+                software?.Count(mesh.Mesh.TriangleCount);
             }
 
         Soften(sharp, half, new(1.4f / SOFT_SIZE, 0f));

@@ -34,6 +34,7 @@ internal sealed class ShoreMap : IDisposable
     private static readonly RasterizerState cut = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
     private readonly GraphicsDevice device;
+    private readonly SoftwareDriver? software;
     private readonly RenderTarget2D map;
     private readonly Effect effect;
     private readonly EffectParameter place;
@@ -46,9 +47,11 @@ internal sealed class ShoreMap : IDisposable
     private Vector2 middle;
     private float reach;
 
-    public ShoreMap(GraphicsDevice device)
+    /// <param name="software">Null where there is a graphics card.</param>
+    public ShoreMap(GraphicsDevice device, SoftwareDriver? software)
     {
         this.device = device;
+        this.software = software;
         map = new(device, SIZE, SIZE, false, SurfaceFormat.Color, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         buffer = new(device, declaration, corners.Length, BufferUsage.WriteOnly);
         effect = ShaderEffect.Load(device, "shore");
@@ -153,6 +156,7 @@ internal sealed class ShoreMap : IDisposable
 
         buffer.SetData(corners, 0, count, SetDataOptions.Discard);
         device.DrawPrimitives(PrimitiveType.TriangleList, 0, count / 3);
+        software?.Count(count / 3);
         count = 0;
     }
 }

@@ -45,7 +45,7 @@ internal sealed class WorldPainter : IDisposable
         this.software = software;
         held = new(host, device);
         shadows = new(device, cover, software);
-        shores = new(device);
+        shores = new(device, software);
         ripples = Ripples.Create(device);
         solid = new(device, "solid");
         textured = new(device, "solid", "TEXTURED");
@@ -199,7 +199,7 @@ internal sealed class WorldPainter : IDisposable
         device.RasterizerState = shader == sky ? RasterizerState.CullClockwise : RasterizerState.CullCounterClockwise;
         shader.SetMaterial(mesh.Material, view.Background, picture);
         shader.Draw(device, mesh.World, mesh.Mesh.Buffers!);
-        software?.Count(mesh.Mesh);
+        software?.Count(mesh.Mesh.TriangleCount);
     }
 
     private static bool IsSeen(in VisibleMesh mesh, in Matrix4x4 m)
