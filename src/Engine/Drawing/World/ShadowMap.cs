@@ -16,16 +16,16 @@ internal sealed class ShadowMap : IDisposable
     private const float MAX_REACH = 1.05f;
     private const float DEPTH = 4f;
 
-    /// <summary>Points that stay free of shadows, so that what lies beyond the map has none. Softening takes half of them.</summary>
-    private const int EDGE = 8;
+    /// <summary>Points of the softened map that stay free of shadows, so that what lies beyond it has none. Softening takes half of them.</summary>
+    private const int EDGE = 4;
 
-    private static readonly Xna.Rectangle withoutEdge = new(EDGE, EDGE, SHARP_SIZE - 2 * EDGE, SHARP_SIZE - 2 * EDGE);
     private static readonly RasterizerState cut = new() { CullMode = CullMode.CullCounterClockwiseFace, ScissorTestEnable = true };
 
     private readonly GraphicsDevice device;
     private readonly CoverPass cover;
     private readonly SoftwareDriver? software;
     private readonly RenderTarget2D sharp, half, soft;
+    private readonly Xna.Rectangle withoutEdge;
     private readonly WorldShader depth;
     private readonly Effect blur;
     private readonly EffectParameter blurSource, blurStep;
@@ -40,7 +40,11 @@ internal sealed class ShadowMap : IDisposable
         this.device = device;
         this.cover = cover;
         this.software = software;
-        sharp = new(device, SHARP_SIZE, SHARP_SIZE, false, SurfaceFormat.Vector2, DepthFormat.Depth16, 0, RenderTargetUsage.PreserveContents);
+
+        // Once softened, shadows from a fine map look the same. Only a graphics card has the time, and 7 MB, for it.
+        int size = software is null ? SHARP_SIZE : SOFT_SIZE, edge = EDGE * size / SOFT_SIZE;
+        withoutEdge = new(edge, edge, size - 2 * edge, size - 2 * edge);
+        sharp = new(device, size, size, false, SurfaceFormat.Vector2, DepthFormat.Depth16, 0, RenderTargetUsage.PreserveContents);
         half = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         soft = new(device, SOFT_SIZE, SOFT_SIZE, false, SurfaceFormat.Vector2, DepthFormat.None, 0, RenderTargetUsage.PreserveContents);
         depth = new(device, "depth");
