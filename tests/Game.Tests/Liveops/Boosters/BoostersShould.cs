@@ -258,8 +258,8 @@ public class BoostersShould
                 (player.Level, player.Balances["CN"]) = (5, 1_000_000);
                 player.Write("booster", BoosterIds.IslandBoom, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddSeconds(-1_780), 1_800));
             },
-            hasCable: true)
-        { MeetsSilence = true };
+            hasCable: true);
+        game.MeetsSilence = true;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
         game.Run(0.5f);
