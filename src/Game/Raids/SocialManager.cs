@@ -121,7 +121,11 @@ internal sealed class SocialManager(
                 return chosen;
 
             await router.popUps.OpenAndBlockUntilDeactivated(NOT_NOW_POPUP);
-            return found;
+
+            // The pillar's own opponent may be the same one, found while their buildings still stood.
+            return found.Opponent.id == opponentId
+                ? await router.popUps.WithLoader(socialGames.GetById(found.Id), LOADER_GRACE_SECONDS)
+                : found;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -65,23 +65,30 @@ public sealed class AttackShould
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
     }
 
-    [Fact]
-    public void SayThatTheChosenIslandCannotBeAttackedAndLeadToAnother()
+    /// <summary>The pillar's own opponent may be the chosen one, found while their buildings still stood.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void SayThatTheChosenIslandCannotBeAttackedAndLeadToAnother(bool isOnPillar)
     {
-        using var game = new AttackingBoard();
+        using var game = new AttackingBoard(attacks: 1);
+        Neighbours neighbours = game.Server.Get<Neighbours>();
+        Neighbour chosen = null!;
         game.Server.Change(game.Player.GetPlayFabId(), player =>
         {
-            NeighbourHome home = game.Server.Get<Neighbours>().HomeOf(game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!, player);
+            string onPillar = FoundRaid.All(player).Values.Single().Opponent;
+            chosen = neighbours.All.First(neighbour => neighbour.Id == onPillar == isOnPillar);
+            NeighbourHome home = neighbours.HomeOf(chosen, player);
             foreach (BuildingReply building in home.Buildings)
                 home.Attack(new Raider("", "", ""), building.Id);
         });
-        game.Managers.Features.Get<Revenge>().OpponentId = AttackingBoard.FRIEND;
+        game.Managers.Features.Get<Revenge>().OpponentId = chosen.Id;
 
         game.StartBuilding();
         game.Click(game.WaitFor<PopUp>("emptyPopup").close!);
         game.RunUntil(() => game.Host.Scenes.FindAll<AttackMiniGame>() is [{ stage.Island: not null }]);
         game.Run(3f);
-        Assert.NotEqual(game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!.Name + "'s island", game.Screen.neighbour.name.Text);
+        Assert.NotEqual($"{chosen.Name}'s island", game.Screen.neighbour.name.Text);
         game.Shoot();
         game.GoHome();
         game.AssertEqualBooks();
