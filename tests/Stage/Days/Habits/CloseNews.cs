@@ -18,10 +18,14 @@ internal sealed class CloseNews : IHabit
         return "a popup";
     }
 
-    /// <summary>Also true while the next popup is on its way and the board takes no presses.</summary>
+    /// <summary>
+    /// Also true while the next popup is on its way and the board takes no presses. During a raid, popups may wait for the end of the turn,
+    /// and so for the player.
+    /// </summary>
     private static bool HasNews(SimulatedPlayer player) =>
         (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
-        || player.Router.popUps.HasEventsInStack() || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
+        || (player.Router.popUps.HasEventsInStack() && !PlayRaids.IsAway(player))
+        || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
     /// <summary>In an event's scene the board stays blocked, but the player can go on there.</summary>
     private static bool IsAtAnEvent(SimulatedPlayer player) =>
