@@ -46,13 +46,14 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             Settle(player, opened: opened);
     }
 
-    /// <summary>A steal without a reported end is paid before the next turn.</summary>
+    /// <summary>A steal without a reported end is paid before the next turn. The game has to read its balances then.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is not TurnPlayed turn)
             return;
 
-        Settle(player);
+        if (Settle(player) > 0)
+            turn.Reply["is_raid_settled"] = true;
         if (turn is not { Found: { } found, Bet: > 0 } || !OutcomeIds.IsRaid(found))
             return;
 
@@ -71,11 +72,13 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         Settle(player, isCutOff: true, opened);
     }
 
-    private void Settle(PlayerSession player, bool isCutOff = false, OpenedBoxes? opened = null)
+    /// <summary>Returns the number of coins paid.</summary>
+    private long Settle(PlayerSession player, bool isCutOff = false, OpenedBoxes? opened = null)
     {
         if (RaidTicket.Of(player) is not { } ticket)
-            return;
+            return 0;
 
+        long paid = 0;
         string? match = ticket.Match ?? (isCutOff ? FindNext(player, ticket.Raid) : null);
         if (match != null && (isCutOff || ticket.Raid == OutcomeIds.STEAL) && FoundRaid.Find(player, match) is { End: null } found)
         {
@@ -85,7 +88,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
                 : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
 
             // The game has counted no points for it, and shows no prizes for them.
-            long paid = Pay(player, found, coins, ticket.Bet);
+            paid = Pay(player, found, coins, ticket.Bet);
             if (isCutOff && paid > 0)
             {
                 WaitingPrizes.Add(player, new WaitingPrize($"{WaitingSources.RAID}_{match}", WaitingSources.RAID, player.Level, new PrizeBundle
@@ -96,7 +99,9 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
             FoundRaid.Write(player, match, found with { End = new RaidEnd(operation, RaidRewards.NONE) });
         }
+
         RaidTicket.Replace(player, null);
+        return paid;
     }
 
     /// <summary>The raid that the game would have opened.</summary>

@@ -217,6 +217,28 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server then pays with the next turn, long after the game has read its balances.</summary>
+    [Fact]
+    public void LeaveEqualBooksWhenTheServerRefusesItsEnd()
+    {
+        using var game = new RaidingBoard(wrapTransport: network.Wrap, hasCable: true) { ExpectsErrors = true };
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        network.RefusedPath = "/v2/rpc/EndSteal";
+        game.Cable!.EndsSockets = true;
+        game.Cable.Cut();
+        game.GoHome(steal);
+        game.Cable.EndsSockets = false;
+
+        // Longer than the game waits before it reads them.
+        game.Run(30f);
+        long before = game.ServerBank["CN"];
+        Assert.Equal(before, game.Player.GetCoins());
+        game.Build();
+        Assert.True(game.ServerBank["CN"] > before);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The jackpot is certain here, but a broken line must bring no more than leaving, also after a restart.</summary>
     [Fact]
     public void PayTheSackWhenTheLineBreaksOnTheWayHome()
