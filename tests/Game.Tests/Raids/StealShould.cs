@@ -176,6 +176,23 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server has begun the steal then, and pays for it at once.</summary>
+    [Fact]
+    public void BePaidThoughTheGameCouldntReadItsMatch()
+    {
+        network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/CreateMatch";
+        using var game = new RaidingBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
+        long before = game.ServerBank["CN"];
+
+        game.Build();
+        game.Run(30f);
+
+        Assert.True(game.ServerBank["CN"] > before);
+        game.AssertEqualBooks();
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>
     /// If the server refuses the turn, the steal is played anyway, but the server's missions don't count it, so the game's mustn't
     /// either.
