@@ -31,12 +31,14 @@ internal static class HourRun
             // Comparing balances would add memory that the game itself never needs.
             HasEqualBooks = false
         };
+
+        // Lists for tests that players don't have.
+        player.Server.KeepsReports = false;
         DateTimeOffset start = player.Now;
         player.Game.Host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
         player.Game.IsSeen = true;
         player.OnActed += _ =>
         {
-            // A list for failed tests, which players don't have.
             player.Game.Events.Clear();
             double played = (player.Now - start).TotalMinutes;
             if (played < next)

@@ -63,6 +63,9 @@ public sealed class StartedServer : IDisposable
     /// <summary>From the next start on, some items are sold for trial money.</summary>
     public bool TakesTrialMoney { get; set; }
 
+    /// <summary>Whether <see cref="Reports"/> and <see cref="StreamedEvents"/> fill.</summary>
+    public bool KeepsReports { get; set; } = true;
+
     /// <summary>The latest reports received from games, with the fields added on the way.</summary>
     public IEnumerable<Report> Reports => uploads.SelectMany(Report.ReadUpload);
 
@@ -184,8 +187,11 @@ public sealed class StartedServer : IDisposable
     internal T Look<T>(string player, Func<PlayerSession, T> look) =>
         Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
 
-    private static void Keep(ConcurrentQueue<string> texts, string text)
+    private void Keep(ConcurrentQueue<string> texts, string text)
     {
+        if (!KeepsReports)
+            return;
+
         texts.Enqueue(text);
         if (texts.Count > MOST_UPLOADS)
             texts.TryDequeue(out _);

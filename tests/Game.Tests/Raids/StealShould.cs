@@ -135,7 +135,12 @@ public sealed class StealShould
         Assert.True(pillar.neighbour.SceneObject.IsActiveInScene);
 
         for (int i = 0; i < 4; i++)
-            game.Build();
+        {
+            // The mission bar may bring a turn of the wheel.
+            game.StartBuilding();
+            game.GoOn(() => !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress);
+        }
+
         Assert.False(pillar.neighbour.SceneObject.IsActive);
     }
 
