@@ -199,7 +199,7 @@ public sealed class OtherContentShould
         Assert.DoesNotContain("rate_us_config", server.Get<TitleData>().Texts);
     }
 
-    /// <summary>Whoever won such an item would get no answer any more.</summary>
+    /// <summary>Players would wait for such an item for ever, and couldn't finish such an island.</summary>
     [Theory]
     [InlineData("\"ItemId\": \"gift_1_content\"", "\"ItemId\": \"gift_9\"", "\"gift_1\" contains \"gift_9\"")]
     [InlineData("\"ItemId\": \"gift_1_content\"", "\"ItemId\": \"gift_1\"", "\"gift_1\" contains itself")]
@@ -207,22 +207,14 @@ public sealed class OtherContentShould
     [InlineData("\"characters\": [\"fox\"", "\"characters\": [\"fax\"", "There is no item \"fax\"")]
     [InlineData("\"DY\", \"SB\"", "\"DY\"", "\"SB\" is missing")]
     [InlineData("\"Id\": \"PackTicket\"", "\"Id\": \"Pack\"", "\"PackTicket\"")]
-    public async Task NotPromiseWhatCantBeGiven(string old, string changed, string problem)
+    [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
+    [InlineData("\"maxLevel\": 30", "\"maxLevel\": 31", "31 levels")]
+    [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
+    public async Task NotStartWithWhatNoGameCanGiveOrShow(string old, string changed, string problem)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(
             () => RunningServer.Start(changeContent: (_, text) => text.Replace(old, changed, StringComparison.Ordinal)))).Message;
         Assert.Contains(problem, message, StringComparison.Ordinal);
-    }
-
-    [Theory]
-    [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
-    [InlineData("\"maxLevel\": 30", "\"maxLevel\": 31", "31 levels")]
-    [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
-    public async Task HaveOnlyIslandsThatTheGameCanShow(string old, string other, string named)
-    {
-        string message = (await Assert.ThrowsAsync<BrokenContentException>(
-            () => RunningServer.Start(changeContent: (_, text) => text.Replace(old, other, StringComparison.Ordinal)))).Message;
-        Assert.Contains(named, message, StringComparison.Ordinal);
     }
 
     [Fact]
