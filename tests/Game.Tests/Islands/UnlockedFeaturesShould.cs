@@ -43,6 +43,38 @@ public sealed class UnlockedFeaturesShould
         Assert.Single(seen, "pass_entry");
     }
 
+    /// <summary>A player who builds on while a padlock goes may come to a raid, and can't be disturbed there.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void LetTheNewsOfTheLevelWaitUntilARaidIsOver(int level)
+    {
+        using PlayedBoard game = Start(level, moreContent: new()
+        {
+            ["outcomes"] = """{ "first": ["Steal"] }""",
+            ["raids"] = """{ "pillars": { "Attack": 0, "Steal": 0 } }""",
+        });
+        NewIslandShould.GoToNextIsland(
+            game, until: () => game.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.GAME_TAB_NAME && HeadlessGame.CanClick(game.Router.buildButton));
+        List<bool> isTurnRunning = [];
+        game.Router.popUps.OnPopupOpens += id =>
+        {
+            if (game.Router.popUps.popUps.Find(popup => popup.id == id) is { isBackgroundPopup: false, id: not "loading" } and not TextPopup)
+                isTurnRunning.Add(game.Board.IsTurnInProgress);
+        };
+
+        game.StartBuilding();
+        game.RunUntil(game.Sees<StealMiniGame>, 90f);
+        game.Run(3f);
+        StealMiniGame steal = game.Find<StealMiniGame>();
+        game.Click(steal.leaveButton);
+        game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
+        game.Run(1f);
+        game.Click(steal.quitButton);
+        game.RunUntil(() => isTurnRunning.Count > 0, 90f);
+        Assert.Equal([false], isTurnRunning);
+    }
+
     /// <summary>Who has come further has met bets already, also if this device doesn't know of it.</summary>
     [Theory]
     [InlineData(3, true)]
@@ -70,11 +102,11 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal(title, announced);
     }
 
-    private static PlayedBoard Start(int level, string[]? events = null, Action<Preferences>? remember = null)
+    private static PlayedBoard Start(int level, string[]? events = null, Action<Preferences>? remember = null, Dictionary<string, string>? moreContent = null)
     {
         var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (level - 1, 10_000_000_000), remember, at: DAY, events: events,
-            content: new() { ["title-data"] = "{}" });
+            content: new(moreContent ?? []) { ["title-data"] = "{}" });
         game.AnswerNews();
         return game;
     }

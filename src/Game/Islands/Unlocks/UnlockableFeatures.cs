@@ -102,8 +102,11 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         Preferences.Delete(LEVEL_KEY);
         foreach (IUnlockableManager feature in opened)
         {
-            if (feature.IsEventActive && feature.HasIntroPopup && await feature.RenderIntroPopup() is { } popup)
-                await router.popUps.OpenAndBlockUntilDeactivated(popup);
+            if (!feature.IsEventActive || !feature.HasIntroPopup || await feature.RenderIntroPopup() is not { } popup)
+                continue;
+
+            await triggers.WaitForTurn();
+            await router.popUps.OpenAndBlockUntilDeactivated(popup);
         }
     }
 

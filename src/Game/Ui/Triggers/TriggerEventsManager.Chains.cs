@@ -22,6 +22,8 @@ public sealed partial class TriggerEventsManager
     /// <summary>An island was completed, and the player hasn't moved to the next one yet.</summary>
     private bool levelComplete;
 
+    private bool IsBetweenTurns => !board.IsTurnInProgress && !board.IsGrantingGaeInProgress;
+
     /// <summary>Called once, when the board is loaded.</summary>
     public async Task AppLoad()
     {
@@ -57,14 +59,25 @@ public sealed partial class TriggerEventsManager
         await EventActivation(EventType.LevelAchieved);
     }
 
+    /// <summary>Ends when no turn runs, and the finds of the last one are granted. A raid is part of its turn.</summary>
+    public async Task WaitForTurn()
+    {
+        while (router.Exists() && !IsBetweenTurns)
+            await host.Clock.NextFrame(router.UntilDestroyed);
+    }
+
     /// <summary>Shows the popups that follow an event, and completes after the last one. Errors in them are reported, and the game goes on.</summary>
     private async Task EventActivation(
         EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false, string eventId = "")
     {
         try
         {
+            // While a ceremony holds the popups back, the player may build on. They would then open over a bridge, or over a raid.
+            bool comesBetweenTurns = IsBetweenTurns;
             foreach (IHoldsMoments holder in holders)
                 await holder.WaitUntilFree(eventType);
+            if (comesBetweenTurns)
+                await WaitForTurn();
 
             if ((isLiteMode && eventType != EventType.IslandComplete) || !router.Exists())
                 return;
