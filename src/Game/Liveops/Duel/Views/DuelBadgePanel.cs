@@ -92,7 +92,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     public void ShowRival(string name, string? avatar)
     {
         opponentView.ShowName(name);
-        opponentView.face.ShowFace(avatar);
+        opponentView.ShowFace(avatar);
     }
 
     /// <summary>Shows both builders at the start of a duel.</summary>
@@ -132,7 +132,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         opponentView.ShowName("...");
         for (float wait = 0.07f, passed = 0f; passed < SEARCH_SECONDS && faces.Count > 0; passed += wait, wait *= 1.16f)
         {
-            opponentView.face.ShowFace(faces[(int)(passed * 31f) % faces.Count]);
+            opponentView.ShowFace(faces[(int)(passed * 31f) % faces.Count]);
             opponentView.builder.Beat();
             await Clock.GameDelay(wait, UntilDestroyed);
         }

@@ -105,7 +105,8 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         side.builder = side.Area().Sized(FACE, FACE).At(corner, 14f + (PILLAR - FACE) / 2f, 118f);
         side.face = side.builder.Face(FACE).Fill();
         side.firstNote = isLeft ? -2 : -5;
-        side.builder.Image("helmet").Sized(108f, 80f).At(Spot.Top, 0f, -40f).IgnoresPresses = true;
+        side.helmet = side.builder.Image("helmet").Sized(108f, 80f).At(Spot.Top, 0f, -40f);
+        side.helmet.IgnoresPresses = true;
 
         return side;
     }

@@ -9,6 +9,7 @@ internal sealed class DuelSide : Component
     [SceneData] internal Rect bridge = null!, builder = null!;
     [SceneData] internal List<Image> planks = [];
     [SceneData] internal Card face = null!;
+    [SceneData] internal Image helmet = null!;
     [SceneData] internal Label score = null!;
 
     /// <summary>The pitch of the first plank's note. The two sides use different ones.</summary>
@@ -18,6 +19,13 @@ internal sealed class DuelSide : Component
     private long done = -1;
     private int built = -1;
     private Vector2? home;
+
+    /// <summary>A neighbour whose picture wears something, such as "bear/crown", gets no helmet over it.</summary>
+    public void ShowFace(string? avatar)
+    {
+        face.ShowFace(avatar);
+        helmet.SceneObject.SetActive(avatar?.Split('/') is not [not "Avatar", _]);
+    }
 
     /// <param name="name">The name as the player entered it, so it is escaped.</param>
     public void ShowName(string name) => score.Text = title = Label.Escape(name);
