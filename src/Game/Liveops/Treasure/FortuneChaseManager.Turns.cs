@@ -78,6 +78,9 @@ internal sealed partial class FortuneChaseManager
         state.NextLevel();
         TreasureField next = await DrawField(isNew: true);
         await Canvas.WaitForNextLevel();
+
+        // Each further level is reported twice, when it comes into view and when the player can dig.
+        Report("mission_started");
         await Canvas.GoDown(next);
         Report("mission_started");
     }
