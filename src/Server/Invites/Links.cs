@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 
 /// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
 internal sealed class Links(
-    Content content, Catalog catalog, Prizes prizes, EventPrizes eventPrizes, TimeProvider clock, Every<ILinkSource> sources, ILogger<Links> log)
+    Content content, Catalog catalog, EventPrizes prizes, TimeProvider clock, Every<ILinkSource> sources, ILogger<Links> log)
 {
     private const string FOLLOWED = "links_followed";
     private const string REWARD = "reward", WIDGET = "widget";
@@ -20,11 +20,11 @@ internal sealed class Links(
             .FirstOrDefault(link => link.Token == request.Token && link.Destination == request.Destination) is not { } link)
             return null;
 
-        string present = FindPresent(player, link);
+        PrizeBundle present = link.Contents ?? FindPresent(player, link);
         bool isGiven = link.IsOpen(clock.GetUtcNow()) && !HasFollowed(player, link);
         if (isGiven)
         {
-            prizes.Give(player, present, link.MultipliersId);
+            prizes.Pay(player, present, link.MultipliersId);
             player.Write(FOLLOWED, link.Id, true);
         }
 
@@ -32,8 +32,8 @@ internal sealed class Links(
         {
             Start = ServerTime.Text(link.Start ?? DateTimeOffset.UnixEpoch),
             End = ServerTime.Text(link.End ?? DateTimeOffset.MaxValue),
-            PrizeId = present,
-            Bundles = link.Destination == WIDGET ? new PrizeSet { prize_bundle = Bundle(present), backup_prize_bundle = Bundle(present) } : null,
+            PrizeId = present.bundle_id,
+            Bundles = link.Destination == WIDGET || link.Contents != null ? new PrizeSet { prize_bundle = present, backup_prize_bundle = present } : null,
             MultipliersId = link.MultipliersId,
             Images = link.Images,
         };
@@ -52,8 +52,8 @@ internal sealed class Links(
         return problem == null;
     }
 
-    private string FindPresent(PlayerSession player, LinksFile.Link link) => link.Backup.Length == 0 ? link.Prize
-        : eventPrizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Backup) }).bundle_id!;
+    private PrizeBundle FindPresent(PlayerSession player, LinksFile.Link link) => link.Backup.Length == 0 ? Bundle(link.Prize)
+        : prizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Backup) });
 
     private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>Links that bring a present.</summary>
@@ -10,6 +12,9 @@ internal sealed record LinksFile(List<LinksFile.Link> Links)
         string Id, string Token, string Destination, string Prize, string MultipliersId = "", DateTimeOffset? Start = null,
         DateTimeOffset? End = null, string Backup = "", List<Dictionary<string, string>>? Images = null)
     {
+        /// <summary>What the present holds, where it is kept with the link. The prize may then be gone from the catalog.</summary>
+        internal PrizeBundle? Contents { get; init; }
+
         public bool IsOpen(DateTimeOffset now) => (Start ?? now) <= now && now <= (End ?? now);
     }
 }

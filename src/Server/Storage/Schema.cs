@@ -66,6 +66,7 @@ internal static class Schema
             hash TEXT PRIMARY KEY, account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE, expires INTEGER NOT NULL) WITHOUT ROWID;
         CREATE INDEX account_tokens_of_account ON account_tokens (account);
         """,
+        "ALTER TABLE loyalty_redemptions ADD COLUMN prize TEXT;",
     ];
 
     /// <summary>The tables that hold players' data.</summary>

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Kestrane.Server.Tests;
 
@@ -85,6 +86,26 @@ public class LoyaltyShould
             await ada.Call("GrantDeeplinkReward", new { token, destination = "reward" });
         Assert.Equal(before + 50, await server.Look(ada, record => record.Balances["ST"]));
         Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
+    }
+
+    /// <summary>The reward isn't sold any more then, and the catalog doesn't know it.</summary>
+    [Fact]
+    public async Task BringWhatWasBoughtAfterTheContentHasLostIt()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn();
+        long before = await server.Look(ada, record => record.Balances["ST"]);
+        await Redeem(server, await Join(server, ada), "energy", "a press");
+        await server.RestartAfter(() =>
+        {
+            string folder = Path.Combine(server.Folder, "content", "loyalty"), file = Path.Combine(folder, "loyalty.json");
+            File.WriteAllText(file, Regex.Replace(File.ReadAllText(file), "\"rewards\": \\[.*\\]", "\"rewards\": []", RegexOptions.Singleline));
+            File.WriteAllText(Path.Combine(folder, "catalog.json"), """{ "items": [] }""");
+        });
+
+        Assert.Empty(server.Get<LoyaltyRewards>().All);
+        await ada.Call("GrantDeeplinkReward", new { token = Assert.Single(await ada.Call<string[]>("GetLoyaltyRewards")), destination = "reward" });
+        Assert.Equal(before + 50, await server.Look(ada, record => record.Balances["ST"]));
     }
 
     /// <summary>After a reset of the account the player has the initial points again, and none of the rewards bought before.</summary>

@@ -37,8 +37,8 @@ internal sealed class RewardLinkManager(Client client, Player player, Catalog ca
         remembered = token;
     }
 
-    protected override CatalogItem FindPresent(DeeplinkData link) =>
-        catalog.FindPrize(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
+    protected override CatalogItem FindPresent(DeeplinkData link) => link.bundle_set is { } contents ? catalog.GetValidPrize(contents)
+        : catalog.FindPrize(link.prize_bundle_id) ?? throw new InvalidOperationException($"\"{link.prize_bundle_id}\" isn't in the catalog");
 
     protected override bool IsForgotten(string token) => token == remembered;
 
