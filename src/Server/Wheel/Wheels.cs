@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
 
@@ -58,8 +59,8 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
         {
             if (plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0)
                 throw new InvalidDataException($"\"{id}\" needs {SLICES} slices, and a chance for some of them");
-            if (plan.Slices.Find(slice => slice.Item.Length > 0 && !catalog.Has(slice.Item)) is { } slice)
-                throw new InvalidDataException($"There is no item \"{slice.Item}\"");
+            if (catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.OPTIONS)) is { } problem)
+                throw new InvalidDataException($"\"{id}\": {problem}");
         }
 
         CatalogItem? odd = catalog.Items.FirstOrDefault(item => item.ItemClass == TICKET_CLASS
