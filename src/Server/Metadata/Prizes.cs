@@ -12,6 +12,13 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are counted in thousandths of the cost of the level's whole island.</summary>
     public const string BY_ISLAND = "by_island";
 
+    /// <summary>
+    /// The multipliers id of coins that are paid for. They are counted in the level's coin value, and never in less than this part of what the whole
+    /// island costs: free coins grow with the island, and bought ones would soon be worth less.
+    /// </summary>
+    public const string BY_PURCHASE = "by_purchase";
+    private const double PART_OF_ISLAND = 1 / 30_000.0;
+
     private readonly Catalog catalog;
     private readonly Actions actions;
     private readonly Every<IItemReceiver> receivers;
@@ -25,13 +32,19 @@ internal sealed class Prizes
 
         VCMultipliersConfig written = content.Get<VCMultipliersConfig>("multipliers");
         var coinValues = titleData.Read<Dictionary<int, double>>("coins_values_per_level");
+        Dictionary<int, long> islandPrices = Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, islands.Price);
         Multipliers = written with
         {
             VCMultipliers = new(written.VCMultipliers)
             {
                 // The content may let other currencies grow, too.
                 [BY_LEVEL] = new(written.VCMultipliers.GetValueOrDefault(BY_LEVEL) ?? []) { [Currencies.COINS] = Table(coinValues) },
-                [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? []) { [Currencies.COINS] = Table(Enumerable.Range(1, islands.MaxLevel - 1).ToDictionary(level => level, level => islands.Price(level) / 1000.0)) },
+                [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? []) { [Currencies.COINS] = Table(islandPrices.ToDictionary(island => island.Key, island => island.Value / 1000.0)) },
+                [BY_PURCHASE] = new(written.VCMultipliers.GetValueOrDefault(BY_PURCHASE) ?? [])
+                {
+                    [Currencies.COINS] = Table(coinValues.ToDictionary(
+                        level => level.Key, level => Math.Max(level.Value, islandPrices.GetValueOrDefault(level.Key, islandPrices.Values.Max()) * PART_OF_ISLAND))),
+                },
             },
         };
     }

@@ -53,6 +53,32 @@ public sealed class StoreContentShould : IDisposable
     [Fact]
     public void NameNoMomentThatNeverComes() => Assert.Empty(game.Server.Get<Content>().IdleTriggers);
 
+    /// <summary>Coins for gems are more than what comes for nothing, on every level. So is each crate that costs gems beside one with free coins.</summary>
+    [Fact]
+    public void SellMoreThanItGivesAway()
+    {
+        Server.Shop shop = game.Server.Get<Server.Shop>();
+        var coins = (
+            from goods in shop.All
+            let terms = goods.Terms
+            let item = terms.IsOfStore ? game.Server.Get<Server.Catalog>()[terms.Bundle_Id!].Bundle.BundledVirtualCurrencies : terms.prize_bundle.virtual_currencies
+            select (goods.Terms, Line: (string?)goods.Copy()["multi_offer_id"], Amount: item?.GetValueOrDefault("CN") ?? 0)).ToArray();
+        string?[] lines = [.. coins.Where(offer => IsFree(offer.Terms) && offer.Amount > 0).Select(offer => offer.Line)];
+        Assert.NotEmpty(lines);
+        for (int level = 1; level <= game.Server.Get<IslandStores>().MaxLevel; level++)
+        {
+            long most = coins.Where(offer => IsFree(offer.Terms) && offer.Terms.Level <= level).Max(Worth);
+            Assert.All(
+                coins.Where(offer => offer.Terms.Price.ContainsKey("GM") && offer.Terms.Level <= level && (offer.Amount > 0 || lines.Contains(offer.Line))),
+                offer => Assert.True(Worth(offer) > most, $"{offer.Terms.Id} on level {level}: {Worth(offer)}, and {most} for nothing"));
+
+            long Worth((Terms Terms, string? Line, uint Amount) offer) =>
+                PrizeScaling.Scale(game.Server.Get<Server.Prizes>().Multipliers, offer.Terms.VcMultipliers_Id, level, "CN", offer.Amount);
+        }
+
+        static bool IsFree(Terms terms) => terms.Price.Count == 0;
+    }
+
     /// <summary>Beside the board one badge would hide the other.</summary>
     [Fact]
     public void HaveRoomForTheirBadges()
