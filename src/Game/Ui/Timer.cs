@@ -43,6 +43,9 @@ public sealed class Timer : Component
     /// <summary>Called after all handlers of the timer's end, so that it may start the timer again.</summary>
     public Action? OnAfterTimerFinish { get; set; }
     public bool active { get; private set; }
+
+    /// <summary>The seconds of all that the timer counts the rest of, for views that show a share. 0 if they don't matter.</summary>
+    public int WholeSeconds { get; set; }
     public bool IsFinishingSoon { get; private set; }
 
     private float Now => (float)Math.Truncate(Clock.RealTime);

@@ -26,7 +26,7 @@ internal sealed class BarsGallery : CanvasLayout<BoardMoment>
             await bar.Render(data, BarSamples.SCORE, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
             bar.UpdateTime("2D:4H:10M");
             await bar.RenderExtraReward(new ExtraRewardViewModel(new Dictionary<string, object?> { ["GM"] = 5L }, 3_000, 0, isClaimed: false));
-            await bar.ActivateBooster(1_200);
+            await bar.ActivateBooster(1_200, 1_800);
             foreach ((TournamentBadge badge, string points) in ((TournamentBadge, string)[])[(trail, "paw"), (pass, "step")])
             {
                 await badge.Render(

@@ -159,7 +159,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
     }
 
     /// <summary>Restarts the booster's countdown if it runs already.</summary>
-    public async Task ActivateBooster(int duration)
+    public async Task ActivateBooster(int seconds, int wholeSeconds)
     {
         OnActivateBooster.Raise();
         await Clock.Delay(activateBoosterDelay, UntilDestroyed);
@@ -170,7 +170,8 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
             OnAddingBooster.Raise();
         else
             GameBooster.SetActive(true);
-        GameBoosterTimer?.StartTimer(duration);
+        GameBoosterTimer?.WholeSeconds = wholeSeconds;
+        GameBoosterTimer?.StartTimer(seconds);
     }
 
     public async Task DeactivateBooster()

@@ -37,7 +37,7 @@ public sealed partial class GaeBarHandler
 
     public Dictionary<string, long> GetCurrentGaeMissionPrize() => GetGaeMissionBundlePrize(gaeBase.CurrentMission);
 
-    public void ActivateBooster(int duration) => gaeBar.ActivateBooster(duration).Forget("Showing a booster on a bar");
+    public void ActivateBooster(int seconds, int wholeSeconds) => gaeBar.ActivateBooster(seconds, wholeSeconds).Forget("Showing a booster on a bar");
 
     public void DeactivateBooster() => gaeBar.DeactivateBooster().Forget("Taking a booster from a bar");
 

@@ -53,6 +53,6 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
     private void Apply(string currency = "")
     {
         if (data?.ConvertToDictionary(player.ServerTime, BoosterName) is { Count: > 0 } booster && (int)booster["seconds_remaining"]! > 0)
-            missionBar.ActivateBooster((int)booster["multiplier"]!, (int)booster["seconds_remaining"]!);
+            missionBar.ActivateBooster((int)booster["multiplier"]!, (int)booster["seconds_remaining"]!, (int)booster["duration"]!);
     }
 }

@@ -24,6 +24,7 @@ internal sealed class BetMania(BetManager bets, Player player) : IFeature, IGame
         Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, BoosterName);
         bets.ActivateBooster((string)booster["config"]!);
         ribbon.Show();
+        ribbon.timer.WholeSeconds = (int)booster["duration"]!;
         ribbon.timer.StartTimer((int)booster["seconds_remaining"]!);
     }
 

@@ -42,6 +42,7 @@ internal sealed class GameBoosterView
         glow.Set(name, isWorking: true);
         foreach (BoosterPackItem sticker in stickers.Where(sticker => FindBooster(sticker.Id) == name))
         {
+            sticker.internalTimer!.WholeSeconds = (int)booster["duration"]!;
             sticker.Render(new Dictionary<string, object?>(booster) { ["id"] = sticker.Id, ["show_timer"] = true });
             if (addedDuration > 0)
                 sticker.ShowAmountReceived(addedDuration).Forget("Telling a booster's time");

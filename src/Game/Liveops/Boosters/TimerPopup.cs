@@ -15,7 +15,10 @@ public sealed class TimerPopup : PopUp
     {
         (title.Text, explanation.Text) = (BoosterWords.Name(id, data), BoosterWords.Explain(id, data));
         if (isUseful && data.GetValueOrDefault("seconds_remaining") is int seconds)
+        {
+            countdown.WholeSeconds = (int)data["duration"]!;
             countdown.StartTimer(seconds);
+        }
         else
             countdown.StopTimer(hideTimer: true);
         infoText.SceneObject.SetActive(!isUseful);

@@ -33,10 +33,11 @@ public sealed partial class GAEEventManager
     }
 
     /// <summary>Activates the "BarBreaker" booster, which multiplies points.</summary>
-    public void ActivateBooster(int multiplier, int seconds)
+    /// <param name="wholeSeconds">The booster's time from its start to its end.</param>
+    public void ActivateBooster(int multiplier, int seconds, int wholeSeconds)
     {
         boosterMultiplier = multiplier;
-        Bar?.ActivateBooster(seconds);
+        Bar?.ActivateBooster(seconds, wholeSeconds);
     }
 
     public void DeactivateBooster()

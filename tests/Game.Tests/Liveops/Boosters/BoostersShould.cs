@@ -135,6 +135,25 @@ public class BoostersShould
         Assert.Equal(("Triple loot", "Each steal brings 3 times as many coins home."), (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
     }
 
+    /// <summary>Full is the time from its start to its end, whatever its ticket has brought.</summary>
+    [Fact]
+    public void ShowTheShareOfTheirTimeThatIsLeft()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 5;
+            player.Write("booster", BoosterIds.StealCraze, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddSeconds(-150), 600));
+        });
+        Sticker sticker = game.Router.Find<StickerContainer>("gameBoosterContainer")!.GetStickers().First(sticker => sticker.Id == "StealCraze");
+        Assert.InRange(Ring(sticker), 0.7f, 0.78f);
+        game.Click(sticker.clickButton!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [TimerPopup { SceneObject.IsActive: true }]);
+        game.Run(1f);
+        Assert.InRange(Ring(game.Find<TimerPopup>()), 0.7f, 0.78f);
+
+        static float Ring(Component view) => view.SceneObject.GetAllBelow<Image>().Single(image => image.FillShape == FillShape.Clockwise).FillAmount;
+    }
+
     /// <summary>The rest of the prize is paid even if the server refuses the booster.</summary>
     [Fact]
     public void LeaveTheRestOfAPrizeWhenTheServerRefusesThem()
