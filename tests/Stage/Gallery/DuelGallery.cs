@@ -23,7 +23,7 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
             panel.GetReady(Progress(18, 13));
             panel.playerView.ShowName("Marigold");
             panel.playerView.face.ShowFace("Avatar/fox");
-            panel.ShowRival("Ada", "Avatar/raccoon");
+            panel.ShowRival("Ada", "bear/crown");
             panel.eventTimerView.StartTimer(29 * 3600);
             panel.milestonesPanelView.Render(2, 5, prizes);
             await panel.grandPrizePanel.Render(new Dictionary<string, object?> { ["GM"] = 5L }, showPhase: true, phaseIndex: 2);
