@@ -21,9 +21,16 @@ public class GateShould
         (int status, _) = await server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, $$"""{"token":"{{old.RefreshToken}}"}""");
         Assert.Equal(200, status);
 
+        // The game logs in to both accounts.
+        Assert.Equal(200, await LogInToHosted("old"));
+        Assert.Equal(400, await LogInToHosted("new"));
+
         server.Clock.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(200, await LogIn("new", server.KeyHeader));
 
         async Task<int> LogIn(string device, string key) => (await server.Send("POST", LOGIN, key, $$"""{"id":"{{device}}"}""")).Status;
+
+        async Task<int> LogInToHosted(string device) =>
+            (await server.Send("POST", "/hosted/LoginWithDevice", server.KeyHeader, $$"""{"DeviceId":"{{device}}"}""")).Status;
     }
 }

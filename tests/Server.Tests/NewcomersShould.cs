@@ -45,4 +45,15 @@ public class NewcomersShould
         Assert.Equal(stays, await server.Look(friend, record => record.Players.Find(player.Id) != null));
         Assert.Equal(stays, await server.Look(player, record => record.Balances.All().Count > 0));
     }
+    /// <summary>Each newcomer has a few old players looked through, who may be damaged.</summary>
+    [Fact]
+    public async Task ComeInBesideADamagedPlayer()
+    {
+        await using RunningServer server = await RunningServer.Start(isShared: true);
+        TestPlayer damaged = await server.LogIn();
+        await server.Get<Database>().Run(store => store.Execute("UPDATE documents SET json = 'x' WHERE player = ?1", damaged.Id));
+
+        for (int i = 0; i < 5; i++)
+            await server.LogIn();
+    }
 }

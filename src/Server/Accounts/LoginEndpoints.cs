@@ -69,13 +69,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
     /// <param name="isKnown">Whether the server knows the device or account that the request names.</param>
     private async Task<EnterRequest> Read(HttpContext context, Func<Store, EnterRequest, bool> isKnown)
     {
-        EnterRequest? early = null;
-        await gate.CheckKey(context, async () =>
-        {
-            early = await Http.Read<EnterRequest>(context);
-            return await database.Run(store => isKnown(store, early));
-        });
-        EnterRequest request = early ?? await Http.Read<EnterRequest>(context);
+        EnterRequest request = await gate.ReadWithKey(context, isKnown);
         if (request.Variables?.Sum(variable => Encoding.UTF8.GetByteCount(variable.Key + variable.Value)) > MAX_VARIABLE_BYTES)
             throw Refusal.Invalid("The login's variables are too long");
         return request;

@@ -26,7 +26,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         lastLookedAt = next.Count < LOOKED_AT ? "" : next[^1];
         foreach (string id in next)
         {
-            if (HasGivenUp(new PlayerSession(store, id)))
+            if (new Players(store).Find(id) is { } player && HasGivenUp(player))
                 Deletion.Remove(store, id);
         }
     }

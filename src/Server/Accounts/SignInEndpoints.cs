@@ -9,49 +9,28 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        Map<EnterRequest>(routes, "enter", request => signIns.Enter(request.Device, request.Name, request.Passphrase));
-        Map<EnterRequest>(routes, "join", request => signIns.Join(request.Device, request.Name, request.Passphrase));
-        Map<ChangeRequest>(routes, "passphrase", request => signIns.ChangePassphrase(request.Token, request.Passphrase));
-        Map<EndRequest>(routes, "end", async request =>
+        Map(routes, "enter", KnowsDevice, (EnterRequest request) => signIns.Enter(request.Device, request.Name, request.Passphrase));
+        Map(routes, "join", KnowsDevice, (EnterRequest request) => signIns.Join(request.Device, request.Name, request.Passphrase));
+        Map(routes, "passphrase", (store, request) => KnowsToken(store, request.Token),
+            (ChangeRequest request) => signIns.ChangePassphrase(request.Token, request.Passphrase));
+        Map(routes, "end", (store, request) => KnowsToken(store, request.Token), async (EndRequest request) =>
         {
             await database.Run(store => SignIns.End(store, request.Token));
             return new { };
         });
     }
 
-    private void Map<T>(IEndpointRouteBuilder routes, string call, Func<T, Task<object>> answer) where T : IFromKnownGame =>
-        routes.MapPost("/sign-in/" + call, async context =>
-        {
-            T? early = default;
-            await gate.CheckKey(context, async () =>
-            {
-                early = await Http.Read<T>(context);
-                return await database.Run(early.IsKnown);
-            });
-            await Http.Write(context, await answer(early ?? await Http.Read<T>(context)));
-        });
+    private void Map<TRequest, TAnswer>(
+        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, bool> isKnown, Func<TRequest, Task<TAnswer>> answer) where TRequest : class =>
+        routes.MapPost("/sign-in/" + call, async context => await Http.Write(context, await answer(await gate.ReadWithKey(context, isKnown))));
 
-    private void Map<T>(IEndpointRouteBuilder routes, string call, Func<T, Task<SignedIn>> answer) where T : IFromKnownGame =>
-        Map<T>(routes, call, async request => (object)await answer(request));
+    private static bool KnowsDevice(Store store, EnterRequest request) => Logins.Knows(store, Logins.DEVICE, request.Device);
 
-    /// <summary>Requests from known games are accepted even while the limit for wrong server keys is used up.</summary>
-    private interface IFromKnownGame
-    {
-        bool IsKnown(Store store);
-    }
+    private static bool KnowsToken(Store store, string token) => SignIns.FindAccount(store, token) != null;
 
-    private sealed record EnterRequest(string Device, string Name, string Passphrase) : IFromKnownGame
-    {
-        public bool IsKnown(Store store) => Logins.Knows(store, Logins.DEVICE, Device);
-    }
+    private sealed record EnterRequest(string Device, string Name, string Passphrase);
 
-    private sealed record ChangeRequest(string Token, string Passphrase) : IFromKnownGame
-    {
-        public bool IsKnown(Store store) => SignIns.FindAccount(store, Token) != null;
-    }
+    private sealed record ChangeRequest(string Token, string Passphrase);
 
-    private sealed record EndRequest(string Token) : IFromKnownGame
-    {
-        public bool IsKnown(Store store) => SignIns.FindAccount(store, Token) != null;
-    }
+    private sealed record EndRequest(string Token);
 }

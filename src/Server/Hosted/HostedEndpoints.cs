@@ -28,20 +28,22 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
     private void MapLogin(IEndpointRouteBuilder routes, string call, string kind, Func<LoginRequest, string?> secret, bool create) =>
         Map(routes, call, async context =>
         {
-            await gate.CheckKey(context);
-            LoginRequest request = await Http.Read<LoginRequest>(context);
+            LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => Logins.Knows(store, kind, secret(shown)));
             return await database.Run(store => LogIn(store, kind, secret(request), create));
         });
 
     /// <summary>For players whose login was refused because their stored data is damaged.</summary>
     private void MapRescue(IEndpointRouteBuilder routes, string call, Func<Store, string, object> answer) => Map(routes, call, async context =>
     {
-        await gate.CheckKey(context);
-        LoginRequest request = await Http.Read<LoginRequest>(context);
-        (string kind, string? secret) = request.AccessToken == null ? (Logins.DEVICE, request.DeviceId) : (Logins.FACEBOOK, request.AccessToken);
-        return await database.Run(store => Logins.FindId(store, kind, secret) is { } id && store.DamagedPlayers.Contains(id)
-            ? answer(store, id) : throw Refusal.NotNow("Nothing is damaged"));
+        LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => FindDamaged(store, shown) != null);
+        return await database.Run(store => answer(store, FindDamaged(store, request) ?? throw Refusal.NotNow("Nothing is damaged")));
     });
+
+    private static string? FindDamaged(Store store, LoginRequest request)
+    {
+        (string kind, string? secret) = request.AccessToken == null ? (Logins.DEVICE, request.DeviceId) : (Logins.FACEBOOK, request.AccessToken);
+        return Logins.FindId(store, kind, secret) is { } id && store.DamagedPlayers.Contains(id) ? id : null;
+    }
 
     private void Map<T>(IEndpointRouteBuilder routes, string call, Func<PlayerSession, T, object> answer) => Map(routes, call, async context =>
     {

@@ -20,9 +20,19 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
 
     private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
 
-    /// <param name="isKnown">Whether the call shows another secret of this server. Such a call is accepted even while the limit for wrong keys is
-    /// used up.</param>
-    public Task CheckKey(HttpContext context, Func<Task<bool>>? isKnown = null) => Compare(context, "Authorization", basic, isKnown);
+    /// <summary>Checks the server's key, and reads the request.</summary>
+    /// <param name="isKnown">Whether the request names a device, an account or a token that this server knows. It is accepted even while the
+    /// limit for wrong keys is used up.</param>
+    public async Task<T> ReadWithKey<T>(HttpContext context, Func<Store, T, bool> isKnown) where T : class
+    {
+        T? early = null;
+        await Compare(context, "Authorization", basic, async () =>
+        {
+            early = await Http.Read<T>(context);
+            return await database.Run(store => isKnown(store, early));
+        });
+        return early ?? await Http.Read<T>(context);
+    }
 
     /// <summary>For calls that send the plain key in a header of their own.</summary>
     public Task CheckBareKey(HttpContext context, string header) => Compare(context, header, secrets.ServerKey);
