@@ -111,6 +111,23 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Contains(RACE, await player.Pull([CUP, RACE]));
     }
 
+    /// <summary>The board is deleted with the last result, and a copy of the player's data may be from before that.</summary>
+    [Fact]
+    public async Task GoOnForAPlayerWhoseDataAreOlderThanTheResult()
+    {
+        server.Clock.SetUtcNow(START);
+        TestPlayer player = await Join("device", CUP, 60);
+        PlayerCopy copy = await server.Look(player, record => new PlayerCopy(record.Store, record.Id, START));
+        server.Clock.SetUtcNow(END);
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        await server.Change(player, record => copy.PutInto(record.Store));
+
+        Assert.Equal("null", await player.Call("GetTournamentLeaderboard", new { liveopsId = CUP }));
+        Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 17, 13, 0, 0, TimeSpan.Zero));
+        Assert.Contains(RACE, await player.Pull([CUP, RACE]));
+    }
+
     /// <summary>Duels and contests appear at the same place in the game, so only one of them runs at a time.</summary>
     [Fact]
     public async Task ShareItsPlaceWithDuels()

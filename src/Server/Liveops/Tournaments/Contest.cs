@@ -62,16 +62,16 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         // Where no points are needed, players are on a board from the start.
         if (rules.Minimum_Entry_Score <= 0 && Open(player) is { } open && Find(player, open).Board == null)
             Add(player, FIND, bet: 0);
-        if (player.Read<Entry>(DOCUMENT, Id) is not { Board: { } board, IsPaid: false } entry)
+        if (FindUnpaid(player) is not { } entry)
             return null;
 
         DateTimeOffset now = Frame.Now < entry.Run.End ? Frame.Now : entry.Run.End;
-        List<Standing> standings = boards.Rank(player, board, entry.Run, shares, rules.Minimum_Entry_Score, now);
+        List<Standing> standings = boards.Rank(player, entry.Board!.Value, entry.Run, shares, rules.Minimum_Entry_Score, now);
         return new Ranking(standings.Single(standing => standing.Id == player.Id), standings);
     }
 
     public bool HasResult(PlayerSession player) =>
-        player.Read<Entry>(DOCUMENT, Id) is { Board: not null, IsPaid: false } entry && Frame.Now >= entry.Run.End;
+        FindUnpaid(player) is { } entry && Frame.Now >= entry.Run.End;
 
     /// <summary>The result with all that belongs to its run; nothing when there is none to be collected.</summary>
     public JsonObject? DescribeResult(PlayerSession player)
@@ -125,6 +125,13 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         entry.GaeScore = Find(pull.Player, run).Points;
         return true;
     }
+
+    /// <summary>
+    /// The player's latest contest, if they are on a board and haven't collected the result. Data that were restored from a copy can name a board
+    /// that is deleted by now.
+    /// </summary>
+    private Entry? FindUnpaid(PlayerSession player) =>
+        player.Read<Entry>(DOCUMENT, Id) is { Board: { } board, IsPaid: false } entry && ContestBoards.Exists(player.Store, board) ? entry : null;
 
     /// <summary>Whether a player on the board hasn't collected the result yet, which may take years.</summary>
     private bool WaitsForResult(PlayerSession player, long board) =>

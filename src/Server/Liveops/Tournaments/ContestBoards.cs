@@ -46,6 +46,8 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     public static void SetScore(PlayerSession player, long board, int score) =>
         player.Store.Execute("UPDATE contestants SET score = ?3 WHERE board = ?1 AND player = ?2", board, player.Id, score);
 
+    public static bool Exists(Store store, long board) => store.Value<long>("SELECT id FROM contest_boards WHERE id = ?1", board) == board;
+
     /// <summary>The players on the board, without the islanders.</summary>
     public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
         store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board).Select(new Players(store).Find).OfType<PlayerSession>();
