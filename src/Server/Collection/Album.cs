@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Tolvik;
 
@@ -16,7 +17,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     public GaeBaseServerData Bar => EventContent.ReadBar(Settings["gaeBase"]!);
 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
-    public List<PrizeSet> CompletionPrizes => PrizeSet.ReadAll(Settings["completion_prize"]!);
+    public List<BundleSet> CompletionPrizes => Settings["completion_prize"]!.Deserialize<List<BundleSet>>(Json.OPTIONS)!;
 
     /// <summary>Cards can be won from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
@@ -42,7 +43,7 @@ internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, 
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 
     /// <summary>The album's run, also for a while after its end, for cards that were won before.</summary>
-    public EventRun? OpenLately(PlayerSession player) => Open(player) ?? Open(player, Frame.Now - LAST_MINUTES);
+    public EventRun? OpenLately(PlayerSession player) => OpenLately(player, LAST_MINUTES);
 
     public AlbumProgress Progress(PlayerSession player, EventRun run) => Read<AlbumProgress>(player, run) ?? new AlbumProgress();
 

@@ -1,4 +1,6 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -11,7 +13,7 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
 
     protected JsonNode Settings => Template["config"]!;
 
-    public PrizeSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"] is { } written ? PrizeSet.Read(written) : new PrizeSet();
+    public BundleSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"]?.Deserialize<BundleSet>(Json.OPTIONS) ?? new BundleSet();
 
     /// <summary>Puts the ids of a run's sets into its configuration, where people write their numbers.</summary>
     protected static void Describe(EventEntry entry, IEnumerable<CardSet> sets)

@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -173,7 +174,7 @@ internal sealed class Invites
         let data = Json.Read<RewardData>(item.CustomData!)
         let place = data.Challenges[0]
         where $"{place.Bucket}" == bucket
-        select new Reward(place.TypeId, int.Parse($"{place.Value}", CultureInfo.InvariantCulture), new PrizeSet
+        select new Reward(place.TypeId, int.Parse($"{place.Value}", CultureInfo.InvariantCulture), new BundleSet
         {
             prize_bundle = new() { bundle_id = item.ItemId },
             backup_prize_bundle = new() { bundle_id = catalog.Has(data.Backup) ? data.Backup : item.ItemId },
@@ -186,7 +187,7 @@ internal sealed class Invites
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);
 
-    private sealed record Reward(string Type, int Value, PrizeSet Prize);
+    private sealed record Reward(string Type, int Value, BundleSet Prize);
 
     private sealed record RewardData(List<Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup = "");
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -18,7 +19,7 @@ internal sealed record LinkReply(
     public string? PrizeId { get; init; }
 
     [JsonPropertyName("bundle_set")]
-    public PrizeSet? Bundles { get; init; }
+    public BundleSet? Bundles { get; init; }
 
     [JsonPropertyName("vcmultipliers_id")]
     public string? MultipliersId { get; init; }

@@ -33,7 +33,7 @@ internal sealed class Links(
             Start = ServerTime.Text(link.Start ?? DateTimeOffset.UnixEpoch),
             End = ServerTime.Text(link.End ?? DateTimeOffset.MaxValue),
             PrizeId = present.bundle_id,
-            Bundles = link.Destination == WIDGET || link.Contents != null ? new PrizeSet { prize_bundle = present, backup_prize_bundle = present } : null,
+            Bundles = link.Destination == WIDGET || link.Contents != null ? new BundleSet { prize_bundle = present, backup_prize_bundle = present } : null,
             MultipliersId = link.MultipliersId,
             Images = link.Images,
         };
@@ -53,7 +53,7 @@ internal sealed class Links(
     }
 
     private PrizeBundle FindPresent(PlayerSession player, LinksFile.Link link) => link.Backup.Length == 0 ? Bundle(link.Prize)
-        : prizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Backup) });
+        : prizes.For(player).GetValidPrizeBundle(new BundleSet { prize_bundle = Bundle(link.Prize), backup_prize_bundle = Bundle(link.Backup) });
 
     private static PrizeBundle Bundle(string id) => new() { bundle_id = id, virtual_currencies = [] };
 

@@ -32,6 +32,13 @@ internal sealed class EventContent(Content content, Prizes prizes)
 
     public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.OPTIONS)!;
 
+    /// <summary>Reads the grand prize of an event that names it in its own settings.</summary>
+    public static BundleSet ReadGrandPrize(JsonNode config) => new()
+    {
+        prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+        backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+    };
+
     private void Complete(JsonNode? node)
     {
         if (node is JsonArray items)

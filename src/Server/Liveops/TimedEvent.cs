@@ -50,6 +50,12 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     public EventRun? Open(PlayerSession player, DateTimeOffset at) =>
         Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
+    /// <summary>
+    /// The run that the player takes part in, or one that has just ended: some reports arrive late, and players who were in the event at its end
+    /// may finish there.
+    /// </summary>
+    protected EventRun? OpenLately(PlayerSession player, TimeSpan late) => Open(player) ?? Open(player, frame.Now - late);
+
     /// <summary>The run for which the player may buy something at that time.</summary>
     public virtual EventRun? FindSale(PlayerSession player, DateTimeOffset at) => Open(player, at);
 

@@ -19,7 +19,7 @@ internal sealed class Raids(
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        player.Level >= rules.FromLevel ? rules.Pillars : new Dictionary<string, double>();
+        player.Level >= rules.FromLevel ? rules.Pillars : [];
 
     [Procedure("FindAttackMatch")]
     public AttackReply FindAttack(PlayerSession player) => Attack(player, targets.Meet(player, OutcomeIds.ATTACK));
@@ -55,7 +55,7 @@ internal sealed class Raids(
 
     /// <summary>Opens a raid that was found. An unknown one is replaced, because the player is already at its pillar.</summary>
     [Procedure("CreateMatch")]
-    public string Create(PlayerSession player, MatchRequest request)
+    public string Create(PlayerSession player, RaidRequest request)
     {
         string raid = TypeOf(request.Type);
         RaidTicket? ticket = RaidTicket.Of(player) is { } last && last.Raid == raid ? last : null;
@@ -80,7 +80,7 @@ internal sealed class Raids(
 
     /// <summary>Raids outlast the server's restarts, so each keeps its id.</summary>
     [Procedure("RecreateMatch")]
-    public string Recreate(PlayerSession player, MatchRequest request) =>
+    public string Recreate(PlayerSession player, RaidRequest request) =>
         FoundRaid.Find(player, request.Match)?.Raid == TypeOf(request.Type) ? request.Match : throw Matches.NotFound();
 
     private static string TypeOf(string type) => type.ToLowerInvariant() switch
@@ -183,6 +183,6 @@ internal sealed class Raids(
 
     internal sealed record OpponentRequest([property: JsonPropertyName("opponentId")] string Opponent);
 
-    internal sealed record MatchRequest(
+    internal sealed record RaidRequest(
         [property: JsonPropertyName("match_id")] string Match, [property: JsonPropertyName("match_type")] string Type);
 }

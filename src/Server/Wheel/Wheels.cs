@@ -76,7 +76,7 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
     }
 
     private PrizeBundle FindGiven(PlayerSession player, Prize prize) =>
-        prizes.For(player).GetValidPrizeBundle(new PrizeSet { prize_bundle = prize.Bundle, backup_prize_bundle = prize.Backup });
+        prizes.For(player).GetValidPrizeBundle(new BundleSet { prize_bundle = prize.Bundle, backup_prize_bundle = prize.Backup });
 
     private WheelPlan Find(string id) => wheels.GetValueOrDefault(id) ?? throw Refusal.NotFound("There is no such wheel");
 

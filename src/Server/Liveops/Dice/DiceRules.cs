@@ -26,7 +26,7 @@ internal sealed class DiceRules
         (regular, golden) = (Read(config["board_config"]!), Read(config["golden_board_config"]!));
         (regularBar, goldenBar) = (EventContent.ReadBar(bars["regular"]!), EventContent.ReadBar(bars["golden"]!));
         TilePrizes = template["vcmultipliers_id_trail"]!.GetValue<string>();
-        GrandPrize = PrizeSet.ReadGrandPrize(config);
+        GrandPrize = EventContent.ReadGrandPrize(config);
         Goal = regularBar.missions!.Sum(mission => mission.goal);
         if (regularBar.loopLastMission || !goldenBar.loopLastMission)
             throw new InvalidDataException("The first board has to have an end, and the golden one none");
@@ -38,7 +38,7 @@ internal sealed class DiceRules
 
     /// <summary>The points that complete the first board.</summary>
     public int Goal { get; }
-    public PrizeSet GrandPrize { get; }
+    public BundleSet GrandPrize { get; }
 
     /// <summary>The id of the multipliers that scale the coins on tiles with the player's level.</summary>
     public string TilePrizes { get; }

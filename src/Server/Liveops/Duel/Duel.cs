@@ -40,7 +40,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     [Procedure("AcknowledgeDuelResult")]
     public DuelStateResponse Acknowledge(PlayerSession player)
     {
-        PrizeSet? grandPrize = null;
+        BundleSet? grandPrize = null;
         DuelStateResponse state = Change(player, (progress, _) =>
         {
             if (RulesFor(player, progress).Acknowledge(progress))

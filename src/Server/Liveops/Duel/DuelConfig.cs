@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// <param name="Strong_Rivals">See <see cref="DuelTerms"/>, also for the next.</param>
 internal sealed record DuelConfig(
     string Variant, int Target_Wins, int Duel_Duration_Seconds, bool Rest_Enabled, string VcMultipliers_Id, List<DuelStep> Steps,
-    List<PrizeSet> Grand_Prizes, List<double>? Strong_Rivals = null, double Strong_Finish = DuelTerms.USUAL_FINISH)
+    List<BundleSet> Grand_Prizes, List<double>? Strong_Rivals = null, double Strong_Finish = DuelTerms.USUAL_FINISH)
 {
     /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
     public static DuelConfig Read(JsonNode? written)

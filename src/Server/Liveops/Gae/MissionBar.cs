@@ -28,7 +28,7 @@ internal abstract class MissionBar(
     string IRaidCounter.Slot => "gae";
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        Open(player) != null ? treasures : new Dictionary<string, double>();
+        Open(player) != null ? treasures : [];
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {

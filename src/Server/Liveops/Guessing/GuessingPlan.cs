@@ -65,16 +65,9 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         Step step = Levels[level];
         bool isSure = isRetry && Type != HATS;
         if (step.Choices != null)
-            return Draw(step.Choices.FindAll(choice => choice.IsWin() || !isSure), luck);
+            return luck.Draw(step.Choices.FindAll(choice => choice.IsWin() || !isSure), choice => choice.possibility);
 
         return isSure || luck.NextDouble() < step.Chance ? Win(step, step.Chance) : Loss(1d - step.Chance);
-    }
-
-    /// <summary>Draws a choice with its possibility as the weight.</summary>
-    private static Choice Draw(List<Choice> choices, Random luck)
-    {
-        double drawn = luck.NextDouble() * choices.Sum(choice => choice.possibility);
-        return choices.Find(choice => (drawn -= choice.possibility) < 0d) ?? choices[^1];
     }
 
     /// <summary>Under the hats sits one winner, each time in another place; either side of a coin can win.</summary>

@@ -12,7 +12,7 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => Open(player) is { } run && !Read<Progress>(player, run)!.IsComplete
         ? new Dictionary<string, double> { [$"mes_{char.ToLowerInvariant(letter)}_collectable"] = PILLARS }
-        : new Dictionary<string, double>();
+        : [];
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Read<Progress>(player, run) is { IsComplete: false };
 

@@ -77,7 +77,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
 
     private void Pay(PlayerSession player, EventRun day, DailyMission mission)
     {
-        var prize = new PrizeSet { prize_bundle = WithTokens(day, mission.PrizeBundle), backup_prize_bundle = mission.BackupPrizeBundle };
+        var prize = new BundleSet { prize_bundle = WithTokens(day, mission.PrizeBundle), backup_prize_bundle = mission.BackupPrizeBundle };
         prizes.Pay(player, prize, (string?)Template["config"]!["vcmultipliers_id"]);
         bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Server;
 
 /// <summary>
@@ -22,7 +24,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     {
         this.neighbours = neighbours;
         House = new TrailPhase(Template, Template["config"]!["trail_config"]!);
-        GrandPrize = PrizeSet.ReadGrandPrize(Template["config"]!);
+        GrandPrize = EventContent.ReadGrandPrize(Template["config"]!);
         Count = Template["config"]!["partners_count"]!.GetValue<int>();
     }
 
@@ -36,7 +38,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     public int Count { get; }
 
     /// <summary>The prize for completing all houses.</summary>
-    public PrizeSet GrandPrize { get; }
+    public BundleSet GrandPrize { get; }
 
     /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
     public string Multipliers => Template["config"]!["vcmultipliers_id"]!.GetValue<string>();

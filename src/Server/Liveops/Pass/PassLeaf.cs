@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 
 /// <summary>A leaf of the vine: a free prize, and one for players with the gold pass.</summary>
 /// <param name="Id">The id of the item that the bar names at the leaf's end.</param>
-internal sealed record PassLeaf(string Id, PrizeSet Free, PrizeSet Gold)
+internal sealed record PassLeaf(string Id, BundleSet Free, BundleSet Gold)
 {
     /// <summary>Reads all leaves, from the bottom upwards.</summary>
     /// <exception cref="InvalidDataException">A leaf could never grow, or never be claimed.</exception>
@@ -20,7 +20,7 @@ internal sealed record PassLeaf(string Id, PrizeSet Free, PrizeSet Gold)
         return [.. rows.Zip(ids, (row, id) => new PassLeaf(id, Read(row!, "free"), Read(row!, "premium")))];
     }
 
-    private static PrizeSet Read(JsonNode row, string side) => new()
+    private static BundleSet Read(JsonNode row, string side) => new()
     {
         prize_bundle = row[$"{side}_reward_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
         backup_prize_bundle = row[$"{side}_reward_backup_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),

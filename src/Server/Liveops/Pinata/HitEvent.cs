@@ -47,7 +47,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     public override string Currency => currency;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : new Dictionary<string, double>();
+        treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : [];
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && !IsComplete(player, run);
 
@@ -121,7 +121,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
 
     private EventRun? Find(PlayerSession player, string match) =>
-        (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
+        OpenLately(player, LATE) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
 
     private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= phases.Sum(GoalOf);
 

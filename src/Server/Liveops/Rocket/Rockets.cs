@@ -60,7 +60,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public int PointsOf(PlayerSession player) => Find(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : new Dictionary<string, double>();
+        Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : [];
 
     public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
 
@@ -94,7 +94,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private EventRun? Find(PlayerSession player, string? match = null) => (Open(player) ?? Open(player, Frame.Now - LATE)) is { } run
+    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, LATE) is { } run
         && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
@@ -9,7 +10,7 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData
     : TimedEvent(frame, "IslandRush", "rush/event"), IActionListener
 {
     private JsonNode Config => Template["config"]!;
-    private List<PrizeSet> Tiers => field ??= PrizeSet.ReadAll(Config["prize_bundle_ids"]!);
+    private List<BundleSet> Tiers => field ??= Config["prize_bundle_ids"]!.Deserialize<List<BundleSet>>(Json.OPTIONS)!;
 
     private bool UsesNewFlow => titleData.Texts.TryGetValue("island_rush_configuration", out string? flags) && Json.Read<Flags>(flags).UseNewFlow;
     private string Multipliers => Config["vcmultipliers_id"]!.GetValue<string>();

@@ -33,7 +33,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     /// <summary>A player who is in the scene when the event ends can stay until the next one is about to begin.</summary>
     protected virtual TimeSpan LongestStay => TimeSpan.FromMinutes(55);
 
-    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : new Dictionary<string, double>();
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : [];
 
     /// <summary>False once everything is done, because the currency would have no use.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
@@ -72,7 +72,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     protected abstract void Describe(PlayerSession player, EventRun run, T progress, EventEntry entry);
 
     private (EventRun Run, T Progress)? Find(PlayerSession player, TimeSpan late) =>
-        (Open(player) ?? Open(player, Frame.Now - late)) is { } run && Read<T>(player, run) is { } progress ? (run, progress) : null;
+        OpenLately(player, late) is { } run && Read<T>(player, run) is { } progress ? (run, progress) : null;
 
     private BarGain? Collect(PlayerSession player, string treasure, int bet)
     {

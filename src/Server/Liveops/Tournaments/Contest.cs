@@ -45,7 +45,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     public string Slot { get; }
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        Open(player) != null ? treasures : new Dictionary<string, double>();
+        Open(player) != null ? treasures : [];
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {

@@ -47,7 +47,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>How often the player can complete all levels.</summary>
     private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
 
-    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : new Dictionary<string, double>();
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
     /// <summary>Ends with the event: after that, the game can't use the currency.</summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < Phases;
@@ -131,7 +131,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         return true;
     }
 
-    private EventRun? FindRun(PlayerSession player) => Open(player) ?? Open(player, Frame.Now - LATE);
+    private EventRun? FindRun(PlayerSession player) => OpenLately(player, LATE);
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 
