@@ -40,8 +40,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         content.ReplaceUnreadable<CatalogFile>("catalog");
         content.ReplaceUnreadable<TitleData.TitleDataFile>("title-data");
         Build(typeof(TitleData));
-        if (FindProblem(features.Get<TitleData>()) is { } mistake)
-            Replace("title-data", mistake);
+        Check("title-data", FindProblem(features.Get<TitleData>()));
 
         foreach (Type type in features.Classes.Where(type => Takes(type, typeof(Content), typeof(EventFrame))))
             Build(type);
@@ -51,39 +50,15 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach ((string file, string problem) in content.Unreadable)
             LeaveOutEvents(file, problem);
 
-        // The game needs an account for each, also one that is newer than the content.
-        if (own.Get<NewPlayerFile>("new-player").Currencies.Except(content.Get<NewPlayerFile>("new-player").Currencies).FirstOrDefault() is { } lacking)
-            Replace("new-player", $"The currency \"{lacking}\" is missing");
-        if (FindProblem(features.Get<IslandStores>()) is { } gap)
-            Replace("islands", gap);
-        if (FindProblem(features.Get<Catalog>()) is { } stranger)
-            Replace("catalog", stranger);
-        if (FindProblem(features.Get<Prizes>().Multipliers) is { } hole)
-            Replace("multipliers", hole);
+        Check("new-player", FindProblem(content.Get<NewPlayerFile>("new-player")));
+        Check("islands", FindProblem(features.Get<IslandStores>()));
+        Check("catalog", FindProblem(features.Get<Catalog>()));
+        Check("multipliers", FindProblem(features.Get<Prizes>().Multipliers));
+        foreach (TimedEvent known in features.Get<TimedEvents>().All.Where(known => !content.IsReplaced(known.File)))
+            Check(known.File, FindProblem(known));
 
-        foreach (TimedEvent known in features.Get<TimedEvents>().All)
-        {
-            if (!content.IsReplaced(known.File) && FindProblem(known) is { } problem)
-                Replace(known.File, problem);
-        }
-
-        Shop shop = features.Get<Shop>();
-        Dictionary<Goods, string> broken = [];
-        foreach (Goods goods in shop.All)
-        {
-            if (FindProblem(goods) is { } problem)
-                broken.Add(goods, problem);
-        }
-
-        shop.LeaveOut(broken.Keys);
-        foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
-            log.LogError("An offer is left out. {Problem}", entry);
-        foreach (string setting in features.Get<TitleData>().Borrowed)
-            log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
-        foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
-            log.LogError("What a level brings is left out. {Problem}", problem);
-        foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
-            log.LogError("A trigger is left out. {Problem}", trigger);
+        LeaveOutOffers(features.Get<Shop>());
+        ReportSmallFaults();
     }
 
     private static bool Takes(Type type, params Type[] sources) => type.GetConstructors().SelectMany(constructor => constructor.GetParameters())
@@ -100,6 +75,31 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach (string left in events)
             content.Replace(left);
         log.LogError("The events in the folder {Folder} are left out. {File}: {Problem}", folder, file, problem);
+    }
+
+    private void LeaveOutOffers(Shop shop)
+    {
+        Dictionary<Goods, string> broken = [];
+        foreach (Goods goods in shop.All)
+        {
+            if (FindProblem(goods) is { } problem)
+                broken.Add(goods, problem);
+        }
+
+        shop.LeaveOut(broken.Keys);
+        foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
+            log.LogError("An offer is left out. {Problem}", entry);
+    }
+
+    /// <summary>Logs what the classes that read the content have left out or replaced themselves.</summary>
+    private void ReportSmallFaults()
+    {
+        foreach (string setting in features.Get<TitleData>().Borrowed)
+            log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
+        foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
+            log.LogError("What a level brings is left out. {Problem}", problem);
+        foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
+            log.LogError("A trigger is left out. {Problem}", trigger);
     }
 
     /// <param name="read">The file that the class has from others, and fails over if it reads none itself.</param>
@@ -120,6 +120,14 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
+    private void Check(string name, string? problem)
+    {
+        if (problem != null)
+            Replace(name, problem);
+    }
+
+    /// <summary>Puts the server's own file in the place of a broken one.</summary>
+    /// <exception cref="BrokenContentException">It is one of GROUND, or no other can replace it.</exception>
     private void Replace(string name, string problem, Exception? exception = null)
     {
         string file = problem.Contains(name, StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
@@ -151,6 +159,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return exception.Message;
         }
     }
+
+    /// <summary>The game needs an account for each currency, also for one that is newer than the content.</summary>
+    private string? FindProblem(NewPlayerFile newPlayer) =>
+        own.Get<NewPlayerFile>("new-player").Currencies.Except(newPlayer.Currencies).FirstOrDefault() is { } missing
+            ? $"The currency \"{missing}\" is missing" : null;
 
     /// <summary>
     /// The server's own islands show how many buildings the game has for each. With any other number, the island couldn't be finished.
