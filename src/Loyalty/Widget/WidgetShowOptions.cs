@@ -1,6 +1,5 @@
 namespace Brumedo.Loyalty.Widget;
 
-/// <summary>The options of one launch of the page.</summary>
 internal sealed class WidgetShowOptions
 {
     public required string StudioCode { get; init; }

@@ -69,7 +69,9 @@ internal static class Schema
         "ALTER TABLE loyalty_redemptions ADD COLUMN prize TEXT;",
     ];
 
-    /// <summary>The tables that hold players' data.</summary>
+    /// <summary>
+    /// The tables that a reset empties and a copy of a player holds: what players have, without their identities and what they share with others.
+    /// </summary>
     public static IReadOnlyList<string> TablesOfPlayers { get; } =
         ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
 
