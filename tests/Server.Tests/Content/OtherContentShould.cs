@@ -87,19 +87,18 @@ public sealed class OtherContentShould
     [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
+    [InlineData("boosters.json", "\"Multiplier\": 2", "\"Factor\": 2", "BarBreaker has no \"Multiplier\"")]
+    [InlineData("loyalty.json", "\"credits\": 0", "\"credits\": 10", "loyalty.json: The tiers don't rise")]
+    [InlineData("guessing.json", "\"flip_basic\"", "\"flip\"", "flip_ticket\" opens no game")]
+    [InlineData("guessing.json", "\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
+    [InlineData("guessing.json", "\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
+    [InlineData("guessing.json", "\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
+    [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {", "no item \"a castle\"")]
     public async Task LeaveOutWhatCantBeGiven(string file, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
             Path.GetFileName(name) == file ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public async Task KeepTheServersOwnBoostersWhenOneHasNoEffect()
-    {
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) == "boosters.json" ? text.Replace("\"Multiplier\": 2", "\"Factor\": 2", StringComparison.Ordinal) : text);
-        Assert.Contains(server.Log.Lines, line => line.Contains("BarBreaker has no \"Multiplier\"", StringComparison.Ordinal));
     }
 
     /// <summary>Members would pay for them and get nothing, or be paid for them.</summary>
@@ -112,27 +111,6 @@ public sealed class OtherContentShould
         Assert.Equal(["pack"], server.Get<LoyaltyRewards>().All.Select(reward => reward.Id));
         foreach (string problem in (string[])["energy: There is no item \"a castle\"", "gems: It costs nothing"])
             Assert.Contains(server.Log.Lines, line => line.Contains($"loyalty.json, {problem}", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public async Task KeepTheServersOwnTiersWhenNewMembersHaveNone()
-    {
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) == "loyalty.json" ? text.Replace("\"credits\": 0", "\"credits\": 10", StringComparison.Ordinal) : text);
-        Assert.Contains(server.Log.Lines, line => line.Contains("loyalty.json: The tiers don't rise", StringComparison.Ordinal));
-    }
-
-    [Theory]
-    [InlineData("\"flip_basic\"", "\"flip\"", "flip_ticket\" opens no game")]
-    [InlineData("\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
-    [InlineData("\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
-    [InlineData("\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
-    [InlineData("\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {", "no item \"a castle\"")]
-    public async Task KeepTheServersOwnGuessesWhenATicketWouldOpenNothing(string old, string changed, string problem)
-    {
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) == "guessing.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
-        Assert.Contains(server.Log.Lines, line => line.Contains("guessing", StringComparison.Ordinal) && line.Contains(problem, StringComparison.Ordinal));
     }
 
     [Fact]
