@@ -39,10 +39,10 @@ public sealed partial class Client
         Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
 
     /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
-    internal Task<TReply> CallHosted<TReply>(Func<IHostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
+    internal Task<TReply> CallHosted<TReply>(Func<HostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => RunHosted(call));
 
-    private Task<TReply> RunHosted<TReply>(Func<IHostedAccount, Task<TReply>> call) =>
+    private Task<TReply> RunHosted<TReply>(Func<HostedAccount, Task<TReply>> call) =>
         netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
 
     /// <summary><see cref="Ask"/> without reports.</summary>

@@ -24,7 +24,7 @@ public sealed partial class Client : IDisposable
 
     public ISession? session { get; private set; }
     public NetworkManager netManager { get; }
-    public IHostedAccount Hosted { get; }
+    internal HostedAccount Hosted { get; }
 
     /// <summary>Null until a login has opened the connection.</summary>
     public SocketWrapper? SocketWrapper { get; private set; }

@@ -4,33 +4,46 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Calls the hosted account over HTTP.</summary>
+/// <summary>
+/// The player's account outside the game server, over HTTP: identity, statistics, owned items, profile and a few settings. A refusal is thrown as
+/// <see cref="HostedAccountException"/>. Go through <see cref="Client.CallHosted{T}"/>.
+/// </summary>
 /// <param name="key">The key that the server requires for a login.</param>
-internal sealed class HostedAccount(HttpClient web, string titleId, string key) : IHostedAccount
+internal sealed class HostedAccount(HttpClient web, string titleId, string key)
 {
     private readonly AuthenticationHeaderValue shownKey = new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
 
+    /// <summary>The login that the calls belong to. A login is complete once its ticket is set here.</summary>
     public string? SessionTicket { get; set; }
 
+    /// <summary>Creates the account when the device has none yet.</summary>
     public Task<HostedLogin> LoginWithDevice(string deviceId) =>
         LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
 
+    /// <summary>Refused when no account is linked to the Facebook player. <see cref="LoginWithApple"/> does the same.</summary>
     public Task<HostedLogin> LoginWithFacebook(string accessToken) =>
         LogIn("LoginWithFacebook", new { TitleId = titleId, AccessToken = accessToken });
 
     public Task<HostedLogin> LoginWithApple(string identityToken) =>
         LogIn("LoginWithApple", new { TitleId = titleId, IdentityToken = identityToken });
 
+    /// <summary>
+    /// The time of the latest intact copy, after a login was refused because the player's data is damaged. Null when there is none.
+    /// </summary>
+    /// <param name="accessToken">Set when the login was one with Facebook.</param>
     public async Task<DateTimeOffset?> FindCopy(string deviceId, string? accessToken) =>
         (await Post<FoundCopy>("FindCopy", new { DeviceId = deviceId, AccessToken = accessToken }, shownKey)).Time;
 
+    /// <summary>Replaces the player's damaged data with the latest copy. Without a copy, the player starts from the beginning.</summary>
     public Task GoOnFromCopy(string deviceId, string? accessToken) =>
         Post<object>("GoOnFromCopy", new { DeviceId = deviceId, AccessToken = accessToken }, shownKey);
 
+    /// <summary>Refused when the Facebook player is linked to another account.</summary>
     public Task LinkFacebook(string accessToken) => Post<object>("LinkFacebook", new { AccessToken = accessToken });
 
     public Task LinkApple(string identityToken) => Post<object>("LinkApple", new { IdentityToken = identityToken });
 
+    /// <summary>Needs no login.</summary>
     public async Task<Dictionary<string, string>> GetTitleData(IReadOnlyList<string> keys) =>
         await Post<Dictionary<string, string>>("GetTitleData", new { TitleId = titleId, Keys = keys }) ?? [];
 
@@ -39,12 +52,14 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key) 
 
     public async Task<List<HostedItem>> GetInventory() => await Post<List<HostedItem>>("GetInventory", new { }) ?? [];
 
-    public async Task<HostedProfile> GetProfile(string? playerId) =>
+    /// <summary>The player's own profile when no id is given.</summary>
+    public async Task<HostedProfile> GetProfile(string? playerId = null) =>
         await Post<HostedProfile>("GetProfile", playerId == null ? new { } : new { PlayerId = playerId }) ?? new HostedProfile();
 
     public async Task<List<CatalogRecord>> GetCatalog(string version) =>
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];
 
+    /// <summary>Works only on a server for developers.</summary>
     public Task OpenContainer(string id, string version) =>
         Post<object>("OpenContainer", new { ContainerItemId = id, CatalogVersion = version });
 
