@@ -59,6 +59,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         GetShop = new Shop(client, player, Catalog.VERSION, STORE_VERSION, vcMultipliersData, appStore, host);
         GetShop.OnShopItemGranted += TellGranted;
         GetShop.OnNotEnoughCurrency += NoteMissing;
+        GetShop.OnCooldownEnded += _ => ShowItems(updateBadge: true);
         await GetShop.Initialize(catalog);
         OnStoreItemsUpdated.Raise();
     }
@@ -98,9 +99,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     {
         await GetShop.UpdateShop(catalog);
         FetchPictures();
-        OnStoreItemsUpdated.Raise();
-        if (!isLiteMode)
-            RenderStore(updateBadge);
+        ShowItems(updateBadge);
     }
 
     public Task EnterLiteMode()
@@ -129,6 +128,13 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     {
         uiEventManager.OnSetInteractable -= SetInteractable;
         GetShop?.Dispose();
+    }
+
+    private void ShowItems(bool updateBadge)
+    {
+        OnStoreItemsUpdated.Raise();
+        if (!isLiteMode)
+            RenderStore(updateBadge);
     }
 
     /// <summary>Loads the pictures of offers and their prizes into the cache, so that popups open without a wait.</summary>

@@ -27,7 +27,7 @@ public sealed class StallsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server refuses to sell goods that rest, so they come back to the stall afterwards.</summary>
+    /// <summary>The server refuses to sell goods that rest. They come back to the stall by themselves, also while the player looks at it.</summary>
     [Fact]
     public void HideWhatRestsAfterAPurchase()
     {
@@ -44,13 +44,7 @@ public sealed class StallsShould
         game.AssertEqualBooks();
 
         game.Run(31f);
-        foreach (string tab in (string[])[MenuTabConstants.GAME_TAB_NAME, MenuTabConstants.STORE_TAB_NAME])
-        {
-            game.Click(game.Router.menuTabs.GetTab(tab)!);
-            game.Run(2f);
-        }
-
-        game.RunUntil(() => FindMore() != null);
+        Assert.NotNull(FindMore());
 
         StoreItem? FindMore() => Find(game, "steps").storeItems.Find(item => item.StoreItemId == "more" && item.SceneObject.IsActiveInScene);
     }

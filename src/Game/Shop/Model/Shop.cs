@@ -33,6 +33,13 @@ public sealed partial class Shop : IDisposable
     public event Action? OnInitialization;
     public event Action<ShopItem>? OnNotEnoughCurrency, OnEndTime;
 
+    /// <summary>Raised when an item that rested after a purchase can be bought again.</summary>
+    public event Action<ShopItem>? OnCooldownEnded
+    {
+        add => shopItems.OnCooldownEnded += value;
+        remove => shopItems.OnCooldownEnded -= value;
+    }
+
     /// <summary>Raised when an item is paid, with the payment method.</summary>
     public event Action<ShopItem, string>? OnStoreOriginationSuccess;
 

@@ -9,7 +9,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
     private readonly Turnstile updates = new();
     private readonly CancellationTokenSource closing = new();
 
-    public event Action<ShopItem>? OnEndTime;
+    public event Action<ShopItem>? OnEndTime, OnCooldownEnded;
 
     public List<ShopItem> items { get; private set; } = [];
 
@@ -77,6 +77,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
             {
                 ShopItem item = CreateShopItem(record, record.GetCatalogBundle(catalog));
                 item.OnEndTime += ended => OnEndTime?.Invoke(ended);
+                item.OnCooldownEnded += rested => OnCooldownEnded?.Invoke(rested);
                 made.Add(item);
             }
             catch (Exception failure) when (failure is FormatException or ArgumentException)

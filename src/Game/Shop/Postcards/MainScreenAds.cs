@@ -53,7 +53,6 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
 
     private void StepsChanged(int amount) => UpdateBadge();
     private void PurchaseEnded(ShopItem item, PurchaseEnd end) => UpdateBadge();
-    private void CooldownEnded(ShopItem item) => UpdateBadge();
 
     private void Render()
     {
@@ -63,9 +62,6 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
             return;
         }
 
-        // The shop replaces its items when it updates, so the handler is attached again.
-        item.OnCooldownEnded -= CooldownEnded;
-        item.OnCooldownEnded += CooldownEnded;
         (string prize, long amount) = ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()).FirstOrDefault();
         container.Render(
             [
