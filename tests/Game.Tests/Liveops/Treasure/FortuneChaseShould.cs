@@ -152,6 +152,11 @@ public sealed class FortuneChaseShould
         game.Run(3f);
         Assert.True(game.Await(client.IsFortuneChaseComplete()));
         game.AssertEqualBooks();
+
+        // The first level is reported with each visit, and every other one when it comes into view and when it can be played.
+        Assert.Equal(
+            ["1", "1", "2", "2", "3", "3"],
+            game.Events.Where(sent => sent["event"] == "mission_started" && sent["table"] == "fortune_chase").Select(sent => sent["current_index_mission"]));
     }
 
     /// <summary>Where a place costs two, one left over is too little.</summary>
