@@ -38,6 +38,7 @@ internal sealed class InviteManager(
     public void Dispose()
     {
         mainMenu.OnInviteClicked -= OpenFromMenu;
+        player.OnLevelChanged.Remove(ShowBadge);
         if (badge != null)
             uiEvents.OnSetInteractable -= badge.SetInteractable;
     }

@@ -118,7 +118,7 @@ internal sealed class LinkSenderManager(
         string id = sender.Id!;
         try
         {
-            await popUps.WithLoader(Befriend(id), graceTime: 1f);
+            await popUps.WithLoader(() => Befriend(id), graceTime: 1f);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -143,14 +143,13 @@ internal sealed class LinkSenderManager(
     }
 
     /// <summary>Adds the sender as a friend, or sends a friend request if the server has no proof of the invitation.</summary>
-    private async Task<bool> Befriend(string id)
+    private async Task Befriend(string id)
     {
         await player.AddFriend(id);
         linkSenderDataCache.Remove(id);
         ClearResolvedTokenCache();
         if (player.FriendExists(id))
             friends.SetNotification(showNotification: true);
-        return true;
     }
 
     /// <summary>Loads the sender of the link. If that fails, no sender is shown.</summary>
