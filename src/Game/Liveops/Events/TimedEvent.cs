@@ -249,6 +249,14 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         return WaitWhile(() => board.IsTurnInProgress || board.IsGrantingGaeInProgress);
     }
 
+    /// <summary>Ends when the player is on the board with nothing else to look at, so that something may come by itself.</summary>
+    protected Task WaitForQuietBoard()
+    {
+        Router router = Frame.Router;
+        return WaitWhile(() => !router.transitions.IsGameSceneActive() || !router.popUps.IsQuiet
+            || router.board.IsTurnInProgress || router.board.IsGrantingGaeInProgress);
+    }
+
     protected async Task WaitWhile(Func<bool> isSo)
     {
         while (isSo())

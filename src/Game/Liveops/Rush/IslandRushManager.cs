@@ -210,8 +210,7 @@ public sealed partial class IslandRushManager(
         isIntroducing = true;
         try
         {
-            GamePlayManager board = Frame.Router.board;
-            await WaitWhile(() => !Frame.Router.popUps.IsQuiet || board.IsTurnInProgress || board.IsGrantingGaeInProgress);
+            await WaitForQuietBoard();
             if (rush != Event)
                 return;
 

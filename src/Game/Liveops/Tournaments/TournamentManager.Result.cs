@@ -87,7 +87,7 @@ public abstract partial class TournamentManager
 
         while (result != null)
         {
-            await WaitForBoard();
+            await WaitForQuietBoard();
             if (await RenderResult() is { } popup)
             {
                 await Open(popup);

@@ -110,14 +110,18 @@ public sealed class MissedPrizes : IFeature, IDisposable
     {
         while (await Find(source) is { } prize)
         {
-            while (!router.popUps.IsQuiet || router.board.IsTurnInProgress)
-                await host.Clock.NextFrame(router.UntilDestroyed);
-
+            await WaitForQuietBoard();
             await claims.Show(
                 PrizeManager.CreatePrizesDictionary([MakeItem(prize)], prize.Level, prize.MultipliersId, setValue: true, includeGiftPrizes: true),
                 popupId: popup);
             await Give(prize, gainSource, table);
         }
+    }
+
+    private async Task WaitForQuietBoard()
+    {
+        while (!router.transitions.IsGameSceneActive() || !router.popUps.IsQuiet || router.board.IsTurnInProgress)
+            await host.Clock.NextFrame(router.UntilDestroyed);
     }
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
@@ -154,9 +158,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     {
         foreach (CatalogItem ticket in tickets.Select(MakeItem))
         {
-            while (!router.popUps.IsQuiet || router.board.IsTurnInProgress)
-                await host.Clock.NextFrame(router.UntilDestroyed);
-
+            await WaitForQuietBoard();
             await prizes.GrantNonVCBundleItems(ticket, vcMultiplierId: null, new PrizeOccasion(RewardGainSource.Pack));
         }
     }

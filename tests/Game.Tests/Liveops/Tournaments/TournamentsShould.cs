@@ -179,15 +179,31 @@ public sealed class TournamentsShould
 
         network.RefusedPath = "/v2/rpc/GetCompletedTournament";
         if (isAtStart)
+        {
             game.ComeBackAt("2026-01-18T12:00:00Z");
+            game.AnswerNews();
+        }
         game.Run(isAtStart ? 5f : 240f);
         Assert.False(game.Managers.Features.Get<TournamentA>().HasCompletedTournament());
+
+        // In an event's scene the popup would be out of place.
+        SceneVisitShould.FairVisit visit = game.Managers.Features.Get<SceneVisitShould.Fair>().Visit;
+        if (isAtStart)
+        {
+            game.Host.Assets.AddClasses(typeof(SceneVisitShould).Assembly);
+            visit.Start().Forget("Visiting the fair");
+            game.Run(3f);
+        }
 
         network.RefusedPath = null;
         game.RunUntil(() => game.Managers.Features.Get<TournamentA>().HasCompletedTournament(), 60f);
         if (!isAtStart)
             return;
 
+        game.Run(2f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        game.PressBack();
+        game.RunUntil(() => game.Router.popUps.FindShown<TournamentResultPopup>() != null);
         game.AnswerNews();
         Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
     }
@@ -288,7 +304,8 @@ public sealed class TournamentsShould
             content["cup"] = cup;
         if (race != null)
             content["tournaments/race"] = race;
-        return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"], wrapTransport: network == null ? null : network.Wrap);
+        return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"],
+            addFeatures: [typeof(SceneVisitShould.Fair)], wrapTransport: network == null ? null : network.Wrap);
     }
 
     /// <summary>Joins the contest with points from raids and another treasure, and returns its popup.</summary>
