@@ -37,7 +37,8 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         AddPadlock(points, bar);
         if (isFlat)
         {
-            bar.timeText = root.Text("", small).At(Spot.Bottom, y: -50f).TakesTurns();
+            bar.timeText = root.Text("", small).At(Spot.Bottom, y: -50f);
+            bar.timeText.With<HurryLook>();
             bar.extraRewardPanel = root.Add(new GaeExtraRewardLayout()).At(Spot.Top, BESIDE, BELOW).Hidden();
             AddBooster(points, bar);
         }

@@ -42,8 +42,8 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     /// <summary>Above auto-play, for offers that help when steps run out.</summary>
     public static readonly Place Help = OnBoard(Spot.BottomLeft, EDGE, 322f);
 
-    /// <summary>1016 x 600, over the badges. A panel here has to be moved to the front when it opens.</summary>
-    public static readonly Place Panel = OnBoard(Spot.Top, 0f, 288f);
+    /// <summary>1016 x 600, below the balances, over the badges and the bar. A panel here has to be moved to the front when it opens.</summary>
+    public static readonly Place Panel = OnBoard(Spot.Top, 0f, 152f);
 
     /// <summary>840 x 96, for the rewards of the next levels.</summary>
     public static readonly Place IslandBar = OnIsland(Spot.Top, 0f, 304f);
