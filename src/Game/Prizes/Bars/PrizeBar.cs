@@ -18,6 +18,9 @@ public class PrizeBar : Interactable
     /// <summary>The milestones' places. Without it, a bar has no milestones.</summary>
     [SceneData] internal BarStops? stops;
 
+    /// <summary>For the score of a bar that may have milestones: on the bar while it has none, and above it otherwise.</summary>
+    [SceneData] internal Rect? scoreInside, scoreAbove;
+
     public readonly SceneEvent OnBarFull = new(), OnCounterStart = new(), OnCounterFinish = new();
 
     /// <summary>The score has reached a milestone; with its goal.</summary>
@@ -62,6 +65,7 @@ public class PrizeBar : Interactable
             drawing.AddRange(milestonesData.Select((milestone, i) => milestones[i].Render(milestone, shares[i], score, showCompletedMilestones)));
             foreach (MilestoneBar spare in milestones.Skip(milestonesData.Count))
                 spare.Close();
+            PlaceScore(isInside: milestonesData.Count == 0);
         }
 
         await Task.WhenAll(drawing);
@@ -102,6 +106,16 @@ public class PrizeBar : Interactable
     }
 
     private double Measure(double score) => stops.Exists() ? stops.Measure(score) : score;
+
+    private void PlaceScore(bool isInside)
+    {
+        if (!scoreInside.Exists() || !scoreAbove.Exists())
+            return;
+
+        Rect score = amountCounter.text!.Rect;
+        score.SetParent(isInside ? scoreInside : scoreAbove, keepWorldPose: false);
+        score.At(isInside ? Spot.Middle : Spot.TopLeft);
+    }
 
     private async Task CheckMilestones(bool closeCompletedMilestones)
     {

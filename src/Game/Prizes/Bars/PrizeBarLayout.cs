@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// The way to a prize. Whatever is to be won has a plate on it, and its amount below. The score lies on the bar; when there are
-/// stops, above its beginning.
+/// stops on it, above its beginning.
 /// </summary>
 /// <param name="dye">The bar's colour: an event's, "Gold", "Green" or "Blue".</param>
 /// <param name="hasStops">Prizes on the way, as many as the data say; the one at its end comes on top.</param>
@@ -84,12 +84,16 @@ internal sealed class PrizeBarLayout(
 
     private Label AddScore(Rect root, PrizeBar bar, Image? counted, float right)
     {
-        if (!hasStops)
-            return bar.fillAnimation.Area().Fill(new(Left: counted != null ? signOverlap : 0f, Right: right))
-                .Text("", isFlat ? scoreStyle : Look.Number).At(Spot.Middle, y: 1f);
+        if (isFlat && hasStops && counted != null)
+            return root.Text("", flatScoreStyle).At(Spot.BottomLeft, y: -SCORE_BELOW);
 
-        return isFlat && counted != null
-            ? root.Text("", flatScoreStyle).At(Spot.BottomLeft, y: -SCORE_BELOW)
-            : root.Text("", scoreStyle).At(Spot.TopLeft, counted != null ? signSize : barHeight / 4f, isLarge ? -SCORE_HIGH_ABOVE : -SCORE_ABOVE);
+        Rect inside = bar.fillAnimation.Area().Fill(new(Left: counted != null ? signOverlap : 0f, Right: right));
+        if (!hasStops)
+            return inside.Text("", isFlat ? scoreStyle : Look.Number).At(Spot.Middle, y: 1f);
+
+        bar.scoreInside = inside;
+        bar.scoreAbove = root.Area().Sized(0f, 0f)
+            .At(Spot.TopLeft, counted != null ? signSize : barHeight / 4f, isLarge ? -SCORE_HIGH_ABOVE : -SCORE_ABOVE);
+        return bar.scoreAbove.Text("", scoreStyle).At(Spot.TopLeft);
     }
 }
