@@ -133,6 +133,18 @@ public sealed class TimedEventsShould : IAsyncLifetime
         }
     }
 
+    /// <summary>There is nothing to build on the last level, so its prizes couldn't be won.</summary>
+    [Fact]
+    public async Task KeepTheIslandRushFromPlayersWithoutAnIsland()
+    {
+        int last = server.Get<IslandStores>().MaxLevel;
+        await SetLevel(last);
+        Assert.Empty(await Pull("IslandRush"));
+
+        await SetLevel(last - 1);
+        Assert.Single(await Pull("IslandRush"));
+    }
+
     /// <summary>Games ask every minute, and one such answer takes as much room as a hundred turns.</summary>
     [Fact]
     public async Task KeepNoAnswerWhereNothingHasChanged()

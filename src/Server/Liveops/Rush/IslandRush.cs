@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>For some days, each island that a player finishes brings a prize of its own.</summary>
-internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData)
+internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData, IslandStores islands)
     : TimedEvent(frame, "IslandRush", "rush/event"), IActionListener
 {
     private JsonNode Config => Template["config"]!;
@@ -37,6 +37,11 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         int score = Read<int>(pull.Player, run);
+
+        // On the last level there is nothing to build, so nobody could take a step.
+        if (score == 0 && pull.Player.Level >= islands.MaxLevel)
+            return false;
+
         entry.Score = score;
 
         // Where the game shows the older popup, a completed way is seen until its time is up.
