@@ -138,6 +138,7 @@ public sealed class RocketCanvas : EventCanvas
     {
         counting?.Stop();
         cashoutPlace.PopOut();
+        ruler.rocket.PopIn();
         taken.Play();
         worth.Render(prizes);
         worth.Paint(Look.Gold, Color.White);
@@ -161,6 +162,7 @@ public sealed class RocketCanvas : EventCanvas
         climbing?.Stop();
         if (isCashout)
         {
+            ruler.PopOut();
             await stage.Burst();
             if (bet == 1)
                 return;
@@ -234,6 +236,7 @@ public sealed class RocketCanvas : EventCanvas
         (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) = (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);
         light.Color = Color.Transparent;
         prize.Show();
+        ruler.rocket.Hide();
         ruler.Show();
     }
 

@@ -13,6 +13,9 @@ internal sealed class Ruler : Component
     [SceneData] internal Rect best = null!;
     [SceneData] internal Card face = null!;
 
+    /// <summary>Lies on the pilot's face when the rocket flies on without them.</summary>
+    [SceneData] internal Image rocket = null!;
+
     /// <param name="height">The altitude in metres.</param>
     /// <param name="step">The metres between two marks.</param>
     public void Render(float height, float bestHeight, float step = 100f)

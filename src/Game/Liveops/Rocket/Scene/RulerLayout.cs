@@ -20,5 +20,7 @@ internal sealed class RulerLayout : CanvasLayout<Ruler>
 
         ruler.best = root.Image("raceFlag").Sized(104f, 84f).At(Spot.Middle, 6f).Rect;
         ruler.face = root.Face(FACE).At(Spot.Right, -FACE * 0.8f);
+        ruler.rocket = root.Image("buttonRoundGold").Sized(FACE, FACE).At(Spot.Right, -FACE * 0.8f).Hidden();
+        ruler.rocket.Image("rocket").Sized(FACE * 0.66f, FACE * 0.66f).At(Spot.Middle, y: 2f);
     }
 }
