@@ -17,15 +17,15 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     }
 
     protected override void AddPicture(Rect scene) =>
-        scene.Image(sign).Sized(250f, 250f).At(Spot.BottomLeft, 24f, 30f).Stirs().PictureId("popup_image");
+        scene.Image(sign).Sized(250f, 250f).At(Spot.BottomLeft, 24f, 30f).Breathes().PictureId("popup_image");
 
-    /// <summary>Shows the winner's prize.</summary>
+    /// <summary>Shows the winner's prize beside the picture, below the medal that it comes with.</summary>
     protected override EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
     {
-        Rect row = scene.Row(gap: 20f).At(Spot.TopRight, 36f, 82f);
-        row.Image("medalGold").Sized(120f, 120f);
-        EntryPopupGrandPrizePanel first = row.With<EntryPopupGrandPrizePanel>();
-        first.prizePanel = row.PrizesWithin(120f, 430f);
+        Rect winner = scene.Column(gap: 4f).At(Spot.TopRight, 20f, 48f);
+        winner.Image("medalGold").Sized(116f, 116f);
+        EntryPopupGrandPrizePanel first = winner.With<EntryPopupGrandPrizePanel>();
+        first.prizePanel = winner.PrizesWithin(136f, 470f);
         return first;
     }
 }
