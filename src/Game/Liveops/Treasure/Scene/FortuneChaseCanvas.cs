@@ -26,13 +26,14 @@ public sealed class FortuneChaseCanvas : EventCanvas
     private IReadOnlyDictionary<string, object?> grandPrize = new Dictionary<string, object?>();
     private PrizeSteps? chain;
     private int level;
+    private bool isLevelDone;
 
     public override void Created()
     {
         base.Created();
         backButton.OnClick.Add(OnNavigation);
         infoButton.OnClick.Add(OnInfo.Raise);
-        board.OnPick.Add(OnDig.Raise);
+        board.OnPick.Add(Pick);
     }
 
     /// <param name="levels">The prizes of each level.</param>
@@ -47,11 +48,10 @@ public sealed class FortuneChaseCanvas : EventCanvas
         Lock(true);
     }
 
-    /// <param name="isPlaceLocked">Locks the places, but not the way out.</param>
-    public void Lock(bool isLocked, bool isPlaceLocked = false)
+    public void Lock(bool isLocked)
     {
         controls.IsInteractable = !isLocked;
-        board.SetInteractable(!isLocked && !isPlaceLocked);
+        board.SetInteractable(!isLocked);
     }
 
     /// <summary>Ends when the prize lies with the others.</summary>
@@ -80,10 +80,12 @@ public sealed class FortuneChaseCanvas : EventCanvas
         void Press() => pressed.TrySetResult();
         nextLevelButton.OnClick.Add(Press);
         nextLevelButton.PopIn();
-        Lock(false, isPlaceLocked: true);
+        isLevelDone = true;
+        Lock(false);
         await pressed.Task.WaitAsync(UntilDestroyed);
         nextLevelButton.OnClick.Remove(Press);
         nextLevelButton.PopOut();
+        isLevelDone = false;
         Lock(true);
     }
 
@@ -100,6 +102,15 @@ public sealed class FortuneChaseCanvas : EventCanvas
     {
         this.Shout("Everything found!");
         await levelText.BigJoy();
+    }
+
+    /// <summary>When the treasure is found, a press on another place points to the way on.</summary>
+    private void Pick(int place)
+    {
+        if (isLevelDone)
+            nextLevelButton.Beat();
+        else
+            OnDig.Raise(place);
     }
 
     private void RenderChain()
