@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreItem, new()
 {
     public const float HEIGHT = 336f;
-    protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 220f;
+    protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 204f;
 
     /// <summary>Above them lie the old amount, and how many are left.</summary>
     private const float AMOUNTS_HEIGHT = 124f;
@@ -21,7 +21,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     protected override void Build(Rect root, TItem item)
     {
         root.Sized(0f, HEIGHT).Background("card");
-        Rect goods = root.Row(gap: 16f).At(Spot.Top, y: 12f);
+        Rect goods = root.Row(gap: 12f).At(Spot.Top, y: 12f);
         item.goods = goods.Add(new GoodsLayout());
         item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, AMOUNTS_HEIGHT));
 
