@@ -22,7 +22,7 @@ internal sealed class PrizeBarLayout(
 
     /// <summary>The length of the bar that the round plate at its end covers.</summary>
     private const float COVERED_END = 24f;
-    private const float SCORE_ABOVE = 4f, SCORE_HIGH_ABOVE = 26f, SCORE_BELOW = 10f;
+    private const float SCORE_HEIGHT = 60f, SCORE_ABOVE = 4f, SCORE_HIGH_ABOVE = 26f, SCORE_BELOW = 10f;
     private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
 
     /// <summary>Of all prizes on a large bar, so that their numbers are large, too.</summary>
@@ -92,7 +92,7 @@ internal sealed class PrizeBarLayout(
             return inside.Text("", isFlat ? scoreStyle : Look.Number).At(Spot.Middle, y: 1f);
 
         bar.scoreInside = inside;
-        bar.scoreAbove = root.Area().Sized(0f, 0f)
+        bar.scoreAbove = root.Area().Sized(width, SCORE_HEIGHT)
             .At(Spot.TopLeft, counted != null ? signSize : barHeight / 4f, isLarge ? -SCORE_HIGH_ABOVE : -SCORE_ABOVE);
         return bar.scoreAbove.Text("", scoreStyle).At(Spot.TopLeft);
     }
