@@ -22,10 +22,10 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     /// <summary>Shows the winner's prize beside the picture, below the medal that it comes with.</summary>
     protected override EntryPopupGrandPrizePanel AddGrandPrize(Rect scene)
     {
-        Rect winner = scene.Column(gap: 4f).At(Spot.TopRight, 20f, 48f);
+        Rect winner = scene.Column(gap: 4f).At(Spot.TopRight, 56f, 48f);
         winner.Image("medalGold").Sized(116f, 116f);
         EntryPopupGrandPrizePanel first = winner.With<EntryPopupGrandPrizePanel>();
-        first.prizePanel = winner.PrizesWithin(136f, 470f);
+        first.prizePanel = winner.PrizesWithin(136f, 430f);
         return first;
     }
 }
