@@ -60,6 +60,24 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The treasure is found, so further digging would only cost tools. The press is answered by the way on.</summary>
+    [Fact]
+    public void DigNoFurtherOnceTheTreasureIsFound()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new() { ["treasure/chase"] = """{ "chance": 1 }""" });
+        FortuneChaseCanvas canvas = Enter(game);
+        game.Click(canvas.board.places[0].button);
+        game.RunUntil(() => canvas.nextLevelButton.SceneObject.IsActive && HeadlessGame.CanClick(canvas.nextLevelButton));
+        game.Run(1f);
+        double tools = canvas.CurrencyCounter.Value;
+        game.Click(canvas.board.places[1].button);
+        game.Run(1f);
+
+        Assert.Equal(tools, canvas.CurrencyCounter.Value);
+        Assert.False(canvas.board.places[1].IsOpen);
+        Assert.True(HeadlessGame.CanClick(canvas.nextLevelButton));
+    }
+
     /// <summary>A player who leaves the board finds it unchanged, so that leaving can't bring a better result in the next place.</summary>
     [Fact]
     public void StayAsThePlayerHasLeftThem()
