@@ -19,7 +19,7 @@ internal sealed class Postcards : IFeature
     ];
 
     /// <summary>Senders for players who have no friends yet.</summary>
-    private static readonly (string Name, string Avatar)[] strangers = [("Mina", "fox"), ("Otto", "bear"), ("Suri", "panda")];
+    private static readonly (string Name, string Avatar)[] strangers = [("Mina", "rabbit"), ("Otto", "frog"), ("Suri", "panda")];
 
     private readonly Player player;
     private readonly PostcardKit? post;
