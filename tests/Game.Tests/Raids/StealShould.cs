@@ -122,7 +122,7 @@ public sealed class StealShould
     }
 
     [Fact]
-    public void LeaveTheNeighbourOnThePillarUntilItStandsElsewhere()
+    public void HaveTheNeighbourMakeWayForThePlayer()
     {
         using var game = new RaidingBoard();
         PillarScript pillar = game.Board.Target;
@@ -130,18 +130,10 @@ public sealed class StealShould
 
         StealMiniGame steal = game.GoStealing();
         game.OpenChests(steal);
+        Assert.True(pillar.neighbour.SceneObject.IsActive);
         game.GoHome(steal);
-        Assert.True(pillar.neighbour.place.GetCurrentCharacter().Exists());
-        Assert.True(pillar.neighbour.SceneObject.IsActiveInScene);
-
-        for (int i = 0; i < 4; i++)
-        {
-            // The mission bar may bring a turn of the wheel.
-            game.StartBuilding();
-            game.GoOn(() => !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress);
-        }
-
-        Assert.False(pillar.neighbour.SceneObject.IsActive);
+        game.RunUntil(() => !pillar.neighbour.SceneObject.IsActive);
+        Assert.Same(pillar, game.Board.Current);
     }
 
     [Fact]

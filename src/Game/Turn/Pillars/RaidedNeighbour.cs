@@ -5,6 +5,9 @@ internal sealed class RaidedNeighbour : Component
 {
     private const float SIZE = 0.7f, POP_SECONDS = 0.35f;
 
+    /// <summary>Long enough to be seen waving, and over before the player builds on.</summary>
+    private const float SECONDS_TO_WAVE = 1.1f;
+
     [SceneData] internal CharacterManager place = null!;
 
     private string shown = "";
@@ -36,13 +39,22 @@ internal sealed class RaidedNeighbour : Component
         words = animal.Says(isBeaten ? "Oh no!" : "Ha!");
     }
 
-    /// <summary>The player steps on the pillar.</summary>
+    /// <summary>The player steps on the pillar, on which there is room for one: the neighbour waves, and is off.</summary>
     public void Greet()
     {
         words?.End();
         words = null;
-        if (place.GetCurrentCharacter() is { } animal && animal.Exists())
-            animal.SceneObject.Get<Figure>()?.Wave();
+        if (shown != "" && place.GetCurrentCharacter() is { } animal && animal.Exists())
+            MakeWay(animal).Forget("Showing how the neighbour leaves");
+    }
+
+    private async Task MakeWay(Component animal)
+    {
+        animal.SceneObject.Get<Figure>()?.Wave();
+        await Host.Clock.GameDelay(SECONDS_TO_WAVE, animal.UntilDestroyed);
+        await place.Transform.ScaleTo(0f, POP_SECONDS, Curve.InQuad);
+        if (animal.Exists())
+            Leave();
     }
 
     public void Leave()
