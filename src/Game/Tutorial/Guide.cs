@@ -15,8 +15,8 @@ public sealed class Guide : Component
     /// <summary>Beside the two faces that can be chosen, from the lower left corner.</summary>
     private static readonly Vector2 besideFaces = new(196f, 206f);
 
-    /// <summary>The room that the hand needs below the target, and how far it reaches from the target's edge to its middle.</summary>
-    private const float HAND_ROOM = 150f, HAND_REACH = 0.4f;
+    /// <summary>The room that the hand needs below the target, and its distance from the target as a part of the way to its middle.</summary>
+    private const float HAND_ROOM = 150f, HAND_REACH = -0.2f;
 
     [SceneData] internal Rect hand = null!, speaker = null!;
     [SceneData] internal Image face = null!;

@@ -44,6 +44,9 @@ internal sealed partial class TutorialManager
             return;
 
         progress.Save(script.CurrentStep);
+        if (hasJustLearnt)
+            buildGuide.Render(MainTabEnum.babyStepEnd);
+        hasJustLearnt = false;
         Hint(MainTabEnum.babyStep);
     }
 
@@ -51,8 +54,7 @@ internal sealed partial class TutorialManager
     {
         bool wasOn = router.board.IsBabySteps;
         router.board.SetBabyStep(isOn);
-        if (wasOn && !isOn && !script.IsComplete)
-            buildGuide.Render(MainTabEnum.babyStepEnd);
+        hasJustLearnt = wasOn && !isOn && !script.IsComplete;
     }
 
     /// <summary>Only while the board helps, and once for each moment.</summary>

@@ -30,6 +30,10 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private MainTab buildGuide = null!;
     private MainTabEnum? shownHint;
     private bool wasAttackIntroduced;
+
+    /// <summary>The board no longer helps, which is said when the player can build again.</summary>
+    private bool hasJustLearnt;
+
     private double lastPart;
     private int parts;
 
