@@ -5,12 +5,12 @@ namespace Kestrane.Ombrix;
 [Asset("avatar_selection_popup")]
 internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
 {
-    private const float WIDTH = 792f, FACE_SIZE = 340f, DISTANCE = 262f, NAME_WIDTH = 600f;
+    private const float WIDTH = 792f, FACE_SIZE = 340f, DISTANCE = 244f, NAME_WIDTH = 600f;
     private static readonly Color warning = new(206, 52, 44);
 
     protected override void Build(Rect panel, AvatarSelectionPopup popup)
     {
-        panel.Ribbon("That's me!");
+        panel.Ribbon("Who are you?");
         AddFaces(panel, popup);
 
         popup.nameInput = panel.Input("My name", Look.Strong with { Size = 60f }).Sized(NAME_WIDTH, 124f).Background("input");
@@ -42,8 +42,8 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
             new(UIScrollerState.TutorialFinish) { MovementTimeInSeconds = 0.35f, AnimationCurve = Curve.OutBack },
         ];
 
-        popup.arrowLeft = window.RoundButton(Look.Back, 108f).At(Spot.Left, -46f);
-        popup.arrowRight = window.RoundButton(Look.Next, 108f).At(Spot.Right, -46f);
+        popup.arrowLeft = window.RoundButton(Look.Back, 96f).At(Spot.Left, -34f);
+        popup.arrowRight = window.RoundButton(Look.Next, 96f).At(Spot.Right, -34f);
     }
 
     private static void AddButton(Rect panel, AvatarSelectionPopup popup)
