@@ -116,7 +116,7 @@ public sealed class StickerShould : IDisposable
     public void SayFromWhichLevelItOpensAndThatItsEventIsDone()
     {
         Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = true, ["startingLevelAvailable"] = 12 });
-        Assert.Equal("Level 12", sticker.lockText!.textEl.Text);
+        Assert.Equal("Island 12", sticker.lockText!.textEl.Text);
         Assert.True(sticker.lockText.SceneObject.IsActiveInScene);
 
         sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = false, ["isComplete"] = false });

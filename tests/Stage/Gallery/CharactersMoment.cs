@@ -52,7 +52,7 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
         id, "", "Pages/" + char.ToUpperInvariant(id[0]) + id[1..], [], Host.Assets.GetPicture(id),
         isLocked: id is "panda" or "cat" or "raccoon" or "lion" or "frog", char.ToUpperInvariant(id[0]) + id[1..], isSelected: id == "fox",
         id == "pig" && boughtSteps >= 0 ? DescribeChallenge() : null,
-        "Joins you in 3 more islands, at level 9");
+        "Joins you in 3 more islands, on island 9");
 
     private CharacterLiveopViewModel DescribeChallenge() => new(
         [.. prices.Select(price => new ChallengeStepViewModel([new(price)]))],

@@ -104,8 +104,8 @@ public sealed partial class CharacterSelectionManager(
         return (unlock?.level - player.GetLevel()) switch
         {
             1 => "Joins you on the next island",
-            > 1 and <= NEAR and { } islands => $"Joins you in {islands} more islands, at level {unlock!.level}",
-            > NEAR => $"Joins you at level {unlock!.level}",
+            > 1 and <= NEAR and { } islands => $"Joins you in {islands} more islands, on island {unlock!.level}",
+            > NEAR => $"Joins you on island {unlock!.level}",
             _ => "Win paws when it visits, and it's yours",
         };
     }

@@ -51,7 +51,8 @@ public sealed class AttackMiniGame : MiniGame
     {
         attackGame = (IAttackGame)game;
         OpponentRecord owner = game.Opponent;
-        neighbour.Render($"{owner.DisplayName}'s island", $"Level {owner.level}", owner.avatar);
+        IslandsInfo islands = (await Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo"))!;
+        neighbour.Render($"{owner.DisplayName}'s island", islands.GetIslandNameWithNumber(owner.level), owner.avatar);
         prize.Render(attackGame.SuccessPrize, game.Terms.Bet, (BetTypes)game.Terms.BetType);
         score.Render(0, 1, (BetTypes)game.Terms.BetType);
         topPanel.ShowRevenge(attackGame.revengeList.Count > 0);

@@ -34,7 +34,7 @@ internal sealed class InboxRowLayout : CanvasLayout<InboxTabItem>
         (InboxTradingItem trade, Button trading) = AddEntry<InboxTradingItem>("collection");
         trade.OnEntrySendable.Add(() => Show("Give", isInteractable: true));
         trade.OnEntryCollectable.Add(() => Show("Take", isInteractable: true));
-        trade.OnEntryNotCollectable.Add(level => Show($"Level {level}", isInteractable: false));
+        trade.OnEntryNotCollectable.Add(level => Show($"Island {level}", isInteractable: false));
         item.tabItems[Tolvik.InboxData.TRADING_INBOX_TYPE] = trade;
 
         void ShowLate(bool isLate)

@@ -39,7 +39,7 @@ internal sealed class StickerLayout(string picture = "gift", string plate = "sti
 
         Rect level = face.Chip().At(Spot.Bottom, y: -4f).Hidden();
         sticker.lockText = level.With<TextHolder>();
-        (sticker.lockText.textEl, sticker.lockText.template) = (level.Text("", Look.Caption with { Size = 26f }), "Level {0}");
+        (sticker.lockText.textEl, sticker.lockText.template) = (level.Text("", Look.Caption with { Size = 26f }), "Island {0}");
         sticker.OnUnlock.Add(level.Hide);
 
         sticker.doneMark = face.Image("tick").Sized(72f, 72f).At(Spot.TopRight, -4f, -4f).PopsIn().Hidden();
