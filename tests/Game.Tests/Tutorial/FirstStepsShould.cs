@@ -40,6 +40,19 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.True(reached.Count >= Math.Min(plan.Length, Length.Of(brief: 1, full: 3)), "It takes too long.");
     }
 
+    [Fact]
+    public void HandTheBuildingOverWhenThePlayerCanBuild()
+    {
+        using var player = new Newcomer(goodBridges: 10);
+        while (!player.Game.Host.Scenes.FindAll<Label>().Any(word => word.Text == "Now you!"))
+        {
+            Assert.True(player.IsInTutorial);
+            player.Act();
+        }
+
+        Assert.False(player.Router.board.IsTurnInProgress);
+    }
+
     /// <summary>
     /// Wherever the game is closed, nothing is built or paid twice, and the tutorial doesn't start again. The first player closes
     /// the game after every step, others now and then, also during a raid.
