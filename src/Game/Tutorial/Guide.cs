@@ -16,7 +16,7 @@ public sealed class Guide : Component
     private static readonly Vector2 besideFaces = new(196f, 206f);
 
     /// <summary>The room that the hand needs below the target, and its distance from the target as a part of the way to its middle.</summary>
-    private const float HAND_ROOM = 150f, HAND_REACH = -0.2f;
+    private const float HAND_ROOM = 150f, HAND_REACH = -0.05f;
 
     [SceneData] internal Rect hand = null!, speaker = null!;
     [SceneData] internal Image face = null!;
