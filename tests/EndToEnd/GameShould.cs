@@ -35,14 +35,20 @@ public sealed partial class GameShould : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-").FullName;
 
     private readonly StoredPlayer player;
+    private readonly RealScreen screen;
 
     public GameShould()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && X11.IsThere, "There is no screen.");
         player = new StoredPlayer(folder);
+        screen = new RealScreen();
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose()
+    {
+        screen.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public void BuildABridgeOnTheFirstEveningAndBeOnTheBoardAtOnceOnTheSecond()
@@ -90,8 +96,7 @@ public sealed partial class GameShould : IDisposable
         PressThrough("the build button", BUILD, IsOrange, "step_2", LONG_PRESS);
         game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
         game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
-        game.WaitFor("the marked tent", () => game.Find(FIRST_BUILDING, IsRed) != null);
-        game.PressUntil("the marked tent", FIRST_BUILDING, IsRed, 50, () => game.Find(FIRST_BUILDING, IsRed) == null);
+        PressThrough("the marked tent", FIRST_BUILDING, IsRed, "social_turn");
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
         PressThrough("the build button", BUILD, IsOrange, "step_4", LONG_PRESS);

@@ -58,6 +58,7 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     public void PaintWhatComesBackAfterItWasOutOfSightForLong()
     {
         Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
+        using RealScreen screen = new();
         using HeadlessGame game = new(typeof(DrawnFrame).Assembly) { IsSeen = true, FramesPerSecond = 4 };
         game.Host.App.WindowSize = new Vector2(540f, 960f);
         Scene scene = game.Host.Scenes.Active;
@@ -80,6 +81,7 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     public void PaintALargePictureAgainAfterItWasSeenInAnotherSize()
     {
         Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
+        using RealScreen screen = new();
         using HeadlessGame game = new(typeof(DrawnFrame).Assembly) { IsSeen = true, FramesPerSecond = 4 };
         game.Host.App.WindowSize = new Vector2(540f, 960f);
         Image image = game.Host.Scenes.Active.AddCanvas("Large").Add<Image>().At(Spot.Middle);

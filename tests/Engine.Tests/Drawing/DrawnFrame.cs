@@ -12,6 +12,7 @@ public sealed class DrawnFrame : IDisposable
         if (!HasDisplay)
             return;
 
+        using RealScreen screen = new();
         string folder = Directory.CreateTempSubdirectory("furrowmint-window-").FullName;
         try
         {
