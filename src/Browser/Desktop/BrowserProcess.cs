@@ -111,8 +111,11 @@ internal sealed class BrowserProcess
     {
         try
         {
+            string? socket = new FileInfo(Path.Combine(profile, "SingletonSocket")).LinkTarget;
             if (Directory.Exists(profile))
                 Directory.Delete(profile, recursive: true);
+            if (socket != null)
+                DeleteSocket(socket);
 
             return true;
         }
@@ -120,5 +123,17 @@ internal sealed class BrowserProcess
         {
             return false;
         }
+    }
+
+    /// <summary>On some systems the browser has one outside its profile, in a folder of its own, which stays when it is killed.</summary>
+    private static void DeleteSocket(string socket)
+    {
+        string folder = Path.GetDirectoryName(socket)!;
+        if (!Directory.Exists(folder))
+            return;
+
+        File.Delete(socket);
+        File.Delete(Path.Combine(folder, "SingletonCookie"));
+        Directory.Delete(folder);
     }
 }

@@ -18,7 +18,7 @@ public sealed class DesktopBrowserPlugin(
     public const string MESSAGE_FUNCTION = "gameHost";
 
     private const string PACKAGE = "com.brumedo.ludix.browser.";
-    private static readonly TimeSpan LONGEST_START = TimeSpan.FromSeconds(12), LONGEST_ANSWER = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan LONGEST_ANSWER = TimeSpan.FromSeconds(2);
 
     private readonly TaskScheduler uiThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
     private readonly Lock access = new();
@@ -37,6 +37,9 @@ public sealed class DesktopBrowserPlugin(
 
     /// <summary>Shows the player a few words for a moment.</summary>
     public Action<string>? ShowMessage { get; init; }
+
+    /// <summary>After this time the player is told that there is no page.</summary>
+    public TimeSpan LongestStart { get; init; } = TimeSpan.FromSeconds(12);
 
     /// <summary>The page to show now; null without one.</summary>
     public IPageView? View => latest is { IsShown: true } shown ? shown : null;
@@ -273,7 +276,7 @@ public sealed class DesktopBrowserPlugin(
         {
             // The game may have ended meanwhile.
             ObjectDisposedException.ThrowIf(isDisposed, this);
-            await dialog.Start(program, Path.Combine(folder, Path.GetRandomFileName())).WaitAsync(LONGEST_START, TimeProvider.System);
+            await dialog.Start(program, Path.Combine(folder, Path.GetRandomFileName())).WaitAsync(LongestStart, TimeProvider.System);
         }
         catch (Exception error)
         {

@@ -49,7 +49,7 @@ public class DesktopBrowserShould
         Heard heard = new();
         List<string> log = [];
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find);
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find) { LongestStart = RealTime.PATIENCE };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
 
@@ -124,7 +124,7 @@ public class DesktopBrowserShould
         File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program);
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program) { LongestStart = RealTime.PATIENCE };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
         global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
@@ -145,7 +145,7 @@ public class DesktopBrowserShould
         using TestFolder folder = new();
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find);
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find) { LongestStart = RealTime.PATIENCE };
         Assert.Null(AndroidCookieManager.GetCookies(plugin, "widget.test"));
         IBrowserDialog dialog = await new BrowserService(new JsonFormatter(), new FakeEngine(plugin)).CreateBrowserDialog(null);
         dialog.OnMessage += heard.Add;
@@ -189,6 +189,7 @@ public class DesktopBrowserShould
         _ = devTools.Listen();
         await devTools.Send("Target.getTargets");
         Assert.NotEmpty(FindBrowsers(folder));
+        string? socket = new FileInfo(Path.Combine(folder, "profile", "SingletonSocket")).LinkTarget;
 
         if (isKilled)
             browser.ToBrowser.Dispose();
@@ -198,6 +199,7 @@ public class DesktopBrowserShould
         await new Heard().Until(() => FindBrowsers(folder).Length == 0);
         await browser.End();
         Assert.Empty(Directory.GetFileSystemEntries(folder));
+        Assert.False(Directory.Exists(Path.GetDirectoryName(socket)), "The folder of its socket is left.");
     }
 
     [Theory]
