@@ -139,11 +139,18 @@ public sealed class LogShould : IDisposable
             new PelloryTarget.Settings { Uri = server.Urls.Single(), ForceFlushCountThreshold = 1 });
         target.SetParameter("a", "1");
 
-        for (int count = 1; count <= 3; count++)
+        for (int count = 1; count <= 2; count++)
         {
-            target.Write(new Entry(LogLevel.Info, "tag", $"message {count}", 0, null), new Plain());
-            await RealTime.Until(() => messages.Count >= (count == 3 ? 4 : count));
-            await RealTime.Pass(0.1, "The target has to read the answer before the next message");
+            Write(count);
+            await RealTime.Until(() => messages.Count >= count);
+        }
+
+        // Only a message that comes after the refusal has been read makes the target send again.
+        for (int count = 3; messages.Count < 4; count++)
+        {
+            Assert.InRange(count, 3, 99);
+            Write(count);
+            await RealTime.Pass(0.1 * (count - 2), "The target reads an answer from the network");
         }
 
         string[] all = [.. messages];
@@ -152,6 +159,8 @@ public sealed class LogShould : IDisposable
         Assert.All([all[1], all[2]], message => Assert.Contains("\"additional_parameters\":null,\"seq_number\":2", message));
         Assert.Contains("message 2", all[2]);
         Assert.Contains("\"seq_number\":3", all[3]);
+
+        void Write(int count) => target.Write(new Entry(LogLevel.Info, "tag", $"message {count}", 0, null), new Plain());
     }
 
     private LogConfig NewConfig(LogLevel min, LogLevel max)
