@@ -75,6 +75,9 @@ public sealed class StartedServer : IDisposable
     /// <summary>The data folder for the game. It stays when the game ends, and is deleted with the server.</summary>
     public string PlayerFolder => Path.Combine(folder, "player");
 
+    /// <summary>The same for the game of a second player.</summary>
+    public string FriendFolder => Path.Combine(folder, "friend");
+
     /// <summary>Starts the server at the same address as before.</summary>
     public void Start()
     {

@@ -81,8 +81,7 @@ public sealed class ProfileShould
         game.Click(game.Find<CharacterPage>().selectButton);
         game.Run(2f);
 
-        string folder = Directory.CreateTempSubdirectory("neighbour-").FullName;
-        using var neighbour = new StartedGame(game.Server.Address, game.Server.Key, folder);
+        using var neighbour = new StartedGame(game.Server.Address, game.Server.Key, game.Server.FriendFolder);
         neighbour.Start();
         neighbour.RunToBoard();
         string id = neighbour.Player.GetPlayFabId();

@@ -123,8 +123,7 @@ public sealed class PartnersShould
     public void LetTwoPlayersFinishOneHouse()
     {
         using PlayedBoard game = Open();
-        string folder = Directory.CreateTempSubdirectory("furrowmint-friend-").FullName;
-        using StartedGame friend = StartFriend(game, folder);
+        using StartedGame friend = StartFriend(game);
         string id = game.Player.GetPlayFabId(), friendId = friend.Player.GetPlayFabId();
 
         // The first player sends a request, and the second one finds it in the inbox.
@@ -270,11 +269,11 @@ public sealed class PartnersShould
             game.Server.Get<Friendships>().Befriend(player, neighbour);
     });
 
-    private static StartedGame StartFriend(PlayedBoard game, string folder)
+    private static StartedGame StartFriend(PlayedBoard game)
     {
         DateTimeOffset now = game.Host.Clock.Provider.GetUtcNow();
         string id;
-        using (var first = new StartedGame(game.Server.Address, game.Server.Key, folder, now))
+        using (var first = new StartedGame(game.Server.Address, game.Server.Key, game.Server.FriendFolder, now))
         {
             first.Start();
             first.RunToBoard();
@@ -286,7 +285,7 @@ public sealed class PartnersShould
             player.Level = 8;
             game.Server.Get<Friendships>().Befriend(player, player.Players.Find(game.Player.GetPlayFabId())!);
         });
-        var friend = new StartedGame(game.Server.Address, game.Server.Key, folder, now);
+        var friend = new StartedGame(game.Server.Address, game.Server.Key, game.Server.FriendFolder, now);
         friend.Start();
         friend.RunToBoard();
         return friend;
