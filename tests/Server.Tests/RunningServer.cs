@@ -45,8 +45,17 @@ public sealed class RunningServer : IAsyncDisposable
         var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney };
         if (changeContent != null)
             server.CopyContent(changeContent);
-        await server.StartHost();
-        return server;
+        try
+        {
+            await server.StartHost();
+            return server;
+        }
+        catch
+        {
+            // Content that is refused: there is no server to dispose.
+            Directory.Delete(server.folder, recursive: true);
+            throw;
+        }
     }
 
     public async Task Restart()
