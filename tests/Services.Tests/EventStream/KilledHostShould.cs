@@ -6,7 +6,7 @@ namespace Kestrane.Services.Tests;
 
 public class KilledHostShould
 {
-    private const int KILLS = 8;
+    private static readonly int KILLS = Length.Of(brief: 4, full: 8);
     private const int EVENTS_PER_LIFE = 2000;
     private const int EVENTS_OF_LAST_LIFE = 100;
 
