@@ -111,11 +111,11 @@ internal sealed class BrowserProcess
     {
         try
         {
-            string? socket = new FileInfo(Path.Combine(profile, "SingletonSocket")).LinkTarget;
+            // First, as only the profile says where it is, and may be deleted in several attempts.
+            if (new FileInfo(Path.Combine(profile, "SingletonSocket")).LinkTarget is { } socket)
+                DeleteSocket(socket);
             if (Directory.Exists(profile))
                 Directory.Delete(profile, recursive: true);
-            if (socket != null)
-                DeleteSocket(socket);
 
             return true;
         }
@@ -134,6 +134,7 @@ internal sealed class BrowserProcess
 
         File.Delete(socket);
         File.Delete(Path.Combine(folder, "SingletonCookie"));
-        Directory.Delete(folder);
+        if (!Directory.EnumerateFileSystemEntries(folder).Any())
+            Directory.Delete(folder);
     }
 }
