@@ -17,6 +17,7 @@ public sealed class GameHost : IDisposable
     private readonly (string Doing, Action Step)[] frame;
     private bool isInFrame;
     private bool hasEnded;
+    private bool isSeen;
 
     /// <summary>
     /// Loads the assets of that assembly, see <see cref="AssetAttribute"/>, and the files beside it on the disk. Throws an <see
@@ -97,6 +98,13 @@ public sealed class GameHost : IDisposable
     /// <summary>Raised for every error in the engine or in a step that it called; the game goes on.</summary>
     public event Action<string, Exception?>? OnError;
 
+    /// <summary>Loads the graphics driver while the game gets ready. Call it first; a game without a window doesn't need it.</summary>
+    public static void LoadDriver()
+    {
+        NativeHeap.KeepSmall();
+        DriverAhead.Load();
+    }
+
     /// <summary>
     /// For everything that is answered from outside, such as a call to the server: a headless game waits for it in real time
     /// before the clock moves on, so that tests don't depend on how fast the answer comes. With a window it does nothing.
@@ -139,7 +147,7 @@ public sealed class GameHost : IDisposable
     {
         // The system takes a while to answer, and the window needs no sound.
         Task<SoundDevice?> speaker = Task.Run(SoundDevice.Find);
-        using GameWindow window = new(this);
+        using GameWindow window = new(this, new Splash(Assets.Folder));
         Task.Run(Simulation.WarmUp).Forget("Warming up the physics");
         Run(firstScene, window, speaker);
     }
@@ -152,6 +160,14 @@ public sealed class GameHost : IDisposable
         data.Dispose();
         if (current == this)
             Leave();
+    }
+
+    /// <summary>Call it when the player truly sees something.</summary>
+    internal void NoteFirstPicture()
+    {
+        if (!isSeen)
+            Note("The first picture is seen");
+        isSeen = true;
     }
 
     internal void Run(string firstScene, IScreen screen, Task<SoundDevice?>? speaker = null)
@@ -239,7 +255,7 @@ public sealed class GameHost : IDisposable
             while (Clock.Frame <= Splash.QUICK_FRAMES)
                 await Clock.NextFrame();
 
-            Note("The first picture is seen");
+            NoteFirstPicture();
             if (speaker is not null)
                 Mixer.Open(await speaker);
             await Scenes.LoadAlone(scene);

@@ -13,6 +13,7 @@ internal static class Program
     private static async Task<int> Main(string[] arguments)
     {
         StartLog.ProgramStart = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
+        GameHost.LoadDriver();
         GameOptions? options = null;
         GameHost host;
         try

@@ -4,11 +4,14 @@ namespace Kestrane.Engine;
 
 /// <summary>
 /// Screens of double density have four pixels where a window counts one point. A window that doesn't ask for them is drawn with
-/// one for each point and then enlarged, which is blurred. The graphics library never asks, and has no setting for it.
+/// one for each point and then enlarged, which is blurred. The graphics library never asks, and has no setting for it. It also
+/// keeps the window hidden until the graphics driver can draw, which takes as long again as all before.
 /// </summary>
 internal static class DenseWindow
 {
-    private const int ALLOWS_DENSITY = 0x2000;
+    private const int ALLOWS_DENSITY = 0x2000, SHOWS_GRAPHICS = 0x2, CAN_BE_RESIZED = 0x20;
+
+    private static (Splash Splash, int Width, int Height, Action OnSeen)? first;
 
     /// <summary>For the windows opened from now on. False when the library opens them in another way: then they may be blurred.</summary>
     public static bool Allow()
@@ -22,6 +25,18 @@ internal static class DenseWindow
         return true;
     }
 
-    private static nint Open(string title, int x, int y, int width, int height, int flags) =>
-        SdlEvents.CreateWindow(title, x, y, width, height, flags | ALLOWS_DENSITY);
+    /// <summary>The next window that is drawn to opens in that size, and shows the splash at once if it can.</summary>
+    public static void OpenWith(Splash splash, int width, int height, Action onSeen) => first = (splash, width, height, onSeen);
+
+    private static nint Open(string title, int x, int y, int width, int height, int flags)
+    {
+        if ((flags & SHOWS_GRAPHICS) == 0 || first is not { } wanted)
+            return SdlEvents.CreateWindow(title, x, y, width, height, flags | ALLOWS_DENSITY);
+
+        first = null;
+        nint window = SdlEvents.CreateWindow(title, x, y, wanted.Width, wanted.Height, flags | ALLOWS_DENSITY | CAN_BE_RESIZED);
+        if (window != 0 && wanted.Splash.ShowIn(window))
+            wanted.OnSeen();
+        return window;
+    }
 }

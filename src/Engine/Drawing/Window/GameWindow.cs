@@ -22,7 +22,8 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// <summary>Pixels to a point of the window, in each direction.</summary>
     private float density = 1f;
 
-    public GameWindow(GameHost host)
+    /// <param name="splash">Is seen as soon as there is a window. Without one, the window stays hidden until <see cref="IScreen.Run"/>.</param>
+    public GameWindow(GameHost host, Splash? splash = null)
     {
         this.host = host;
         graphics = new(this)
@@ -36,7 +37,16 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;
         Resize(host.App.WantedSize ?? ChooseSize());
-        splash = new Splash(host.Assets.Folder, Size);
+        this.splash = splash ?? new Splash(host.Assets.Folder);
+        this.splash.Paint(Size);
+        if (splash is not null && SdlEvents.IsOnX11 && !host.App.IsFullScreen)
+        {
+            DenseWindow.OpenWith(splash, graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight, host.NoteFirstPicture);
+
+            // The library centres a window that has no place of its own once more, by a size that it never had.
+            Window.Position = Window.Position;
+        }
+
         SetPace();
     }
 
@@ -100,9 +110,12 @@ internal sealed class GameWindow : Xna.Game, IScreen
     protected override void LoadContent()
     {
         CountPixels();
-        painter = new FramePainter(host, GraphicsDevice, density == 1f ? splash : new Splash(host.Assets.Folder, Size));
+        if (density != 1f)
+            splash.Paint(Size);
+        painter = new FramePainter(host, GraphicsDevice, splash);
         events = new SdlEvents(host.Input, Window.Handle);
         host.HasWindow = true;
+        DriverAhead.LetGo();
         RefreshRate = SdlEvents.ReadRefreshRate(Window.Handle);
         SdlEvents.SetSmallestSize(Window.Handle, MIN_WIDTH, MIN_HEIGHT);
         host.Input.SetClipboard(SdlEvents.ReadClipboard, SdlEvents.WriteClipboard);

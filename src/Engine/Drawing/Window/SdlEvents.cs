@@ -39,6 +39,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
 
+    /// <summary>Only there can a window be drawn to with the graphics driver and without.</summary>
+    public static bool IsOnX11 => Marshal.PtrToStringUTF8(GetVideoDriver()) == "x11";
+
     /// <summary>Of the display with that window, in frames a second; 60 where it isn't known.</summary>
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
@@ -59,13 +62,34 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
 
+    /// <summary>Shows the window with that picture, without the graphics driver. On X11, the picture is on the display when this returns.</summary>
+    public static bool ShowPicture(nint window, SKBitmap picture)
+    {
+        // Otherwise the library would ask the graphics driver after all.
+        SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");
+        nint surface = GetWindowSurface(window);
+        if (surface == 0)
+            return false;
+
+        nint pixels = CreateSurface(picture);
+        _ = CopySurface(pixels, 0, surface, 0);
+        FreeSurface(pixels);
+        ShowWindow(window);
+        bool isShown = UpdateWindowSurface(window) == 0;
+        _ = DestroyWindowSurface(window);
+        return isShown;
+    }
+
     public static void SetIcon(nint window, SKBitmap icon)
     {
         // The window keeps a copy.
-        nint surface = CreateSurface(icon.GetPixels(), icon.Width, icon.Height, 32, icon.RowBytes, 0xff, 0xff00, 0xff0000, 0xff000000);
+        nint surface = CreateSurface(icon);
         SetWindowIcon(window, surface);
         FreeSurface(surface);
     }
+
+    private static nint CreateSurface(SKBitmap picture) =>
+        CreateSurface(picture.GetPixels(), picture.Width, picture.Height, 32, picture.RowBytes, 0xff, 0xff00, 0xff0000, 0xff000000);
 
     public static void KeepScreenOn(bool isOn)
     {
@@ -169,6 +193,27 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GL_GetDrawableSize")]
     private static partial void GetDrawableSize(nint window, out int width, out int height);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentVideoDriver")]
+    private static partial nint GetVideoDriver();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetHint(string name, string value);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_ShowWindow")]
+    private static partial void ShowWindow(nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowSurface")]
+    private static partial nint GetWindowSurface(nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_UpperBlit")]
+    private static partial int CopySurface(nint from, nint fromArea, nint to, nint toArea);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_UpdateWindowSurface")]
+    private static partial int UpdateWindowSurface(nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_DestroyWindowSurface")]
+    private static partial int DestroyWindowSurface(nint window);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);

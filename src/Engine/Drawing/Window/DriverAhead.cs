@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+
+namespace Kestrane.Engine;
+
+/// <summary>
+/// On Linux, the graphics driver is loaded when the first window is made, which then takes several times as long. This loads it on
+/// a thread of its own while the game gets ready.
+/// </summary>
+internal static partial class DriverAhead
+{
+    private const string WINDOWS = "libX11.so.6", GRAPHICS = "libGL.so.1";
+    private const int VENDOR = 1;
+
+    private static Task<nint> loading = Task.FromResult<nint>(0);
+
+    public static void Load()
+    {
+        if (OperatingSystem.IsLinux())
+            loading = Task.Run(Connect);
+    }
+
+    /// <summary>Call it when the window exists. Without any connection, some displays start anew.</summary>
+    public static void LetGo() => loading = loading.ContinueWith(static done =>
+    {
+        if (done.Result != 0)
+            _ = CloseDisplay(done.Result);
+        return (nint)0;
+    }, TaskScheduler.Default);
+
+    private static nint Connect()
+    {
+        try
+        {
+            _ = AllowThreads();
+            nint display = OpenDisplay(0);
+
+            // Only the driver knows who made it.
+            if (display != 0)
+                _ = QueryServer(display, 0, VENDOR);
+            return display;
+        }
+        catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // There are other ways to a window, and it finds them itself.
+            return 0;
+        }
+    }
+
+    [LibraryImport(WINDOWS, EntryPoint = "XInitThreads")]
+    private static partial int AllowThreads();
+
+    [LibraryImport(WINDOWS, EntryPoint = "XOpenDisplay")]
+    private static partial nint OpenDisplay(nint name);
+
+    [LibraryImport(WINDOWS, EntryPoint = "XCloseDisplay")]
+    private static partial int CloseDisplay(nint display);
+
+    [LibraryImport(GRAPHICS, EntryPoint = "glXQueryServerString")]
+    private static partial nint QueryServer(nint display, int screen, int what);
+}
