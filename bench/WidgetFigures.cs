@@ -138,22 +138,26 @@ internal sealed class WidgetFigures : Component
         Figures.Print("friendsScrolling", work / (frames - 1));
     }
 
-    /// <summary>On this thread, for each of many frames.</summary>
+    /// <summary>On this thread, for each of many frames. It waits only once: each wait takes memory too.</summary>
     private async Task<double> CountBytes(Action step)
     {
         long first = 0, last = 0;
         int frames = 0;
+        TaskCompletionSource end = new();
         everyFrame = () =>
         {
             step();
             last = GC.GetAllocatedBytesForCurrentThread();
             if (frames++ == 0)
                 first = last;
+            if (frames <= SCROLL_FRAMES)
+                return;
+
+            everyFrame = null;
+            end.SetResult();
         };
-        while (frames <= SCROLL_FRAMES)
-            await Clock.Delay(0.1f);
-        everyFrame = null;
-        return (double)(last - first) / (frames - 1);
+        await end.Task;
+        return (double)(last - first) / SCROLL_FRAMES;
     }
 
     private async Task<Rect> Show(string name)
