@@ -22,10 +22,10 @@ internal sealed unsafe class Tidying
     }
 
     /// <summary>
-    /// Also moves together what is left, which the other collections can't: they leave a quarter of the memory empty. The game stands still
-    /// meanwhile, for about 50 ms.
+    /// Also moves together what is left, large blocks too, and returns all that is free. The other collections can't, and leave a quarter of
+    /// the memory empty. The game stands still meanwhile, for about 50 ms.
     /// </summary>
-    public static void TidyNow() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+    public static void TidyNow() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     /// <summary>It comes back by itself for a shader that is seen for the first time.</summary>
     private static void ReleaseShaderCompiler()

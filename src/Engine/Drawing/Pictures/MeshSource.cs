@@ -25,11 +25,13 @@ internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SID
         colors.Clear();
         Corner[] corners = Place(side, out float origin);
 
-        // The ground is there before, so that nothing below it can be seen.
-        float[] depths = new float[side * side];
+        // They lie outside of the managed heap too, which would keep the room of 4 MB long after. The ground is there before, so that
+        // nothing below it can be seen.
+        using SKBitmap depthMap = new(bitmap.Info);
+        Span<float> depths = MemoryMarshal.Cast<byte, float>(depthMap.GetPixelSpan());
         Vector3 ground = Vector3.Transform(Vector3.UnitZ, fromAbove);
         for (int y = 0; y < side; y++)
-            depths.AsSpan(y * side, side).Fill((origin - y - 0.5f) * ground.Z / ground.Y);
+            depths.Slice(y * side, side).Fill((origin - y - 0.5f) * ground.Z / ground.Y);
 
         MeshIndices indices = mesh.Indices;
         for (int i = 0; i < indices.Count; i += 3)
@@ -68,7 +70,7 @@ internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SID
         return corners;
     }
 
-    private static void Fill(Span<Color> colors, float[] depths, int side, in Corner a, in Corner b, in Corner c)
+    private static void Fill(Span<Color> colors, Span<float> depths, int side, in Corner a, in Corner b, in Corner c)
     {
         // From behind nothing is seen.
         float area = Cross(a.Place, b.Place, c.Place.X, c.Place.Y);

@@ -15,6 +15,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     private readonly ConditionalWeakTable<Picture, Surface> surfaces = [];
     private readonly List<Surface> held = [];
     private readonly ConcurrentQueue<Surface> painted = new();
+    private readonly byte[] band = new byte[1 << 16];
     private int underway;
 
     /// <summary>Something that is to be seen hasn't been painted yet.</summary>
@@ -72,11 +73,10 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
             (surface.Width, surface.Height) = (Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)));
             for (int width = surface.Width, height = surface.Height; ; width = Math.Max(1, width / 2), height = Math.Max(1, height / 2))
             {
-                using SKBitmap? bitmap = picture.Paint(width, height);
-                if (bitmap is null)
+                if (picture.Paint(width, height) is not { } bitmap)
                     break;
 
-                surface.Levels.Add(bitmap.Bytes);
+                surface.Levels.Add(bitmap);
                 if (width == 1 && height == 1)
                     break;
             }
@@ -84,7 +84,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
         catch (Exception error)
         {
             host.Report("Painting a surface failed", error);
-            surface.Levels.Clear();
+            surface.ForgetLevels();
         }
 
         painted.Enqueue(surface);
@@ -94,8 +94,8 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     {
         Texture2D texture = new(device, surface.Width, surface.Height, true, SurfaceFormat.Color);
         for (int level = 0; level < surface.Levels.Count; level++)
-            texture.SetData(level, null, surface.Levels[level], 0, surface.Levels[level].Length);
-        surface.Levels.Clear();
+            TilePage.Write(surface.Levels[level], texture, level, 0, 0, band);
+        surface.ForgetLevels();
         return texture;
     }
 
@@ -109,12 +109,19 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
         public bool IsAsked;
 
         /// <summary>From the largest to a single point, once they are painted.</summary>
-        public readonly List<byte[]> Levels = [];
+        public readonly List<SKBitmap> Levels = [];
 
         public void LetGo()
         {
             Texture?.Dispose();
             (Texture, IsAsked) = (null, false);
+        }
+
+        public void ForgetLevels()
+        {
+            foreach (SKBitmap level in Levels)
+                level.Dispose();
+            Levels.Clear();
         }
     }
 }

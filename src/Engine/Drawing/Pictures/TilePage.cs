@@ -90,15 +90,17 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
         return false;
     }
 
+    private void Write(SKBitmap pixels, int x, int y) => Write(pixels, Texture, level: 0, x, y, band);
+
     /// <summary>Copies a few rows at a time: a buffer for a whole large picture would take too much memory.</summary>
-    private void Write(SKBitmap pixels, int x, int y)
+    public static void Write(SKBitmap pixels, Texture2D texture, int level, int x, int y, byte[] band)
     {
         int rows = Math.Max(1, band.Length / pixels.RowBytes);
         for (int first = 0; first < pixels.Height; first += rows)
         {
             int count = Math.Min(rows, pixels.Height - first), length = count * pixels.RowBytes;
             pixels.GetPixelSpan().Slice(first * pixels.RowBytes, length).CopyTo(band);
-            Texture.SetData(0, new Xna.Rectangle(x, y + first, pixels.Width, count), band, 0, length);
+            texture.SetData(level, new Xna.Rectangle(x, y + first, pixels.Width, count), band, 0, length);
         }
     }
 
