@@ -135,7 +135,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Writes a diagnostic line to the log file. It doesn't count as an error.</summary>
     public void Note(string what) => data.Log.Write(what);
 
-    /// <summary>Frees the memory of an ended scene. The game stands still for a moment, so call it while a curtain hides everything.</summary>
+    /// <summary>
+    /// Frees the memory of what has ended, such as a scene. The game stands still for a moment, so call it behind a curtain, or where little moves.
+    /// </summary>
     public void FreeMemory()
     {
         if (HasWindow)

@@ -150,6 +150,10 @@ public sealed class LevelChange : IDisposable
             await Task.WhenAll(
                 Try("The scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
                 Try("The new island", islandsManager.LevelChanged));
+
+            // The old island is gone, and making the new one has left much behind. The way on the map has ended and little moves there, so a short pause is hardly noticed.
+            await host.Clock.NextFrame();
+            host.FreeMemory();
         }
         finally
         {
