@@ -151,7 +151,8 @@ public sealed class LevelChange : IDisposable
                 Try("The scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
                 Try("The new island", islandsManager.LevelChanged));
 
-            // The old island is gone, and making the new one has left much behind. The way on the map has ended and little moves there, so a short pause is hardly noticed.
+            // The old island is gone, and making the new one has left much behind. On the map little moves now, so a short pause is hardly
+            // noticed.
             await host.Clock.NextFrame();
             host.FreeMemory();
         }
