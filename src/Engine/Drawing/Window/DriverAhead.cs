@@ -20,12 +20,13 @@ internal static partial class DriverAhead
     }
 
     /// <summary>Call it when the window exists. Without any connection, some displays start anew.</summary>
-    public static void LetGo() => loading = loading.ContinueWith(static done =>
+    public static void LetGo() => Close().Forget("Closing the first connection to the display");
+
+    private static async Task Close()
     {
-        if (done.Result != 0)
-            _ = CloseDisplay(done.Result);
-        return (nint)0;
-    }, TaskScheduler.Default);
+        if (await loading is not 0 and var display)
+            _ = CloseDisplay(display);
+    }
 
     private static nint Connect()
     {

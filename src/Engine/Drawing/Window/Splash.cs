@@ -27,7 +27,7 @@ internal sealed class Splash : IDisposable
     {
         // An error is reported when the picture is needed.
         ((IAsyncResult)painting).AsyncWaitHandle.WaitOne();
-        return painting is { IsCompletedSuccessfully: true, Result: { } picture } && SdlEvents.ShowPicture(window, picture);
+        return painting.IsCompletedSuccessfully && painting.GetAwaiter().GetResult() is { } picture && SdlEvents.ShowPicture(window, picture);
     }
 
     /// <summary>Waits for it the first time, as there is nothing else to show. Null when there is none.</summary>
