@@ -9,6 +9,7 @@ namespace Kestrane.Tests.App;
 public sealed class OrdersShould : IDisposable
 {
     private const string CHAINS = """
+        AfterInviteLevelAchieved: FriendLevelAchieved
         AppLoad: DailyReward, DailyGift, TournamentEnd, CompletedSeasonPass, SeasonPassPremium, FriendInvited, FriendLevelAchieved,
           FacebookThankYou, SelectAvatarAndName, Bet, AutoPlay, GaeExtraReward, News, JokerChoose, PartnersInfo, Tournament, Trail,
           DiceEvent, Pinata, FortuneChase, Rocket, MidChaseEntry, AnimalChallenge, SeasonPass, SeasonalAlbum

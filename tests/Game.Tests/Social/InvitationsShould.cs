@@ -79,6 +79,20 @@ public sealed class InvitationsShould : IDisposable
         Assert.Equal(steps + 50, ada.Game.Player.GetSteps());
     }
 
+    [Fact]
+    public void BringAllTheirGiftsAtOnce()
+    {
+        using Villager cleo = new(server, "Cleo", link: LINK + ada.Id);
+        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ada.Close();
+        foreach (Villager friend in (Villager[])[ben, cleo])
+            server.Change(friend.Id, player => player.Level = 5);
+
+        ada.ComeBack();
+        Assert.Equal(["inviteRewardPopup", "invitePopup", "inviteRewardPopup", "invitePopup"], ada.Greetings);
+        Assert.Equal((Steps(), server.Look(ada.Id, player => player.Balances["GM"])), (ada.Game.Player.GetSteps(), ada.Game.Player.GetGems()));
+    }
+
     /// <summary>The round's grand prize is paid in addition to the gift for the fifth friend, in the game as on the server.</summary>
     [Fact]
     public void EndARoundWithTheGrandPrize()

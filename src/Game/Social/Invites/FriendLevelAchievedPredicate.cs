@@ -4,8 +4,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>When the game starts, shows the reward for an invited friend who has reached the required level.</summary>
+/// <summary>When the game starts, shows the rewards for invited friends who have reached the required level, one after the other.</summary>
 [Follows(EventType.AppLoad)]
+[Follows(EventType.AfterInviteLevelAchieved)]
 internal sealed class FriendLevelAchievedPredicate(Invite invite, InvitedFriendsManager friends) : PredicateRender
 {
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
