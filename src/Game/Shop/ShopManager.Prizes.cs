@@ -52,10 +52,11 @@ public sealed partial class ShopManager
             : string.IsNullOrEmpty(item.FreeText) ? "Free" : item.FreeText;
 
     /// <summary>Grants the prizes of an item. If the item asks for it, the player collects them in a popup first.</summary>
-    /// <param name="place">Where the prizes fly from. By default, the place where the item is shown.</param>
-    public async Task GrantPack(ShopItem item, Transform? place = null)
+    /// <param name="place">Where loyalty points fly from. By default, the place where the item is shown.</param>
+    /// <param name="origin">Where the other prizes fly from. By default, each kind has its own place.</param>
+    public async Task GrantPack(ShopItem item, Transform? place = null, Transform? origin = null)
     {
-        place ??= FindPlace(item);
+        place ??= origin ?? FindPlace(item);
         CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} brings nothing that can be given");
         Dictionary<string, long> currencies = GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0);
         OnPrizeGrantedStarted?.Invoke(currencies);
@@ -66,7 +67,7 @@ public sealed partial class ShopManager
         string? offer = (item as MultiOfferItem)?.MultiOfferId;
         await prizeManager.GrantPrizes(
             bundle, item.VCMultipliersID, offer == null ? RewardGainSource.PackPromotion : RewardGainSource.MultiOffer, source: offer ?? item.ID,
-            sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), itemPrice: item.VirtualCurrencyPrices,
+            sourceId: item.Bundle.IsEmpty() ? item.BundleID : item.Bundle.LegacyID(), origin: origin, itemPrice: item.VirtualCurrencyPrices,
             grantLoyalty: item.LoyaltyReward is { } points && GrantLoyalty is { } grant ? () => grant(points, place) : null);
         OnPrizeGrantedEnded.Raise();
     }

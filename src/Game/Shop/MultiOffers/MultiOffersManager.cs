@@ -255,7 +255,7 @@ public sealed class MultiOffersManager(
             await ShowGrandPrize(popup, piece);
         if (piece.ChoiceGroup.Length > 0)
             await popup.ApplyPermanentBlocks(OfferSections.GetPermanentlyBlockedSectionIds(Find(piece.MultiOfferId)));
-        await shop.GrantPack(piece);
+        await shop.GrantPack(piece, origin: popup is { IsReopenPending: false, SceneObject.IsActive: true } ? popup.GetBuyButtonTransform(piece.ID) : null);
         await popup.Clock.GameDelay(popup.PrizesDelay, popup.UntilDestroyed);
     }
 

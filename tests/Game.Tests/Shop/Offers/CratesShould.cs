@@ -56,6 +56,18 @@ public sealed class CratesShould
     }
 
     [Fact]
+    public void LetTheirPrizesFlyFromWhereTheyLay()
+    {
+        using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
+        MultiOfferPopup offer = Open(game);
+        Vector2 place = offer.storeMultiOfferItems[0].GetPrizeTransform().WindowPoint;
+        game.Click(offer.storeMultiOfferItems[0].clickButton!);
+        Poolable? flying = null;
+        game.RunUntil(() => (flying = game.Host.Scenes.FindAll<Poolable>().FirstOrDefault(picture => picture.SceneObject.IsActiveInScene)) != null);
+        Assert.InRange(Vector2.Distance(place, flying!.Transform.WindowPoint), 0f, 60f);
+    }
+
+    [Fact]
     public void LeaveThePlayerFreeWhenTheirTimeIsUp()
     {
         using PlayedBoard game = Start("2026-01-07T23:59:20Z", gems: 100);
