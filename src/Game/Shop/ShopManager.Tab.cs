@@ -40,8 +40,11 @@ public sealed partial class ShopManager
     }
 
     /// <summary>Describes offers as dictionaries for the views, with prizes and prices.</summary>
-    public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift) =>
-        [.. items.Select(item => ShopItemToDictionary(item, player.GetLevel(), withGift))];
+    public List<Dictionary<string, object?>> UpdatePrizes(IEnumerable<ShopItem> items, bool withGift)
+    {
+        GetShop.UpdateTimers();
+        return [.. items.Select(item => ShopItemToDictionary(item, player.GetLevel(), withGift))];
+    }
 
     /// <summary>The item's own text for its buy button. While no advert is loaded, a note says so instead.</summary>
     public string? FindButtonText(ShopItem item) => item.IsAd && AdsManager is { HasAd: false } ? IAdsManager.NOTHING_YET : item.BuyButtonText;

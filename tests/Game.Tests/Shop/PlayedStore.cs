@@ -30,7 +30,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
               { "id": "leftovers", "offer_type": "limited_offer", "type": "pack", "price": { "GM": 8 }, "limits": { "availability": 3 },
                 "availability_reduction_rates": [100, 50], "availability_display_format": "{0} left",
                 "prize_bundle": { "virtual_currencies": { "ST": 11 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 11 } } },
-              { "id": "bargain", "type": "pack", "price": { "GM": 2 }, "money": 199, "tap_to_collect": true,
+              { "id": "bargain", "type": "pack", "price": { "GM": 2 }, "money": 199, "tap_to_collect": true, "limits": { "item_id_before_discount": "merchants_choice" },
                 "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
               { "id": "barter", "multi_offer_id": "barter", "is_multi_offer": true, "is_unlimited_offer": true, "popup_name": "cratesPopup", "type": "pack", "price": { "GM": 1 },
                 "prize_bundle": { "virtual_currencies": { "ST": 4 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 4 } } }

@@ -28,7 +28,7 @@ public partial class ShopItem
         (LocalizedRealMoneyPriceString, LocalizedRealMoneyPrice, Currency) = (WithoutMarks(text), price, currencyCode);
     }
 
-    public void SetLocalizedPriceBeforeDiscount(string price, string currencyCode)
+    public void SetLocalizedPriceBeforeDiscount(string price, string? currencyCode)
     {
         LocalizedPriceBeforeDiscount = WithoutMarks(price);
         Currency = currencyCode;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Platform;
 
 namespace Kestrane.Tolvik;
@@ -139,6 +140,9 @@ public sealed partial class Shop : IDisposable
         client.UpdateShopItemViews(shopItem.ID, shopItem.CacheVersion).Forget("Counting the views of an offer");
     }
 
+    /// <summary>Updates the remaining times, which otherwise are those of the last load.</summary>
+    public void UpdateTimers() => shopItems.UpdateTimers(player.ServerTime);
+
     public void ResetItemUseCase(string id) => shopItems.ResetItemUseCase(id);
 
     /// <summary>Drops an item that differs from the server's, so that the next update loads it again.</summary>
@@ -164,6 +168,20 @@ public sealed partial class Shop : IDisposable
             StorePrice price = appStore.FindPrice(item.ItemID ?? item.ID, item.VirtualCurrencyPrices[Currencies.REAL_MONEY]);
             item.SetLocalizedPrice(price.Text, price.Amount, price.Currency);
         }
+
+        foreach (ShopItem item in shopItems.items)
+            item.SetLocalizedPriceBeforeDiscount(FindPriceBeforeDiscount(item), item.Currency);
+    }
+
+    /// <summary>The price of the item that this one discounts. Empty when that isn't for sale now, or doesn't cost more.</summary>
+    private string FindPriceBeforeDiscount(ShopItem item)
+    {
+        string code = item.VirtualCurrency;
+        if (FindShopItem(item.ItemIDBeforeDiscount ?? "") is not { } usual || usual.VirtualCurrency != code || code.Length == 0
+            || usual.VirtualCurrencyPrices[code] <= item.VirtualCurrencyPrices[code])
+            return "";
+
+        return usual.IsRealMoney() ? usual.LocalizedRealMoneyPriceString ?? "" : usual.VirtualCurrencyPrices[code].ToString(CultureInfo.InvariantCulture);
     }
 
     private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level).GetValueOrDefault(Currencies.COINS, 1d);

@@ -70,6 +70,7 @@ public sealed class OfferBadges(
         if (player.IsInTutorial)
             return;
 
+        shop.GetShop.UpdateTimers();
         offered = shop.GetShop.GetPurchasableStoreItems(kinds).FindAll(item =>
             (item.HasBadge || item.StoreType == PromotionTypeDescription.SALE) && !item.InCooldown && shop.CanBeOffered(item));
         foreach (ShopItem item in offered)

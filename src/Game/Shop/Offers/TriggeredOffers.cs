@@ -65,6 +65,7 @@ public sealed class TriggeredOffers : IFeature, IDisposable
     private bool IsValid(ShopItem item) =>
         item is { IsUsedUp: false, IsSeenEnough: false, SecondsRemaining: >= 1, IsExpired: false, IsChainLocked: false, InCooldown: false }
         && item.Level <= player.GetLevel()
+        && (item as LimitedOfferItem)?.GetRemainingPurchaseCount() is not 0
         && !resting.IsResting(item)
         && shop.AdsManager?.AllowsPromotion(item.ID) != false
         && shop.CanBeOffered(item);

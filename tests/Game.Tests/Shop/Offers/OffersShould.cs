@@ -75,6 +75,60 @@ public sealed class OffersShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The price of what they are cheaper than is struck through.</summary>
+    [Theory]
+    [InlineData(false, "45")]
+    [InlineData(true, "$4.99")]
+    public void SayWhatThePlayerSaves(bool takesMoney, string usual)
+    {
+        using var game = new PlayedStore(player => player.Level = 6, at: "2026-01-07T19:00:00Z");
+        if (takesMoney)
+            game.TakeMoney("2026-01-08T19:00:00Z");
+        game.CloseNews();
+        game.OpenOffer("bargain");
+        Label old = game.Router.popUps.FindShown<CommercialPopup>()!.price!.oldPrice;
+        Assert.Equal((usual, true), (old.Text, old.SceneObject.IsActiveInScene));
+    }
+
+    /// <summary>The store's times were read when the player came to the board.</summary>
+    [Fact]
+    public void SayHowLongTheyReallyLastAfterALongTimeOnTheBoard()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T22:00:00Z", content: new()
+        {
+            ["store"] = """
+                [{ "id": "evening", "type": "pack", "is_daily": true, "show_timer": true, "price": { "GM": 5 },
+                   "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                """,
+        });
+        game.CloseNews();
+        game.Run(1800f);
+        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("evening")!))!;
+        TimeSpan untilTomorrow = TimeSpan.FromDays(1) - game.Host.Clock.Provider.GetUtcNow().TimeOfDay;
+        Assert.InRange(popup.popupTimer!.GetTimer() - untilTomorrow.TotalSeconds, -2, 2);
+    }
+
+    /// <summary>Half of three are left, and the player has had two.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void StayAwayWhenTheirStockIsGone(int bought, bool comes)
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z", content: new()
+        {
+            ["store"] = """
+                [{ "id": "leftovers", "offer_type": "limited_offer", "type": "pack", "price": { "GM": 8 }, "limits": { "availability": 3 },
+                   "start_time": "2026-01-05T00:00:00Z", "end_time": "2026-01-08T00:00:00Z", "availability_reduction_rates": [100, 50],
+                   "triggers": [{ "id": "GameEntered", "properties": {}, "priority": 1 }],
+                   "prize_bundle": { "virtual_currencies": { "ST": 11 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 11 } } }]
+                """,
+        });
+        game.CloseNews();
+        for (int i = 0; i < bought; i++)
+            game.Await(game.Managers.Features.Get<ShopManager>().Buy("leftovers"));
+        Assert.Equal(comes, game.Managers.Features.Get<TriggeredOffers>().Find(EventType.GameEntered, null).Exists(item => item.ID == "leftovers"));
+    }
+
     [Fact]
     public void FloatOverTheBoardWhileThePlayerGoesOn()
     {
