@@ -1,11 +1,12 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
 /// <summary>Wheels that a ticket sets in motion. The prize is drawn and paid here; the game shows how it came about.</summary>
-internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prizes) : IItemReceiver, ILoginStep
+internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, EventPrizes prizes) : IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "PromotionGameTicket";
 
@@ -14,7 +15,7 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
 
     private static readonly Tickets tickets = new("wheel_tickets");
 
-    private readonly Dictionary<string, WheelPlan> wheels = Check(content.Get<Dictionary<string, WheelPlan>>("wheel"), catalog);
+    private readonly Dictionary<string, WheelPlan> wheels = Check(content.Get<Dictionary<string, WheelPlan>>("wheel"), catalog, rules.Multipliers);
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
@@ -26,7 +27,7 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
     public Wheel Load(PlayerSession _, WheelRequest request)
     {
         WheelPlan plan = Find(request.Id);
-        return new Wheel(request.Id, Prizes.BY_LEVEL, plan.Title, plan.Type, plan.Images ?? [], [.. plan.Slices.Select(Describe)]);
+        return new Wheel(request.Id, plan.MultipliersId, plan.Title, plan.Type, plan.Images ?? [], [.. plan.Slices.Select(Describe)]);
     }
 
     /// <summary>Uses up a ticket.</summary>
@@ -38,7 +39,7 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
             throw Refusal.NotNow("There is no ticket for this wheel");
 
         Prize prize = player.Luck("wheels").Draw([.. plan.Slices.Select(Describe)], slice => slice.Chance);
-        prizes.Pay(player, FindGiven(player, prize), Prizes.BY_LEVEL);
+        prizes.Pay(player, FindGiven(player, prize), plan.MultipliersId);
         return prize;
     }
 
@@ -48,12 +49,12 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
         {
             Prize won = Spin(player, new WheelRequest(id));
-            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Prizes.BY_LEVEL));
+            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Find(id).MultipliersId));
         }
     }
 
     /// <summary>Such a wheel would stop at something else than it brings, or not turn at all.</summary>
-    private static Dictionary<string, WheelPlan> Check(Dictionary<string, WheelPlan> wheels, Catalog catalog)
+    private static Dictionary<string, WheelPlan> Check(Dictionary<string, WheelPlan> wheels, Catalog catalog, VCMultipliersConfig multipliers)
     {
         foreach ((string id, WheelPlan plan) in wheels)
         {
@@ -61,6 +62,8 @@ internal sealed class Wheels(Content content, Catalog catalog, EventPrizes prize
                 throw new InvalidDataException($"\"{id}\" needs {SLICES} slices, and a chance for some of them");
             if (catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.OPTIONS)) is { } problem)
                 throw new InvalidDataException($"\"{id}\": {problem}");
+            if (!multipliers.VCMultipliers.ContainsKey(plan.MultipliersId))
+                throw new InvalidDataException($"\"{id}\": There are no multipliers \"{plan.MultipliersId}\"");
         }
 
         CatalogItem? odd = catalog.Items.FirstOrDefault(item => item.ItemClass == TICKET_CLASS

@@ -87,7 +87,7 @@ public sealed class WheelOfFortuneShould : IDisposable
         WebPages.AssertExists(pages.Opened[0]);
     }
 
-    /// <summary>Some of its slices bring several prizes, or goods of the catalog.</summary>
+    /// <summary>Some of its slices bring several prizes, or goods of the catalog. The content chooses how they grow with the level.</summary>
     [Fact]
     public void ShowAllThatASliceBrings()
     {
@@ -95,6 +95,8 @@ public sealed class WheelOfFortuneShould : IDisposable
         WheelOfFortunePopup wheel = OpenWithTicket(other, out Task prize);
         Assert.Equal([2, 2, 3, 0], wheel.wheel.Slices.Take(4).Select(slice => slice.several.Items.Sum(holder => holder.AllItems.Count(item => item.SceneObject.IsActiveInScene))));
         Assert.Equal(other.Host.Assets.GetPicture("cake"), wheel.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "wheel_sign").Sprite);
+
+        Assert.Equal("by_purchase", other.Await(other.Managers.Features.Get<PromotionGamesManager>().GetPromotionGameConfig("wheel_basic")).vcmultipliers_id);
 
         other.Click(wheel.playButton);
         other.GoOn(() => prize.IsCompleted);

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Social;
 
@@ -70,6 +71,22 @@ public sealed class LinksShould
         Assert.Equal(125, Steps());
 
         long Steps() => server.Look(ada.Id, player => player.Balances["ST"]);
+    }
+
+    [Fact]
+    public void KeepTheirPresentWhileTheServerRefusesToAnswer()
+    {
+        var network = new FaultyNetwork { RefusedPath = "/v2/rpc/GrantDeeplinkReward" };
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.Managers.Features.Get<DeepLinkRouter>().Route(LinkAddress.Find(PRESENT)!);
+        game.RunUntil(() => game.Router.popUps.FindShown() is { id: "deeplinkExpired" });
+        Assert.DoesNotContain("gone", game.Router.popUps.FindShown()!.bodyTextHolder!.textEl!.Text, StringComparison.Ordinal);
+
+        network.RefusedPath = null;
+        game.ComeBackAt("2026-01-08T19:00:00Z");
+        game.CloseNews();
+        game.RunUntil(() => game.Router.popUps.FindShown() is { id: "deeplinkCollectPopup" });
     }
 
     private sealed class Widget : IHomeWidget

@@ -54,7 +54,9 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         else
         {
             Report("deeplink_popup_opened", token, "reward_link_expired", link);
-            await popUps.Open(DEEP_LINK_EXPIRED_POPUP_ID);
+            PopUp note = await popUps.FindOrThrow<PopUp>(DEEP_LINK_EXPIRED_POPUP_ID);
+            note.bodyTextHolder!.Render(isAnswered ? PresentGoneLayout.GONE : PresentGoneLayout.LATER);
+            await popUps.Open(note);
         }
     }
 
