@@ -172,6 +172,10 @@ public sealed class OffersManager(
         if (!shown.TryGetValue(item.ID, out CommercialPopup? popup))
             return;
 
+        // Some offers hide their close button, and who doesn't buy them has to get out.
+        if (end != PurchaseEnd.Bought)
+            popup.HideCloseButton(hideCloseButton: false);
+
         // The payment went through, and only the goods are still to come.
         if (end == PurchaseEnd.Refused && shop.GetShop.IsPaid(item))
             popup.RenderButtonText(shop.FindPriceInWords(item));
@@ -190,6 +194,7 @@ public sealed class OffersManager(
         if (await Render(offer, source: ShopManager.FindSource(item)) is not CommercialPopup popup)
             return;
 
+        popup.HideCloseButton(hideCloseButton: false);
         await router.popUps.Open(popup);
         if (player.GetCurrency(offer.VirtualCurrency) < offer.VirtualCurrencyPrices.First().Value)
             popup.InsufficientFunds();

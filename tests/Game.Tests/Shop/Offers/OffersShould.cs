@@ -164,6 +164,40 @@ public sealed class OffersShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Without a close button, nobody who can't pay could go on.</summary>
+    [Theory]
+    [InlineData("GM", 0)]
+    [InlineData("CN", 0)]
+    [InlineData("GM", 50)]
+    public void LetThePlayerGoWhoDoesNotBuyThem(string currency, long gems)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, gems, 0), at: "2026-01-07T19:00:00Z", content: new()
+            {
+                ["store"] = $$"""
+                    [{ "id": "now", "type": "pack", "hide_close_button": true, "price": { "{{currency}}": 5 },
+                       "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                    """,
+            });
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        CommercialPopup popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("now")!))!;
+        game.Await(game.Router.popUps.Open(popup));
+        game.Run(2f);
+        Assert.False(popup.close!.SceneObject.IsActive);
+        game.Click(popup.buy!);
+        game.Run(1f);
+        if (game.Router.popUps.FindShown<ConfirmationItemPopUp>() is { } question)
+            game.Click(question.closeFinishNowButton);
+
+        game.RunUntil(() =>
+        {
+            if (game.Router.popUps.FindShown() is { close: { SceneObject.IsActive: true } cross } && HeadlessGame.CanClick(cross))
+                game.Click(cross);
+            return game.Router.popUps.IsQuiet && !game.Managers.UiEvents.IsBlocked;
+        });
+    }
+
     [Fact]
     public void LeadToAnotherMomentWhenThePlayerLeavesThem()
     {
