@@ -5,19 +5,31 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>The season's album. It runs by the player's own clock, with the cards of the season in which it has begun.</summary>
-internal sealed class Album(EventFrame frame, CardBook book) : CardEvent(frame, ID, "album/event")
+internal sealed class Album : CardEvent
 {
     public const string ID = "SeasonalAlbums";
 
     /// <summary>Cards that were won just before the album's end still count for this long.</summary>
     private static readonly TimeSpan LAST_MINUTES = TimeSpan.FromMinutes(5);
 
+    private readonly CardBook book;
+
+    /// <exception cref="InvalidDataException">Nobody could win its last card.</exception>
+    public Album(EventFrame frame, CardBook book) : base(frame, ID, "album/event")
+    {
+        this.book = book;
+        JsonNode? config = Template["config"];
+        CompletionPrizes = config?["completion_prize"].Deserialize<List<BundleSet>>(Json.OPTIONS) ?? [];
+        if (CompletionPrizes.Count == 0 || config?["gaeBase"] == null)
+            throw new InvalidDataException("The album needs a \"completion_prize\", and the \"gaeBase\" of its bar");
+    }
+
     public override string[] ItemClasses => ["PackTicket", Card.SEASONAL, Card.CHASE, Card.JOKER];
 
     public GaeBaseServerData Bar => EventContent.ReadBar(Settings["gaeBase"]!);
 
     /// <summary>For the first time that it is complete, the second and so on.</summary>
-    public List<BundleSet> CompletionPrizes => Settings["completion_prize"]!.Deserialize<List<BundleSet>>(Json.OPTIONS)!;
+    public List<BundleSet> CompletionPrizes { get; }
 
     /// <summary>Cards can be won from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>

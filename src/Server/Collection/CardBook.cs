@@ -20,7 +20,7 @@ internal sealed class CardBook(Content content)
     private static readonly CatalogBundle NOTHING = new([], new Dictionary<string, uint>());
     private static readonly string[] TAGS = ["Collectable", "Pillar"];
 
-    private readonly CardsFile file = content.Get<CardsFile>("cards");
+    private readonly CardsFile file = content.Get<CardsFile>("cards").Checked();
     private readonly ConcurrentDictionary<int, Season> seasons = new();
 
     public CardsFile Rules => file;

@@ -5,6 +5,26 @@ internal sealed record CardsFile(
     int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
     Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
+    /// <summary>Returns the file itself.</summary>
+    /// <exception cref="InvalidDataException">Logins, turns or packs would fail over a card.</exception>
+    public CardsFile Checked()
+    {
+        if (Sets.Find(set => set.Rarities.Count < set.Cards.Count || set.Pictures?.Count < set.Cards.Count) is { } set)
+            throw new InvalidDataException($"Each card of \"{set.Name}\" needs a rarity, and a picture if others have one");
+
+        int[] ofAlbum = [.. Sets.SkipLast(ChaseSets).SelectMany(set => set.Rarities)], ofChase = [.. Sets.TakeLast(ChaseSets).SelectMany(set => set.Rarities)];
+        int[] unknown =
+        [
+            .. ofAlbum.Except(Odds.Keys), .. ofChase.Except(ChaseOdds.Keys), .. ofAlbum.Concat(ofChase).Except(Alone.Keys),
+            .. Trading.Rarities.Except(Trading.DaysToFind.Keys),
+        ];
+        if (unknown.Length > 0)
+            throw new InvalidDataException($"The rarity {unknown[0]} needs odds, something that it brings \"alone\", and \"daysToFind\" if it's traded");
+
+        return Packs.Keys.Except(DullPacks.Keys).FirstOrDefault() is { } pack
+            ? throw new InvalidDataException($"\"{pack}\" isn't among the \"dullPacks\"") : this;
+    }
+
     /// <summary>How many of a hundred cards are as rare as this one.</summary>
     public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];
 

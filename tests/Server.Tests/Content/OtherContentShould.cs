@@ -8,7 +8,7 @@ public sealed class OtherContentShould
         ["dice/catalog.json"] = "{",
         ["trail/title-data.json"] = """{ "json": 3 }""",
         ["missions/event.json"] = "{ \"config\": ",
-        ["rush/event.json"] = """{ "base_config": {}, "art": {} }""",
+        ["rush/event.json"] = """{ "config": { "prize_bundle_ids": [{}] }, "art": {} }""",
         ["pass/event.json"] = """{ "config": { "prize_bundle": { "bundle_id": "a castle" } }, "GaeBase": {}, "art": {} }""",
         ["wheel/wheel.json"] = "[]",
         ["dice/store.json"] = "[",
@@ -27,7 +27,7 @@ public sealed class OtherContentShould
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => faults.GetValueOrDefault(file.Replace('\\', '/'), text));
         foreach (string problem in (string[])[
-            "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json", "missions/event.json", "rush/event.json: There is no \"config\"", "pass/event.json", "wheel.json", "dice/store.json",
+            "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json", "missions/event.json", "rush/event.json: There is no \"base_config\"", "pass/event.json", "wheel.json", "dice/store.json",
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
             "unpaid: There is no currency \"GN\"",
             "twice: \"ST\" is in \"steps_50\" and named beside it",
@@ -67,6 +67,9 @@ public sealed class OtherContentShould
     [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"", "no multipliers \"by_land\"")]
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
     [InlineData("Rocket", "Rockets/Barrel", "Rockets/Bottle", "no other rocket")]
+    [InlineData("IslandRush", "\"prize_bundle_ids\"", "\"prizes\"", "needs \"prize_bundle_ids\"")]
+    [InlineData("SeasonalAlbums", "\"completion_prize\"", "\"prizes\"", "needs a \"completion_prize\"")]
+    [InlineData("SeasonalAlbums", "\"gaeBase\"", "\"bar\"", "needs a \"completion_prize\"")]
     public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
@@ -85,6 +88,9 @@ public sealed class OtherContentShould
     [InlineData("company.json", "\"longestThought\": 120", "\"longestThought\": 20", "shorter than")]
     [InlineData("catalog.json", "\"tags\": [\"steps\"]", "\"tags\": [\"step\"]", "has to be one of the store's")]
     [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
+    [InlineData("cards.json", "\"rarities\": [1, 1, 1, 1, 1, 1, 1, 1, 2]", "\"rarities\": [1, 1]", "\"Barnyard\" needs a rarity")]
+    [InlineData("cards.json", "\"rarities\": [1, 1, 1, 1, 1, 1, 1, 1, 2]", "\"rarities\": [1, 1, 1, 1, 1, 1, 1, 1, 6]", "rarity 6 needs odds")]
+    [InlineData("cards.json", "\"pack_3\": 0", "\"pack_4\": 0", "\"pack_3\" isn't among")]
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
     [InlineData("boosters.json", "\"Multiplier\": 2", "\"Factor\": 2", "BarBreaker has no \"Multiplier\"")]

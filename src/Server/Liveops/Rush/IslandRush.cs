@@ -6,14 +6,24 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>For some days, each island that a player finishes brings a prize of its own.</summary>
-internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData, IslandStores islands)
-    : TimedEvent(frame, "IslandRush", "rush/event"), IActionListener
+internal sealed class IslandRush : TimedEvent, IActionListener
 {
-    private JsonNode Config => Template["config"]!;
-    private List<BundleSet> Tiers => field ??= Config["prize_bundle_ids"]!.Deserialize<List<BundleSet>>(Json.OPTIONS)!;
+    private readonly EventPrizes prizes;
+    private readonly TitleData titleData;
+    private readonly IslandStores islands;
+    private readonly List<BundleSet> tiers;
+
+    /// <exception cref="InvalidDataException">Nobody could finish an island.</exception>
+    public IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData, IslandStores islands) : base(frame, "IslandRush", "rush/event")
+    {
+        (this.prizes, this.titleData, this.islands) = (prizes, titleData, islands);
+        tiers = Template["config"]?["prize_bundle_ids"].Deserialize<List<BundleSet>>(Json.OPTIONS) ?? [];
+        if (tiers.Count == 0)
+            throw new InvalidDataException("The rush needs \"prize_bundle_ids\"");
+    }
 
     private bool UsesNewFlow => titleData.Texts.TryGetValue("island_rush_configuration", out string? flags) && Json.Read<Flags>(flags).UseNewFlow;
-    private string Multipliers => Config["vcmultipliers_id"]!.GetValue<string>();
+    private string Multipliers => (string?)Template["config"]!["vcmultipliers_id"] ?? "";
 
     /// <summary>
     /// The event begins at its opening level, and the levels above it count. The prize of a step depends on the level that reaches it.
@@ -24,11 +34,11 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData
             return;
 
         int score = Read<int>(player, run);
-        if (score >= Tiers.Count)
+        if (score >= tiers.Count)
             return;
 
         Write(player, run, score + 1);
-        PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(Tiers[score]);
+        PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(tiers[score]);
         prizes.Pay(player, prize, Multipliers);
         WaitingPrizes.Add(player, new WaitingPrize(
             $"{WaitingSources.RUSH}_{run.ConfigId}_{score}", WaitingSources.RUSH, player.Level, prize, Multipliers));
@@ -45,7 +55,7 @@ internal sealed class IslandRush(EventFrame frame, EventPrizes prizes, TitleData
         entry.Score = score;
 
         // Where the game shows the older popup, a completed way is seen until its time is up.
-        entry.Status = score >= Tiers.Count && UsesNewFlow ? EventEntry.FINISHED : EventEntry.RUNNING;
+        entry.Status = score >= tiers.Count && UsesNewFlow ? EventEntry.FINISHED : EventEntry.RUNNING;
         entry.CustomData = TimedEvents.TutorialOf(pull.Player, Id);
         return true;
     }
