@@ -100,6 +100,7 @@ public sealed partial class IslandRushManager(
         });
         Player.OnCoinsChanged.Add(ShowReadiness);
         islands.OnNewIslandUnlocked += HideCoinsSoon;
+        islands.OnNewIslandUnlocked += ShowReadiness;
     }
 
     protected override void Open(bool isFirstTime)
@@ -126,6 +127,12 @@ public sealed partial class IslandRushManager(
         Frame.Router.islandsMap.HideIslandRush();
     }
 
+    protected override void RenderBadge()
+    {
+        base.RenderBadge();
+        ShowReadiness();
+    }
+
     protected override async Task<PopUp?> RenderPopup() => IsCompletedElsewhere ? null : await RenderIslandRush(showLastPrizeAnimation: false);
 
     public override void Dispose()
@@ -133,6 +140,7 @@ public sealed partial class IslandRushManager(
         base.Dispose();
         Player.OnCoinsChanged.Remove(ShowReadiness);
         islands.OnNewIslandUnlocked -= HideCoinsSoon;
+        islands.OnNewIslandUnlocked -= ShowReadiness;
     }
 
     private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;
