@@ -12,6 +12,10 @@ public sealed partial class AlbumTab
 
     private async Task OnMenuTabSelected(MenuTab selected)
     {
+        // The game itself has led the player there.
+        if (onAlbumPage && selected == tab)
+            return;
+
         onAlbumPage = selected == tab;
         if (!onAlbumPage || !albums.IsAvailable())
         {

@@ -97,9 +97,6 @@ public sealed partial class AlbumTab(
             return;
         }
 
-        foreach (Set set in cards.Sets.Values)
-            set.Prizes = chases.IsMidChaseSet(set.Id) ? chases.GetSetCompletionPrizes(set.Id) : albums.GetSetsCompletionPrizes(set.Id);
-
         if (albums.IsDuringPreRelease())
         {
             page.EventWillStartSoon.Raise();
@@ -200,6 +197,10 @@ public sealed partial class AlbumTab(
     {
         if (albums.Event is not { } album)
             return;
+
+        // They grow with the player's level.
+        foreach (Set set in cards.Sets.Values)
+            set.Prizes = chases.IsMidChaseSet(set.Id) ? chases.GetSetCompletionPrizes(set.Id) : albums.GetSetsCompletionPrizes(set.Id);
 
         if (source != "")
         {

@@ -1,7 +1,11 @@
+using System.Text.RegularExpressions;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Islands;
+using CardsCollection = Kestrane.Tolvik.CardsCollection;
+using Json = Kestrane.Tolvik.Json;
 using Set = Kestrane.Tolvik.Set;
 
 namespace Kestrane.Tests.Collection;
@@ -150,6 +154,59 @@ public class AlbumPageShould
             var card = (PoolableSpriteRenderer)game.Router.prizeGranter.FindGrantablePrize(kind)!.GetParticle(isSwarm: false)!.poolManage.GetFromPool()!;
             return card.SceneObject.FindPlaces<DynamicImage>().Single().Sprite;
         }));
+    }
+
+    /// <summary>The next album begins while the player is away for an hour, with as many sets.</summary>
+    [Fact]
+    public void HoldOneAlbumAtATime()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-02-02T10:50:00Z",
+            changeContent: (file, text) => file.EndsWith("calendar.json", StringComparison.Ordinal) ? Regex.Replace(text, ",\\s*{[^}]*\"SeasonalAlbums\"[^}]*}", "") : text,
+            content: new() { ["calendar"] = """{ "runs": [{ "slot": "album", "ids": ["SeasonalAlbums"], "days": [0], "lasts": 28 }] }""" });
+        game.AnswerNews();
+        CardsCollection cards = game.Managers.Features.Get<CardsCollection>();
+        string[] before = [.. cards.Sets.Keys];
+        game.Sleep(3600f + 15f * 60f);
+        game.RunUntil(() => !cards.Sets.ContainsKey(before[0]), 120f);
+        game.Run(2f);
+
+        Assert.Equal(before.Length, cards.Sets.Count);
+        Assert.Equal(cards.Sets.Keys.Order(), cards.Sets.Values.SelectMany(set => set.Cards).Select(card => card.SetId).Distinct().Order());
+        Assert.True(game.IsOnBoard);
+    }
+
+    /// <summary>A set's prize is worth more on the next island, and is paid as it is shown.</summary>
+    [Fact]
+    public void ShowWhatItsSetsBringOnThePresentIsland()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        Set set = game.Managers.Features.Get<CardsCollection>().Sets.Values.First(set => set.Prizes != null);
+        string before = Json.Write(set.Prizes);
+        NewIslandShould.GoToNextIsland(game);
+
+        Assert.NotEqual(before, Json.Write(set.Prizes));
+        Assert.Equal(Json.Write(game.Managers.Features.Get<SeasonalAlbumsManager>().GetSetsCompletionPrizes(set.Id)), Json.Write(set.Prizes));
+    }
+
+    /// <summary>However late the player comes to see it.</summary>
+    [Fact]
+    public void ShowOnceThatASetHasBegun()
+    {
+        using var game = new CollectorsBoard(null, "card_104_9_bundle");
+        game.Win();
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        game.TakeAll();
+        List<string> begun = [];
+        FindPage(game).OnSetUnlockAction += begun.Add;
+        game.OpenAlbum();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.OpenAlbum();
+
+        Assert.Equal(["set_104"], begun);
     }
 
     /// <summary>Also where only the missing ones are listed.</summary>

@@ -52,6 +52,18 @@ public class ChaseShould
         Assert.True(game.Router.SceneObject.GetAllBelow<MidChaseSetsHolder>().Single().SceneObject.IsActiveInScene);
     }
 
+    /// <summary>The player is led to the album, and sees nothing there but how its prize grows.</summary>
+    [Fact]
+    public void ShowInTheAlbumWhatItAddsToTheGrandPrize()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.AlmostWithChase("card_109_9", "card_111_9"), "card_111_9_bundle");
+        game.Win();
+
+        Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.IsSelected());
+        Assert.DoesNotContain("infoPopup", game.Seen);
+        Assert.DoesNotContain(game.Events, report => report["event"] == "world_open");
+    }
+
     [Fact]
     public void RunWithoutPicturesOfItsOwn()
     {

@@ -15,7 +15,6 @@ public abstract class BaseSetsHolder : Component
 
     public int TotalCards { get; private set; }
     public int CollectedCards { get; private set; }
-    public bool HasSets => sets.Count > 0;
 
     /// <param name="dynamicImagesData">By set id.</param>
     /// <returns>One task for each set, which completes when its pictures are loaded.</returns>
@@ -29,15 +28,21 @@ public abstract class BaseSetsHolder : Component
         {
             IReadOnlyDictionary<string, object?> set = setValues[i];
             string id = set.Text("id");
-            if (i == sets.Count)
+            bool isNew = i == sets.Count;
+            if (isNew)
                 AddSet(onClickOfSetItem);
             if (dynamicImagesData?[id] is { } images)
                 set = new Dictionary<string, object?>(set) { ["dynamicImages"] = images };
 
             drawing.Add(sets[i].RenderSet(set));
+            if (isNew)
+                sets[i].ShowProgress(set);
             TotalCards += set.Number("totalCardCount");
             CollectedCards += set.Number("cardsCount");
         }
+
+        for (int i = 0; i < sets.Count; i++)
+            sets[i].SceneObject.SetActive(i < setValues.Count);
 
         return drawing;
     }

@@ -76,8 +76,6 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     {
         var sets = GroupSetsByType(data.CollectionData);
         var images = data.CollectionData.GetValueOrDefault("dynamicImages") as IDictionary;
-        bool areNew = sets[MID_CHASE].Count > 0 && !midChaseSetsHolder.HasSets || sets[SEASONAL].Count > 0 && !seasonalSetsHolder.HasSets;
-
         List<Task> drawing = [
             .. midChaseSetsHolder.RenderSets(sets[MID_CHASE], images, ClickOnSet, data.MidChaseData),
             .. seasonalSetsHolder.RenderSets(sets[SEASONAL], images, ClickOnSet)];
@@ -86,8 +84,6 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         FillPage();
 
         collectionTopPanel.Render(endTime: null, data.AlbumCompletePrizes).Forget("Showing the album's prize");
-        if (areNew)
-            EnterPage(data.CollectionData).Forget("Entering the album");
     }
 
     /// <summary>Completes when all animations for new and full sets have ended.</summary>

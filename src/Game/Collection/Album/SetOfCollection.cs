@@ -70,10 +70,14 @@ public sealed class SetOfCollection : Component, IShowsPictures
             ApplyScore(score);
         }
         else
-        {
-            (setData.Is("isCompleted") ? SetCompleted : ResetSetState).Raise();
-            ApplyScore(score);
-        }
+            ShowProgress(setData);
+    }
+
+    /// <summary>Leaves out the animations, which wait until the player is on the page.</summary>
+    public void ShowProgress(IReadOnlyDictionary<string, object?> setData)
+    {
+        (setData.Is("isCompleted") ? SetCompleted : ResetSetState).Raise();
+        ApplyScore(setData.Number("cardsCount"));
     }
 
     /// <summary>Empties the set when the player begins the album again.</summary>

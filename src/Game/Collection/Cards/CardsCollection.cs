@@ -68,12 +68,16 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
 
     IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
 
-    /// <summary>Loads all sets from the server. Sets that are loaded already stay as they are.</summary>
+    /// <summary>
+    /// Loads all sets from the server. Sets that are loaded already stay as they are, and those that it no longer has are over: the next album
+    /// doesn't wait for their cards.
+    /// </summary>
     public async Task Fetch()
     {
         CollectionData data = await client.FetchCollection();
         Dictionary<string, int> owned = await CountOwned();
         trading.Init(data.TradingConfig, data.TradeCountData);
+        Forget(data.Sets.Keys);
 
         foreach (CollectionData.CardData card in data.Sets.Values.SelectMany(set => set.CardCollection).Where(card => !cards.ContainsKey(card.Id)))
         {
@@ -152,13 +156,22 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     private void GrantSetIfComplete(Card card, RewardGainSource source)
     {
         if (card.Count == 1)
-            sets.GetValueOrDefault(card.SetId)?.RememberCards();
+            sets.GetValueOrDefault(card.SetId)?.TakeNewCard();
         if (card.Count != 1 || SPECIAL_SET_IDS.Contains(card.SetId) || sets.GetValueOrDefault(card.SetId) is not { IsCompleted: true } set)
             return;
 
         set.Grant(source);
         if (set.SetType == Set.TYPE_SEASONAL)
             player.OnMissionUpdate.Invoke(COMPLETE_SETS, 1, sets.Values.Count(other => other.IsCompleted) - 1);
+    }
+
+    private void Forget(IReadOnlyCollection<string> running)
+    {
+        foreach (Set over in sets.Values.Where(set => !running.Contains(set.Id)).ToArray())
+        {
+            sets.Remove(over.Id);
+            over.Cards.ForEach(card => cards.Remove(card.ItemId));
+        }
     }
 
     private void BuildSets()

@@ -51,6 +51,9 @@ public sealed class Set
     {
         if (SetType == TYPE_SEASONAL)
             IsNewCompleted = true;
+
+        // The animation of a full set takes its place.
+        IsNewUnlocked = false;
         OnGrantedSet?.Invoke(this, source);
     }
 
@@ -73,7 +76,14 @@ public sealed class Set
         RememberCards();
     }
 
-    internal void RememberCards() =>
+    /// <summary>The player has got the first copy of one of the cards.</summary>
+    internal void TakeNewCard()
+    {
+        IsNewUnlocked |= CardsCount == 1;
+        RememberCards();
+    }
+
+    private void RememberCards() =>
         preferences.SetText(Id + KNOWN_CARDS, string.Concat(Cards.Select(card => card.Count > 0 ? OWNED : MISSING)));
 
     public Dictionary<string, object?> ConvertToDictionary() => new()
