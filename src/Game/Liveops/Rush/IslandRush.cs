@@ -13,6 +13,9 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     public int Score { get; private set; }
     public bool IsComplete => Score == Prizes.Count;
 
+    /// <summary>The run was complete when the game read it.</summary>
+    public bool WasComplete { get; private set; }
+
     /// <summary>The player has seen the rush explained, on this device or another.</summary>
     public bool TutorialCompleted { get; set; }
 
@@ -34,6 +37,7 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
         IslandRushStructure settings = Json.Read<IslandRushStructure>(res)!;
         Take(new EventStructure<LiveopsStructure> { config = settings.base_config, schedule = settings.schedule, art = settings.art }, config);
         (Prizes, vcMultipliersId, Score) = (settings.config.prize_bundle_ids, settings.config.vcmultipliers_id, Math.Min(config.score ?? 0, settings.config.prize_bundle_ids.Count));
+        WasComplete = IsComplete;
         startLevel = Math.Max(config.playerLevel, StartingLevelAvailable) - Score;
         TutorialCompleted = config.ReadCustomData<IslandRushCustomData>()?.tutorial_completed ?? true;
         return Task.FromResult(config.serverTime);

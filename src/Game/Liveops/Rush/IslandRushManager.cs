@@ -52,7 +52,7 @@ public sealed partial class IslandRushManager(
     public override void LevelChanged(bool unlockManagerIsActive)
     {
         base.LevelChanged(unlockManagerIsActive);
-        if (Event is not { IsComplete: true } rush || Frame.Preferences.GetText(COMPLETED_RUN) == rush.UninqueId)
+        if (Event is not { IsComplete: true, WasComplete: false } rush || Frame.Preferences.GetText(COMPLETED_RUN) == rush.UninqueId)
             return;
 
         Frame.Preferences.SetText(COMPLETED_RUN, rush.UninqueId);

@@ -1,5 +1,7 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 using Kestrane.Tests.Islands;
 
 namespace Kestrane.Tests.Liveops.Rush;
@@ -18,6 +20,38 @@ public sealed class IslandRushPopupShould
     [InlineData(13, false, 8)]
     public void ShowTheStepThatMatters(int reached, bool isArriving, int first) =>
         Assert.Equal(first, IslandRushPopup.FindFirst(reached, steps: 13, places: 5, isArriving));
+
+    /// <summary>The older popup shows a completed way until its time is up, on the device that has seen its end.</summary>
+    [Fact]
+    public void LeaveOutAWayThatWasCompletedElsewhere()
+    {
+        const string PRIZE = """{ "bundle_id": "", "virtual_currencies": { "ST": 9 } }""";
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: "2026-02-04T19:00:00Z", events: [], content: new()
+            {
+                ["title-data"] = """{ "json": { "unlock_config": { "unlockBarIsActive": false }, "island_rush_configuration": { "use_new_flow": false } } }""",
+                ["rush/event"] = $$"""{ "config": { "prize_bundle_ids": [{ "prize_bundle": {{PRIZE}}, "backup_prize_bundle": {{PRIZE}} }] } }"""
+            });
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 9;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(8));
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        NewIslandShould.GoToNextIsland(game);
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        game.AnswerNews();
+        game.Click(((Sticker)game.Router.Find<Interactable>("islandRushBadge")!).clickButton!);
+        game.Run(2f);
+
+        Assert.DoesNotContain("islandRush", seen);
+        Assert.True(game.Managers.Features.Get<IslandRushManager>().IsEventActive);
+    }
 
     /// <summary>On the badge, from the start on. The next island is dearer.</summary>
     [Fact]
