@@ -37,7 +37,7 @@ internal sealed class NeighbourHome(
     }
 
     public bool HasShield =>
-        (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
+        daysPerShield > 0 && (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
 
     /// <summary>In coin values of the neighbour's level. After a robbery, the bank fills up again from 0.</summary>
     public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);

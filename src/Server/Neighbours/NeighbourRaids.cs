@@ -58,10 +58,10 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     {
         Random luck = player.Luck(DOCUMENT);
         string[] raids = luck.Next(2) == 0 ? [OutcomeIds.ATTACK, OutcomeIds.STEAL] : [OutcomeIds.STEAL, OutcomeIds.ATTACK];
-        if (Array.Find(raids, raid => hardships.MayCome(player, raid, at, isHere)) is not { } raid)
+        Neighbour[] near = [.. neighbours.Near(player.Level, levelsAway)];
+        if (near.Length == 0 || Array.Find(raids, raid => hardships.MayCome(player, raid, at, isHere)) is not { } raid)
             return false;
 
-        Neighbour[] near = [.. neighbours.Near(player.Level, levelsAway)];
         Raider raider = RaiderOf(near[luck.Next(near.Length)], player);
         if (raid == OutcomeIds.ATTACK)
             hardships.Attack(player, raider, hardships.Weakest(player)!, at);

@@ -20,8 +20,14 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     public Neighbour? Find(string id) => all.GetValueOrDefault(id);
 
-    /// <summary>The neighbours whom a player of this level can meet.</summary>
-    public IEnumerable<Neighbour> Near(int level, int levelsAway) => all.Values.Where(neighbour => Math.Abs(neighbour.Level - level) <= levelsAway);
+    /// <summary>The neighbours whom a player of this level can meet. Where nobody lives so close, these are the nearest ones.</summary>
+    public IEnumerable<Neighbour> Near(int level, int levelsAway)
+    {
+        int nearest = all.Values.Select(Distance).DefaultIfEmpty().Min();
+        return all.Values.Where(neighbour => Distance(neighbour) <= Math.Max(levelsAway, nearest));
+
+        int Distance(Neighbour neighbour) => Math.Abs(neighbour.Level - level);
+    }
 
     /// <summary>The neighbour's own character, or one chosen by name when the catalog doesn't have it.</summary>
     public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Animal)

@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <param name="MostBoxes">The most boxes of a steal before it ends.</param>
 /// <param name="LevelsAway">How many levels an opponent may be away from the raider.</param>
 /// <param name="PlayersOneIn">When other players are near, one raid in this many goes to them.</param>
-/// <param name="DaysPerShield">Every so many days a neighbour has a shield; the first blow uses it up.</param>
+/// <param name="DaysPerShield">Every so many days a neighbour has a shield; the first blow uses it up. 0 for never.</param>
 internal sealed record RaidsFile(
     int FromLevel, Dictionary<string, double> Pillars, int Hit, int Blocked, int Minimum, int Box, int MostBoxes, int Potential,
     int JackpotOneIn, int LevelsAway, int PlayersOneIn, int DaysPerShield);

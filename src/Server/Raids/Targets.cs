@@ -9,7 +9,7 @@ internal sealed class Targets(
 {
     private const int PLAYERS_LOOKED_AT = 50;
 
-    /// <summary>Must be lower than the number of neighbours near any level, or none would be left to meet.</summary>
+    /// <summary>How many opponents are skipped, where others live near.</summary>
     private const int REMEMBERED = 4;
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
@@ -32,11 +32,8 @@ internal sealed class Targets(
 
         // Raids are found long before they are played, so opponents on earlier pillars are skipped.
         string[] met = [.. FoundRaid.All(raider).Values.OrderByDescending(found => found.Handed).Take(REMEMBERED).Select(found => found.Opponent)];
-        NeighbourHome[] near =
-        [
-            .. neighbours.Near(raider.Level, rules.LevelsAway).Where(neighbour => !met.Contains(neighbour.Id))
-                .Select(neighbour => neighbours.HomeOf(neighbour, raider)),
-        ];
+        ILookup<bool, Neighbour> known = neighbours.Near(raider.Level, rules.LevelsAway).ToLookup(neighbour => met.Contains(neighbour.Id));
+        NeighbourHome[] near = [.. known[!known.Contains(false)].Select(neighbour => neighbours.HomeOf(neighbour, raider))];
         raider.Luck("targets").Shuffle(near);
         // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
         if (raid == OutcomeIds.STEAL)

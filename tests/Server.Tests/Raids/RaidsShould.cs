@@ -220,6 +220,27 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.True((await raider.Find(ATTACK)).GetProperty("is_available").GetBoolean());
     }
 
+    /// <summary>Two live on each level, and the content keeps all others away. Nobody has shields there, and thieves take everything.</summary>
+    [Fact]
+    public async Task GoOnWithFewNeighbours()
+    {
+        await using RunningServer lonely = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"levelsAway\": 3", "\"levelsAway\": 0", StringComparison.Ordinal).Replace("\"daysPerShield\": 4", "\"daysPerShield\": 0", StringComparison.Ordinal)
+            .Replace("\"stolenPart\": 0.05", "\"stolenPart\": 5", StringComparison.Ordinal));
+        RaidingPlayer visitor = await RaidingPlayer.Join(lonely, level: 7);
+        foreach (string raid in (string[])[ATTACK, STEAL, ATTACK, STEAL, ATTACK, STEAL])
+            Assert.Equal(7, (await visitor.Find(raid)).GetProperty("opponent").GetProperty("level").GetInt32());
+
+        await lonely.Change(visitor.Player, record => record.Balances.Add("CN", 100));
+        await visitor.Reveal(ATTACK);
+        for (int day = 0; day < 4; day++)
+        {
+            lonely.Clock.Advance(TimeSpan.FromDays(1));
+            await lonely.Change(visitor.Player, record => lonely.Get<Logins>().Start(record, false, []));
+        }
+        Assert.Contains(await lonely.Look(visitor.Player, Hardships.Of), blow => blow.Coins > 0);
+    }
+
     /// <summary>If the server refused, the player would be stuck at the pillar for good.</summary>
     [Fact]
     public async Task OpenAlsoWhatItHasForgotten()
