@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemHandler, ICollectableRewardGranter, IUnlockableManager, IDisposable
 {
     private const string PACK_POPUP = "packPopup", CARD_TOOLTIP_POPUP = "cardtooltipPopup", RECOMPLETE_POPUP_KEY = "albumRecomplete";
-    private const float GRANT_PACK_GRACE_TIME = 0.5f;
+    private const float GRANT_PACK_GRACE_TIME = 0.5f, SECONDS_BEFORE_RETRY = 60f;
 
     private static readonly string[] KINDS = ["PackTicket", Card.SEASONAL, Card.MID_CHASE, Card.CONSUMABLE];
 
@@ -114,6 +114,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
+        if (starting.IsFaulted)
+            StartSeasonalAlbum();
         await starting;
         if (!IsAvailable())
             return;
@@ -197,6 +199,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Reports.Send("quality", "InitCardsCollection_exception", ("error", failure.ToString()));
+            Retry().Forget("Opening the album again");
             throw;
         }
 
@@ -211,6 +214,14 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         arrivals.BeginAlbum();
         tab.UpdateSeasonalAlbumState();
         tab.OnNewCollectionChange();
+    }
+
+    /// <summary>Without its cards the album stays closed, so they are asked for until the server answers. A card or pack that comes sooner asks at once.</summary>
+    private async Task Retry()
+    {
+        await frame.Clock.Delay(SECONDS_BEFORE_RETRY, frame.Router.UntilDestroyed);
+        if (starting.IsFaulted)
+            StartSeasonalAlbum();
     }
 
     /// <summary>Adds each set's pictures to its cards, behind their own.</summary>

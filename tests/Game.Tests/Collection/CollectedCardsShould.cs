@@ -136,6 +136,27 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server refused the cards while the game started. They are asked for again after a while, or at once for a pack.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ComeOnceTheServerAnswers(bool isPackFirst)
+    {
+        var network = new FaultyNetwork();
+        using var game = new CollectorsBoard(network, null) { ExpectsErrors = true };
+        network.RefusedPath = "/v2/rpc/GetCollection";
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        Assert.Empty(game.Cards.Sets);
+
+        network.RefusedPath = null;
+        if (isPackFirst)
+            game.WinPrize("pack_3");
+        else
+            game.Run(90f);
+        Assert.NotEmpty(game.Cards.Sets);
+        Assert.Equal(isPackFirst, game.Cards.Cards.Any(card => card.Count > 0));
+    }
+
     /// <summary>The game was closed before the packs were opened. A single card that wasn't shown is still counted on the tab.</summary>
     [Fact]
     public void WaitInTheirPacksForTheNextStart()
