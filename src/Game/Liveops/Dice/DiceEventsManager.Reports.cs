@@ -27,7 +27,7 @@ public sealed partial class DiceEventsManager
             "bar_completed", mission, Math.Max(0, Event!.EventSceneGae.Mission - 1), mission.milestones?.Count ?? 0, mission.goal, mission.goal, [Reward(Count(mission))]);
         bar.OnNewBarStarted += (mission, _, _) => SendNewBar(mission);
         bar.OnMilestoneCompleted += (_, score) => SendMilestone("bar_milestone_completed", score);
-        bar.OnNewMilestoned += score => SendMilestone("new_bar_milestone_started", score);
+        bar.OnNewMilestoned += points => SendMilestone("new_bar_milestone_started", Event!.EventSceneGae.Score + points);
     }
 
     private void FollowBar(GaeBarHandler bar)

@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>
 /// Duels with neighbours on the main board: how the event begins, changes its phase and ends. The ceremonies are in a file of their own.
 /// </summary>
-public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMoments
+public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature, IHoldsMoments
 {
     public const string DUEL_LIVEOPS = "Duel";
     private const float SECONDS_BETWEEN_QUESTIONS = 1f;
@@ -51,6 +51,9 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         && (flowRunner.IsRunning || isAsking || !initStateTask.IsCompleted
             || eventsView.StateType is not (DuelStateType.None or DuelStateType.EventLocked or DuelStateType.EventCompleted));
 
+    /// <summary>A duel goes on while the device sleeps, but its clock in the game stands still.</summary>
+    public void OnReturn() => FollowServer();
+
     public override void Dispose()
     {
         base.Dispose();
@@ -74,7 +77,12 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         streakBadge = router.Put(Place.Left2, "duelStreakBadge", new DuelBadgeLayout(isStreak: true));
         Follow(streakBadge);
         foreach (DuelBadge each in (DuelBadge[])[plainBadge, streakBadge])
+        {
+            // Presses that only stop auto-play are reported, too.
+            each.OnClick.Add(() => analyticsManager.SendBadgeClicked(isLocked: false, eventsView?.StateType ?? DuelStateType.None));
             each.infoButton.OnClick.Add(() => PressUnlessAutoPlay(() => eventsView?.ExplainFromBadge() ?? Task.CompletedTask).Forget("Explaining duels"));
+        }
+
         panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
         duelTimer = router.Add<Timer>("DuelMatchTimer");
         duelTimer.format = @"m\:ss";
@@ -105,11 +113,14 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         // This applies after the end, too: then only a result is left to show.
         if (!Event.IsLocked)
             InitializeState();
+        else
+            analyticsManager.SendLoginStatus(DuelStateType.EventLocked);
     }
 
     protected override void Open(bool isFirstTime)
     {
-        if (isFirstTime)
+        // The player has joined with the first phase already.
+        if (isFirstTime && !isHandingOver)
             analyticsManager.SendEventJoined();
         if (eventsView!.StateType == DuelStateType.None && initStateTask.IsCompleted)
         {
@@ -137,7 +148,6 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IHoldsMom
         if (eventsView is not { IsCeremonyRunning: false } view)
             return Task.CompletedTask;
 
-        analyticsManager.SendBadgeClicked(isLocked: false, view.StateType);
         return view.StateType switch
         {
             DuelStateType.EventLaunch or DuelStateType.Matchmaking or DuelStateType.Rest => RunFlow(),

@@ -80,6 +80,36 @@ public sealed class DiceShould
         GoHome(game);
     }
 
+    /// <summary>The golden board's last goal comes again and again, so it's never ticked off.</summary>
+    [Fact]
+    public void HaveAGoalAheadOnTheGoldenBoardForever()
+    {
+        using PlayedBoard game = Open();
+        int all = game.Server.Get<Picnic>().Rules.Bar(isGolden: true).missions!.Sum(mission => mission.goal);
+        Change(game, board => board with { IsGolden = true, Score = all + 1 }, throws: 10);
+        Image plate = Enter(game).milestones.milestones[^1].SceneObject.GetAllBelow<Image>().First();
+        Assert.Equal(game.Host.Assets.GetPicture("buttonRoundGold"), plate.Picture);
+    }
+
+    [Fact]
+    public void ReportTheGoalThatComesNext()
+    {
+        const string GOALS = """
+            { "gae_scene": { "regular": { "missions": [{ "goal": 9000, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "milestones": [
+                { "goal": 4, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }, { "goal": 8000, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] }] } } }
+            """;
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"], content: new() { ["dice/event"] = GOALS });
+        DiceCanvas canvas = Enter(game);
+        while (Find(game).Event!.EventSceneGae.Total == 0)
+            Roll(game, canvas);
+
+        Assert.Equal(("0", "1"), (FindGoal("bar_milestone_completed"), FindGoal("new_bar_milestone_started")));
+        GoHome(game);
+
+        string FindGoal(string report) => game.Events.Single(sent => sent["event"] == report)["current_milestone"];
+    }
+
     /// <summary>New players can press only the dice at first.</summary>
     [Fact]
     public void LetNewPlayersThrowFirst()

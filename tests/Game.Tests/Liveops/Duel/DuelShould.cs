@@ -47,6 +47,7 @@ public sealed class DuelShould
         Assert.True(game.Player.GetGems() >= gems + 4 * 3 + 5);
         game.AssertEqualBooks();
         Assert.Equal((4, 2), (Count(game, "duel_reward_collected"), Count(game, "grand_prize_reward_collected")));
+        Assert.Equal(1, Count(game, "duel_event_joined"));
         Assert.Equal("""{"gm":3}""", game.Events.First(sent => sent["event"] == "duel_reward_collected")["reward"]);
         Assert.Contains(game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>(), popup => popup.id == "grand_prize_collect_popup");
 
@@ -101,6 +102,7 @@ public sealed class DuelShould
         game.Click(Find(game).ShownBadge.clickButton!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
+        Assert.Equal(1, Count(game, "duel_login_status"));
     }
 
     /// <summary>
@@ -329,6 +331,16 @@ public sealed class DuelShould
         game.Build();
     }
 
+    [Fact]
+    public void GoOnWhileTheDeviceSleeps()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        game.Sleep(65f);
+        game.Run(5f);
+        Assert.NotEqual(DuelStateType.Active, Find(game).View!.StateType);
+    }
+
     /// <summary>The time runs out during a turn: the ceremony waits for the bridge, and all other popups wait for the ceremony.</summary>
     [Fact]
     public void WaitUntilTheBoardIsQuiet()
@@ -401,7 +413,9 @@ public sealed class DuelShould
 
         game.Click(rest);
         game.RunUntil(() => game.Board.IsTurnInProgress, 10f);
-        game.Managers.AutoPlay.StopAutoPlay();
+        int presses = Count(game, "badge_clicked");
+        game.Click(Find(game).ShownBadge.clickButton!);
+        Assert.Equal((presses + 1, false), (Count(game, "badge_clicked"), game.Managers.AutoPlay.IsAutoPlayActive));
         game.RunToEndOfTurn();
         game.Run(1f);
         game.AssertEqualBooks();

@@ -136,7 +136,7 @@ public sealed partial class DiceSceneManager
             Canvas.TurnAutoPlayOff();
 
         Canvas.gamePlay.Celebrate();
-        Canvas.milestones.UpdateMission(isLast ? run.SceneMissions.Count : run.EventSceneGae.Mission);
+        Canvas.milestones.UpdateMission(isLast ? run.SceneMissions.Count : run.EventSceneGae.CurrentMissionIndex);
         await ShowGoalPrizes(prizes, table, PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table));
         if (isLast)
         {

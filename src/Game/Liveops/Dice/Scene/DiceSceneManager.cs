@@ -75,7 +75,11 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Listen();
     }
 
-    protected override void Begin() => Introduce().Forget("Beginning a visit to the picnic");
+    protected override void Begin()
+    {
+        dice.SendWorldOpened();
+        Introduce().Forget("Beginning a visit to the picnic");
+    }
 
     protected override Task TellEnd(string dye, string picture) => Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
 
@@ -130,7 +134,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             }
 
             ShowGoldenIntroduction = false;
-            dice.SendWorldOpened();
         }
         finally
         {
@@ -154,7 +157,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         dice.FollowBoardBar(bar);
         await Task.WhenAll(
             Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), points.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false),
-            Canvas.milestones.Render(points.Mission, run.SceneMissions.Count, DescribeGrandPrize()));
+            Canvas.milestones.Render(points.CurrentMissionIndex, run.SceneMissions.Count, DescribeGrandPrize()));
     }
 
     /// <summary>The golden board has no end, and so no grand prize.</summary>
