@@ -128,9 +128,6 @@ public sealed partial class TurnManager
         ShowBooks();
         if (turn == turnStart)
             board.RenewTarget();
-
-        // The steps may be below the maximum again, which needs a countdown.
-        energyManager.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
     /// <summary>Tries again after a while, because the player may not play another turn.</summary>

@@ -77,6 +77,25 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server has refused a prize that had filled up the energy.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoOnComingBackAfterTooManyWereTakenAway(bool isServerOutOfOrder)
+    {
+        using PlayedBoard game = Open(steps: 50, secondsToNext: 300);
+        game.Player.GiveSteps(60);
+        Assert.False(game.Router.stepsTimer.active);
+
+        game.ExpectsErrors = isServerOutOfOrder;
+        network.RefusedPath = isServerOutOfOrder ? "/v2/rpc/GetEnergyTimer" : null;
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        game.Run(1f);
+        network.RefusedPath = null;
+        game.RunUntil(() => game.Router.stepsTimer.active);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The booster for higher bets has ended when the server receives the last turn with one.</summary>
     [Fact]
     public void BeTheSameWhenTheServerCountsALowerBet()

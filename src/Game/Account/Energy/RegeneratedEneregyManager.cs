@@ -36,9 +36,10 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         this.client = client;
         this.notifications = notifications;
         this.host = host;
+        player.OnBankRead += FollowServer;
     }
 
-    /// <summary>The server may not have credited steps that the game already shows.</summary>
+    /// <summary>Game and server may differ in the steps, or in the time until the next ones.</summary>
     public event Action? OnGrantFailed;
 
     /// <summary>The latest grant. Wait for it before you change the steps in another way.</summary>
@@ -107,8 +108,16 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
 
     public void Dispose()
     {
+        player.OnBankRead -= FollowServer;
         display?.OnTimerFinish -= GiveTimerEnergy;
         reminder?.Dispose();
+    }
+
+    /// <summary>The server's bank may hold fewer steps than the maximum again, and then needs a countdown.</summary>
+    private void FollowServer()
+    {
+        if (display != null)
+            GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
     private void GiveTimerEnergy() => GiveEnergy(EnergyGiveType.TimerEnergy);
@@ -123,22 +132,29 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         if (IsHeldBack())
             return;
 
-        if (type == EnergyGiveType.TimerEnergy)
-            await GiveTimerGrant();
-        else
-            await GiveCatchUpGrant();
+        bool isSure = false;
+        try
+        {
+            isSure = await (type == EnergyGiveType.TimerEnergy ? GiveTimerGrant() : GiveCatchUpGrant());
+        }
+        finally
+        {
+            if (!isSure)
+                OnGrantFailed.Raise();
+        }
     }
 
-    private async Task GiveCatchUpGrant()
+    /// <summary>False when the server may have other steps now. So does <see cref="GiveTimerGrant"/>.</summary>
+    private async Task<bool> GiveCatchUpGrant()
     {
         Dictionary<string, long> bank = await client.GetVirtualCurrency();
         if (!bank.TryGetValue(Currencies.STEPS, out long serverSteps) || serverSteps >= game.maxEnergy)
-            return;
+            return true;
 
         // A turn that begins during this request changes nothing: the server still has its steps.
         int elapsed = await player.GetTimerAsync();
         if (isLiteMode)
-            return;
+            return true;
 
         // The server may have paid a prize that the player is still looking at.
         long steps = player.GetSteps();
@@ -146,11 +162,11 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         ShowCountdown(steps + grant, Rules.SecondsToNext(elapsed));
 
         if (grant < 1)
-            return;
+            return true;
 
         display?.IncreaseValueInstantly(grant);
         SendEvent(EVENT_GIVE_REGEN_ENERGY, grant);
-        await Credit(grant);
+        return await player.GiveRegenereatedEneregy(grant);
     }
 
     private bool IsHeldBack() => isHeldBack |= isTurnOpen || isVisiting;
@@ -164,32 +180,18 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
-    private async Task GiveTimerGrant()
+    private async Task<bool> GiveTimerGrant()
     {
         long steps = player.GetSteps();
         long grant = Math.Min(game.energyRegenerationAmount, game.maxEnergy - steps);
 
         if (isLiteMode || grant < 1)
-            return;
+            return true;
 
         display?.IncreaseValue(grant);
         ShowCountdown(steps + grant, game.energyRegenrationTime);
         SendEvent(EVENT_GIVE_TIMER_ENERGY, grant);
-        await Credit(grant);
-    }
-
-    private async Task Credit(long steps)
-    {
-        bool isSure = false;
-        try
-        {
-            isSure = await player.GiveRegenereatedEneregy(steps);
-        }
-        finally
-        {
-            if (!isSure)
-                OnGrantFailed.Raise();
-        }
+        return await player.GiveRegenereatedEneregy(grant);
     }
 
     /// <summary>0 when the player has all steps.</summary>
