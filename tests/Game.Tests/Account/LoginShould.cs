@@ -58,11 +58,13 @@ public sealed class LoginShould : Devices
         var facebook = new ScriptedFacebook { NextToken = "token of Ada" };
         using (Installation away = OpenWith(facebook, "away"))
         {
+            var invites = new NotedInvites(away.Player);
+            away.Invites = invites;
             away.Start();
             away.AcceptPolicy();
             away.Click(away.Login.login.FacebookButton);
             away.Do(() => away.LoggingIn);
-            Assert.Equal(id, away.Player.GetPlayFabId());
+            Assert.Equal((id, id), (away.Player.GetPlayFabId(), invites.ReadFor));
         }
 
         // From then on without a question.
@@ -183,6 +185,24 @@ public sealed class LoginShould : Devices
         game.Do(() => game.Player.AnonymousLogin(device));
         game.Do(game.Player.LinkFacebook);
         return game.Player.GetPlayFabId();
+    }
+
+    /// <summary>Remembers whose invitations were read last.</summary>
+    private sealed class NotedInvites(Tolvik.Player player) : IInviteManager
+    {
+        public string ReadFor { get; private set; } = "";
+        public bool DisplayModifiedLoginFlow => false;
+        public Tolvik.OtherPlayerInfo? GetInvitingPlayerData => null;
+
+        public Task Init()
+        {
+            ReadFor = player.GetPlayFabId();
+            return Task.CompletedTask;
+        }
+
+        public void SendEvent(string eventName, string action_taken, string? friend_id)
+        {
+        }
     }
 
     private sealed class Invitation : IInviteManager

@@ -25,6 +25,9 @@ public sealed partial class LoginManager : Component
     private LoginPanel activeLoginPanel = null!;
     private TaskCompletionSource choice = new();
 
+    /// <summary>The player whose friends and invitations were read last.</summary>
+    private string friendsOf = "";
+
     /// <summary>Whether Facebook is offered anywhere in the game.</summary>
     public bool isFacebookAvailable { get; private set; } = true;
     public Popups GetPopups => popups;
@@ -56,16 +59,14 @@ public sealed partial class LoginManager : Component
             loaderLine.Show();
             DisplayUserId(!isProduction);
             await CheckSelfExclusion(selfExclusionService, notificationManager);
-            await player.GetFriendsInfo();
-            await inviteManager.Init();
+            await ReadFriends(inviteManager);
             await privacyPolicy;
             await CheckForNewVersion(checkForNewVersion);
         }
         else
         {
             await LoginDevice(id);
-            await player.GetFriendsInfo();
-            await inviteManager.Init();
+            await ReadFriends(inviteManager);
             await CheckFacebookAvailability();
             await RenderLogin(inviteManager);
             await privacyPolicy;
@@ -76,6 +77,10 @@ public sealed partial class LoginManager : Component
         }
 
         await CheckForAgeGate();
+
+        // On the panel, the player may have signed in to another island than the device's.
+        if (player.GetPlayFabId() != friendsOf)
+            await ReadFriends(inviteManager);
     }
 
     public void DisplayUserId(bool shouldShowId)
@@ -110,6 +115,13 @@ public sealed partial class LoginManager : Component
     }
 
     public override void Update(float deltaTime) => platform?.AppleSignIn.Update();
+
+    private async Task ReadFriends(IInviteManager inviteManager)
+    {
+        friendsOf = player.GetPlayFabId();
+        await player.GetFriendsInfo();
+        await inviteManager.Init();
+    }
 
     /// <summary>Logs in without asking: with Apple if the player has signed in before, otherwise with this installation's account.</summary>
     private async Task LoginDevice(string id)

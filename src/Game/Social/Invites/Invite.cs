@@ -62,6 +62,9 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     /// <summary>Loads the state of all invitations. Friends whose data can't be read are left out.</summary>
     public async Task Fetch()
     {
+        // If this fails, nothing may stay of another player who was logged in before.
+        data = new InviteData();
+        news.Clear();
         data = await client.GetInviteData();
         progress = new InviteProgress(
             data.invite_rewards?.player_invite_progress?.counter ?? 0, data.invite_rewards?.player_invite_multiplier_progress?.counter ?? 0);
@@ -75,7 +78,6 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         }
 
         // The sort is stable, so friends with the same state stay in the server's order.
-        news.Clear();
         news.AddRange(friends.OrderBy(friend => friend.State));
     }
 
