@@ -11,6 +11,9 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
 {
     private const string INDEX_KEY = "ValidatedTutorialIndex";
 
+    /// <summary>The player whose step the device remembers.</summary>
+    private const string PLAYER_KEY = "ValidatedTutorialPlayer";
+
     /// <summary>Parts of the ids of small treasures.</summary>
     private static readonly string[] skippable = ["sog", "mog"];
 
@@ -56,6 +59,11 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
             Task<TutorialScript?> config = client.GetValidatedTutorialConfig();
             Task<ValidatedTutorialStatus?> status = client.GetValidatedTutorialStatus();
             script = await config ?? new TutorialScript();
+
+            string id = player.GetPlayFabId();
+            if (host.Preferences.GetText(PLAYER_KEY, id) != id)
+                Index = -1;
+            host.Preferences.SetText(PLAYER_KEY, id);
 
             // The device is ahead while a turn's call is pending; the server is ahead if the game ended before it showed the step.
             ValidatedTutorialStatus known = await status ?? new ValidatedTutorialStatus(false, 0);

@@ -53,30 +53,51 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             See<AgeGateFailedPopup>(second);
     }
 
-    [Fact]
-    public void LetAGrownUpSignInWhereAChildWasSignedIn()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LetAGrownUpSignInWhereAChildWasSignedIn(bool isAgeKnown)
     {
         string grownUp;
         var facebook = new ScriptedFacebook { NextToken = "grown-up" };
         using (Installation home = Open("home", new PlatformServices { SocialLogin = facebook }))
         {
-            SignInAndTell(home, "30");
-            home.Do(() => home.LoggingIn);
+            if (isAgeKnown)
+            {
+                SignInAndTell(home, "30");
+                home.Do(() => home.LoggingIn);
+            }
+            else
+            {
+                facebook.AccessToken = facebook.NextToken;
+                home.Do(() => home.Player.AnonymousLogin("home"));
+                home.Do(home.Player.LinkFacebook);
+            }
+
             grownUp = home.Player.GetPlayFabId();
         }
 
         facebook = new ScriptedFacebook { NextToken = "child" };
         using Installation shared = Open("shared", new PlatformServices { SocialLogin = facebook });
-        SignInAndTell(shared, "12");
+        AgePopup question = SignInAndTell(shared, "12");
         CloseTooYoung(shared);
         facebook.NextToken = "grown-up";
         shared.RunUntil(() => shared.Login.login.SceneObject.IsActive);
         shared.Run(0.5f);
         shared.Click(shared.Login.login.FacebookButton);
+        if (!isAgeKnown)
+        {
+            shared.RunUntil(() => question.SceneObject.IsActive);
+            shared.Run(0.5f);
+            Assert.False(question.confirmButton!.IsInteractable);
+            shared.Type(question.input, "30");
+            shared.Click(question.confirmButton);
+        }
+
         shared.Do(() => shared.LoggingIn);
         Assert.Equal(grownUp, shared.Player.GetPlayFabId());
 
-        static void SignInAndTell(Installation game, string age)
+        static AgePopup SignInAndTell(Installation game, string age)
         {
             game.Start();
             game.AcceptPolicy();
@@ -84,6 +105,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             AgePopup popup = See<AgePopup>(game);
             game.Type(popup.input, age);
             game.Click(popup.confirmButton!);
+            return popup;
         }
     }
 

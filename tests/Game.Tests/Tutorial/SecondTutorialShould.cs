@@ -4,6 +4,20 @@ namespace Kestrane.Tests.Tutorial;
 
 public sealed class SecondTutorialShould
 {
+    /// <summary>The device remembers how far its last player was, who may be another one.</summary>
+    [Fact]
+    public void BeginWhereThePlayerIs()
+    {
+        using var game = new PlayedBoard(
+            player => player.Write("validated_tutorial", new { IsActive = true, Index = 0 }),
+            device =>
+            {
+                device.SetText("ValidatedTutorialPlayer", "somebody");
+                device.SetInt("ValidatedTutorialIndex", 1000);
+            });
+        Assert.True(game.Player.IsInValidatedTutorial);
+    }
+
     /// <summary>Its script holds things of an event that doesn't run, one of them at the end.</summary>
     [Fact]
     public void PassOverWhatCantBeFound()

@@ -20,6 +20,9 @@ public sealed class AgePopup : DynamicPopup
     public override void Enabled()
     {
         base.Enabled();
+
+        // The age of the player who was asked before.
+        input.Text = "";
         input.Focus();
     }
 
