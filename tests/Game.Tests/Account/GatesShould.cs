@@ -56,7 +56,8 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void LetAGrownUpSignInWhereAChildWasSignedIn(bool isAgeKnown)
+    [InlineData(true, true)]
+    public void LetAGrownUpSignInWhereAChildWasSignedIn(bool isAgeKnown, bool hasTakenABreak = false)
     {
         string grownUp;
         var facebook = new ScriptedFacebook { NextToken = "grown-up" };
@@ -77,6 +78,9 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             grownUp = home.Player.GetPlayFabId();
         }
 
+        if (hasTakenABreak)
+            Server.Change(grownUp, player => player.Write("break_until", DateTimeOffset.MaxValue));
+
         facebook = new ScriptedFacebook { NextToken = "child" };
         using Installation shared = Open("shared", new PlatformServices { SocialLogin = facebook });
         AgePopup question = SignInAndTell(shared, "12");
@@ -92,6 +96,12 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
             Assert.False(question.confirmButton!.IsInteractable);
             shared.Type(question.input, "30");
             shared.Click(question.confirmButton);
+        }
+
+        if (hasTakenABreak)
+        {
+            shared.RunUntil(() => shared.Login.popups.OpenPopups is [{ id: "selfExclusionPopup" }]);
+            return;
         }
 
         shared.Do(() => shared.LoggingIn);

@@ -75,7 +75,8 @@ public sealed partial class LoginManager
     }
 
     /// <summary>Players under 18 are sent back to the login, where another account can be used.</summary>
-    private async Task CheckForAgeGate()
+    /// <param name="checkSelfExclusion">The other account's player may have excluded themselves.</param>
+    private async Task CheckForAgeGate(Func<Task> checkSelfExclusion)
     {
         loaderLine.Speed = 0f;
 
@@ -86,6 +87,7 @@ public sealed partial class LoginManager
             choice = new TaskCompletionSource();
             ActivateLoginPanel();
             await choice.Task;
+            await checkSelfExclusion();
         }
 
         loaderLine.Speed = 1f;

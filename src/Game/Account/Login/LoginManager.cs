@@ -58,7 +58,7 @@ public sealed partial class LoginManager : Component
         {
             loaderLine.Show();
             DisplayUserId(!isProduction);
-            await CheckSelfExclusion(selfExclusionService, notificationManager);
+            await CheckExclusion();
             await ReadFriends(inviteManager);
             await privacyPolicy;
             await CheckForNewVersion(checkForNewVersion);
@@ -73,14 +73,16 @@ public sealed partial class LoginManager : Component
             await CheckForNewVersion(checkForNewVersion);
             await choice.Task;
             DisplayUserId(!isProduction);
-            await CheckSelfExclusion(selfExclusionService, notificationManager);
+            await CheckExclusion();
         }
 
-        await CheckForAgeGate();
+        await CheckForAgeGate(CheckExclusion);
 
         // On the panel, the player may have signed in to another island than the device's.
         if (player.GetPlayFabId() != friendsOf)
             await ReadFriends(inviteManager);
+
+        Task CheckExclusion() => CheckSelfExclusion(selfExclusionService, notificationManager);
     }
 
     public void DisplayUserId(bool shouldShowId)
