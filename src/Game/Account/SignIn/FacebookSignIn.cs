@@ -77,7 +77,8 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Send("quality", "failed_facebook_init", ("error", failure.ToString()), ("error_message", failure.ToString()));
+            Send("quality", "failed_facebook_init",
+                ("error", failure.ToString()), ("error_message", failure.ToString()), ("socket_state", "False"));
             throw;
         }
     }
