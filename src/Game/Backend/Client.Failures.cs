@@ -26,7 +26,7 @@ public sealed partial class Client
     {
         try
         {
-            return await Attempt(call);
+            return await AttemptWithLogin(call);
         }
         catch (ApiResponseException refusal)
         {
@@ -38,7 +38,7 @@ public sealed partial class Client
                     if (session == null)
                         throw new TolvikException(refusal.Message, TolvikErrorCode.KeyRefused, refusal);
 
-                    // Also for a session that has merely expired, because it too needs a new login.
+                    // Also for a session that is too old to be renewed, because it too needs a new login.
                     HandleSessionRevoked();
                     throw new TolvikException(refusal.Message, TolvikErrorCode.AuthTokenInvalid, refusal);
             }
@@ -60,6 +60,39 @@ public sealed partial class Client
 
             throw new TolvikException(failure.Message,
                 IsTransport(failure) ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
+        }
+    }
+
+    /// <summary>
+    /// The library renews the login in time by this device's clock. If that is behind the server's, the server is the first to notice that it has
+    /// expired.
+    /// </summary>
+    private async Task<T> AttemptWithLogin<T>(Func<Task<T>> call)
+    {
+        try
+        {
+            return await Attempt(call);
+        }
+        catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == UNAUTHENTICATED && session != null && !IsSessionRevoked)
+        {
+            if (!await RenewLogin())
+                throw;
+        }
+
+        return await Attempt(call);
+    }
+
+    /// <summary>False when the server doesn't renew the login: then it has really ended.</summary>
+    private async Task<bool> RenewLogin()
+    {
+        try
+        {
+            await Outside(() => client.SessionRefreshAsync(session));
+            return true;
+        }
+        catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == UNAUTHENTICATED)
+        {
+            return false;
         }
     }
 

@@ -86,7 +86,7 @@ public sealed partial class Client : IDisposable
     private async Task InitSocketWrapper()
     {
         SocketWrapper?.Dispose();
-        SocketWrapper = new SocketWrapper(client, session!, game);
+        SocketWrapper = new SocketWrapper(client, session!, RenewLogin, game);
         SocketWrapper.OnSessionRevoked += HandleSessionRevoked;
         await SocketWrapper.Init();
     }

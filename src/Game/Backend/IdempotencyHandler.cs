@@ -3,13 +3,35 @@ namespace Kestrane.Tolvik;
 /// <summary>Adds the same id to all attempts of a procedure call, so that the server carries it out once.</summary>
 internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingHandler(inner)
 {
+    private const int COUNTER_BITS = 12;
+
     private static readonly AsyncLocal<string?> CALL = new();
+
+    /// <summary>The time and the counter of the latest id.</summary>
+    private static long latest;
 
     /// <summary>Applies to everything that the calling method does from here on.</summary>
     public static void BeginCall(string id) => CALL.Value = id;
 
-    /// <summary>Ids grow with time, which keeps inserts into the server's database in order.</summary>
-    public static string NewId() => Guid.CreateVersion7().ToString();
+    /// <summary>
+    /// Each id is greater than the one before, also within a millisecond and after the clock was set back: unanswered calls are repeated in this order.
+    /// It also keeps inserts into the server's database in order.
+    /// </summary>
+    public static string NewId()
+    {
+        long now = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds() << COUNTER_BITS;
+        long last, next;
+        do
+        {
+            last = Interlocked.Read(ref latest);
+            next = Math.Max(now, last + 1);
+        }
+        while (Interlocked.CompareExchange(ref latest, next, last) != last);
+
+        // The digits after the version are random in a new id, and count here.
+        string id = Guid.CreateVersion7(DateTimeOffset.FromUnixTimeMilliseconds(next >> COUNTER_BITS)).ToString();
+        return $"{id[..15]}{next & ((1 << COUNTER_BITS) - 1):x3}{id[18..]}";
+    }
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {

@@ -99,6 +99,22 @@ public sealed class ClientShould : IDisposable
         Assert.Empty(network.Requests);
     }
 
+    /// <summary>With a clock that is behind the server's, a game doesn't know that its login has expired.</summary>
+    [Fact]
+    public void GoOnWhenTheLoginHasExpiredOnlyByTheServersClock()
+    {
+        bool isRenewed = false;
+        Client.OnSessionRevoked += () => Assert.Fail("The player is sent away");
+        network.Answer = request =>
+        {
+            isRenewed |= request.RequestUri!.AbsolutePath == "/v2/account/session/refresh";
+            return isRenewed ? null : FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        };
+
+        game.Await(Client.GetServerTime());
+        Assert.True(isRenewed);
+    }
+
     [Theory]
     [InlineData(1059, "no money", TolvikErrorCode.InsufficientFunds)]
     [InlineData(1021, "no receipt", TolvikErrorCode.InvalidReceipt)]

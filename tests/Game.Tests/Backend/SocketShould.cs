@@ -133,6 +133,25 @@ public sealed class SocketShould : IDisposable
         socket.CloseAsync().Forget("Ending the other game");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void EndTheLoginOnlyIfItCantBeRenewed(bool isRenewable)
+    {
+        var library = new Nakama.Client("http", game.Server.Address.Host, game.Server.Address.Port, game.Server.Key);
+        Nakama.ISession login = game.Await(Task.Run(() => library.AuthenticateDeviceAsync("another device")));
+        Nakama.ISession refused = Nakama.Session.Restore(login.AuthToken + "0", login.RefreshToken);
+        int revoked = 0;
+        using var socket = new SocketWrapper(library, refused, Renew, game.Host);
+        socket.OnSessionRevoked += () => revoked++;
+
+        Exception? failure = Record.Exception(() => game.Await(socket.Init(), 10f));
+        Assert.Equal((isRenewable, isRenewable ? 0 : 1), (socket.IsOpen, revoked));
+        Assert.Equal(isRenewable, failure == null);
+
+        async Task<bool> Renew() => isRenewable && await Task.Run(() => library.SessionRefreshAsync(refused)) != null;
+    }
+
     [Fact]
     public void ComeBackAfterTheServerWasAwayAndAskForWhatWasMissed()
     {

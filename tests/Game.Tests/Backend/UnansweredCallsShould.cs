@@ -149,6 +149,15 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
+    /// <summary>Calls are repeated in the order of their ids, and several can be made within a millisecond.</summary>
+    [Fact]
+    public void BeNumberedInTheirOrder()
+    {
+        string[] ids = [.. Enumerable.Range(0, 5000).Select(_ => IdempotencyHandler.NewId())];
+        Assert.Equal(ids.Order(StringComparer.Ordinal), ids);
+        Assert.All(ids, id => Assert.Equal(7, Guid.Parse(id).Version));
+    }
+
     private void TakeTwoTurnsAndEnd(bool hasArrived)
     {
         if (hasArrived)

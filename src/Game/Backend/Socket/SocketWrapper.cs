@@ -20,6 +20,7 @@ public sealed partial class SocketWrapper : IDisposable
 
     private readonly IClient client;
     private readonly ISession session;
+    private readonly Func<Task<bool>> renewLogin;
     private readonly GameHost game;
     private readonly SynchronizationContext? gameThread = SynchronizationContext.Current;
     private readonly CancellationTokenSource disposal = new();
@@ -29,10 +30,12 @@ public sealed partial class SocketWrapper : IDisposable
     private Task telling = Task.CompletedTask;
     private bool sessionRevoked, wasOpen, isAway;
 
-    internal SocketWrapper(IClient client, ISession session, GameHost game)
+    /// <param name="renewLogin">False when the login has ended.</param>
+    internal SocketWrapper(IClient client, ISession session, Func<Task<bool>> renewLogin, GameHost game)
     {
         this.client = client;
         this.session = session;
+        this.renewLogin = renewLogin;
         this.game = game;
     }
 
@@ -148,7 +151,10 @@ public sealed partial class SocketWrapper : IDisposable
             catch (Exception failure) when (!disposal.IsCancellationRequested)
             {
                 SendEvent("OpenSocket_failed", failure);
-                RevokeIfTokenInvalid(failure);
+
+                // The login may only have expired, which a device whose clock is behind the server's doesn't notice.
+                if (attempt > 0 || !IsTokenInvalid(failure) || !await renewLogin())
+                    RevokeIfTokenInvalid(failure);
 
                 if (attempt == MAX_RETRIES || sessionRevoked)
                 {
@@ -303,9 +309,11 @@ public sealed partial class SocketWrapper : IDisposable
 
     private void RevokeIfTokenInvalid(Exception failure)
     {
-        if (failure.Message.Contains(SOCKET_TOKEN_INVALID, StringComparison.Ordinal))
+        if (IsTokenInvalid(failure))
             Revoke();
     }
+
+    private static bool IsTokenInvalid(Exception failure) => failure.Message.Contains(SOCKET_TOKEN_INVALID, StringComparison.Ordinal);
 
     private void Revoke()
     {
