@@ -24,11 +24,11 @@ public sealed partial class Client
     {
         try
         {
-            if (after is { IsCompleted: false })
-            {
+            // The call may have to wait until it is sent, or may not be sent before the next login.
+            if (after is { IsCompleted: false } || netManager.IsBusy || IsSessionRevoked)
                 await Outside(() => Keep(call));
+            if (after is { IsCompleted: false })
                 await after;
-            }
 
             return await netManager.Run(() => HandleNakamCalls(async () =>
             {

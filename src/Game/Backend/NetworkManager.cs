@@ -15,6 +15,9 @@ public sealed class NetworkManager : IDisposable
 
     public bool IsSessionRevoked { get; private set; }
 
+    /// <summary>The next call has to wait until another one ends.</summary>
+    public bool IsBusy => freeSlots == 0;
+
     /// <summary>Calls are running, and none has completed for a while.</summary>
     public bool IsSlow => freeSlots < MAX_CONCURRENCY && time.GetElapsedTime(quietSince).TotalSeconds > SECONDS_UNTIL_SLOW;
 

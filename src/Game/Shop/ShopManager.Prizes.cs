@@ -117,7 +117,7 @@ public sealed partial class ShopManager
             TakePrice(item.VirtualCurrencyPrices.First(), paymentMethod);
 
         // The item's timer may be out of date, as the purchase can take a while.
-        item.UpdateTimer(host.Clock.Provider.GetUtcNow().UtcDateTime);
+        item.UpdateTimer(player.ServerTime);
         storePage?.ItemPurchased(item.ToDictionary());
         ReportPurchase("in_app_purchase_client", item, transactionId, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)

@@ -149,6 +149,33 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
+    /// <summary>Ten calls run at a time. The others wait, and nobody may lose them if the game ends first.</summary>
+    [Fact]
+    public void BeKeptWhileTheyWaitForOthers()
+    {
+        const int CALLS = 12;
+        network.Hangs = _ => true;
+        game.MeetsSilence = true;
+        for (int turn = 1; turn <= CALLS; turn++)
+            game.Client.CallForText("ProcessTurn", new { transaction_id = $"turn {turn}", bet = 1 }).Forget("Taking a turn");
+
+        game.Run(1f);
+        Assert.Equal(CALLS, Directory.GetFiles(folder).Length);
+    }
+
+    [Fact]
+    public void CountWhenTheLoginHadEndedBefore()
+    {
+        network.Answer = _ => FaultyNetwork.Reply(System.Net.HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.GetServerTime()));
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.CallForText("ProcessTurn", new { transaction_id = "turn", bet = 1 })));
+
+        network.Answer = _ => null;
+        using Client next = game.NewClient();
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Equal(turns + 1, Turns());
+    }
+
     /// <summary>Calls are repeated in the order of their ids, and several can be made within a millisecond.</summary>
     [Fact]
     public void BeNumberedInTheirOrder()
