@@ -28,6 +28,9 @@ public sealed class NetworkCable : IDisposable
     /// <summary>Calls get through, but each web socket is closed as soon as the server sends something on it.</summary>
     public bool EndsSockets { get; set; }
 
+    /// <summary>Calls get through, but no web socket is opened.</summary>
+    public bool RefusesSockets { get; set; }
+
     /// <summary>Nothing gets through until this task has ended.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
 
@@ -98,7 +101,7 @@ public sealed class NetworkCable : IDisposable
             while (await source.ReadAsync(buffer).ConfigureAwait(false) is > 0 and int count)
             {
                 await Pause.ConfigureAwait(false);
-                if (isSocket && EndsSockets)
+                if ((isSocket && EndsSockets) || (RefusesSockets && !isAnswer && buffer.AsSpan(0, count).StartsWith("GET /ws"u8)))
                     break;
 
                 isSocket |= isAnswer && buffer.AsSpan(0, count).StartsWith("HTTP/1.1 101"u8);

@@ -351,13 +351,27 @@ public sealed class StartShould : IDisposable
             player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(-LONG_ABSENCE_SECONDS));
         });
         game.Await(game.Player.LoadVirtualCurrencies());
-        cable.EndsSockets = withoutOpenLine;
+        cable.RefusesSockets = withoutOpenLine;
         cable.Cut();
 
         Leave(game, LONG_ABSENCE_SECONDS - 2f, isLidClosed);
         game.RunUntil(() => game.Player.GetSteps() == 100);
-        game.RunUntil(() => game.Find<Router>().popUps.OpenPopupsAmount == 0);
+
+        // Nobody has to wait until the last attempt to open the line has failed.
+        game.Run(4f);
+        Assert.Equal(0, game.Find<Router>().popUps.OpenPopupsAmount);
         Assert.Same(manager, game.Find<GameManager>());
+    }
+
+    [Fact]
+    public void NotWaitForALineThatTheNetworkRefuses()
+    {
+        using var cable = new NetworkCable(server.Address.Port) { RefusesSockets = true };
+        using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder);
+        double start = game.Host.Clock.RealTime;
+        game.Start();
+        game.RunToBoard();
+        Assert.InRange(game.Host.Clock.RealTime - start, 0d, 5d);
     }
 
     [Fact]

@@ -215,7 +215,7 @@ public sealed class SocketShould : IDisposable
 
         Assert.NotEqual(PlayerId, login.playfabResult.PlayerId);
         game.Await(other.GetServerTime());
-        Assert.Contains(game.Events, sent => sent["event"] == "authenticate_device_async_failed");
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "authenticate_device_async_failed"));
     }
 
     private Task<MatchState?> Win(int coins) => Socket.SendMatchStateAsync(5, new Dictionary<string, object?> { ["coins"] = coins });

@@ -93,17 +93,21 @@ public sealed partial class Client
         session = entered;
         Hosted.SessionTicket = hosted.SessionTicket;
 
+        await Task.WhenAny(OpenLine(failureEvent), game.Clock.Delay(Tolvik.SocketWrapper.PATIENCE_SECONDS, disposal.Token));
+        disposal.Token.ThrowIfCancellationRequested();
+        return new LoginResult(hosted, entered.Vars, account);
+    }
+
+    private async Task OpenLine(string failureEvent)
+    {
         try
         {
             await InitSocketWrapper();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The game also works without the open connection.
             SendEvent(failureEvent, failure.ToString(), failure.Message);
         }
-
-        return new LoginResult(hosted, entered.Vars, account);
     }
 
     private async Task<IApiAccount> GetNakamaAccount(ISession of)

@@ -9,6 +9,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed partial class SocketWrapper : IDisposable
 {
+    /// <summary>Players wait no longer for the open connection. Some networks never let it through, and the game works without it.</summary>
+    public const float PATIENCE_SECONDS = 2f;
+
     private const int MAX_RETRIES = 3;
     private const int RETRY_DELAY = 1000;
     private const int KEEP_ALIVE_SECONDS = 5;
