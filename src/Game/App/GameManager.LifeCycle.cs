@@ -99,14 +99,11 @@ public sealed partial class GameManager
         Managers.Energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
 
         if (current.SocketWrapper is { } socket)
-            await Task.WhenAny(Reconnect(socket), Clock.Delay(SocketWrapper.PATIENCE_SECONDS, UntilDestroyed));
+            await Task.WhenAny(socket.ReturnFromBackground(), Clock.Delay(SocketWrapper.PATIENCE_SECONDS, UntilDestroyed));
 
         await Managers.Energy.GiveEnergyTask;
         return true;
     }
-
-    /// <summary>Never throws: the game works without the open connection too, and goes on trying.</summary>
-    private static async Task Reconnect(SocketWrapper socket) => await socket.ReturnFromBackground().WhenOver();
 
     /// <summary>The player has logged in on another device; here the game can only restart.</summary>
     private void OnSessionRevoked()

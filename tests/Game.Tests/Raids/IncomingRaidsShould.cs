@@ -160,6 +160,18 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
+    [Fact]
+    public void BeToldWhereTheNetworkLetsNoOpenLineThrough()
+    {
+        using PlayedBoard board = Settle(wrapTransport: transport => transport);
+        board.Cable!.RefusesSockets = true;
+        board.Cable.Cut();
+        board.Run(1f);
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        WaitForToast(board);
+        board.AssertEqualBooks();
+    }
+
     private static PlayedBoard Settle(int shields = 1, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(player =>
     {
         player.Level = 10;

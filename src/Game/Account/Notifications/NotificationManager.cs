@@ -122,7 +122,10 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
     private void Receive(IApiNotification notification) => notifications.ReceivedNotification(notification).Forget("Taking a notification");
 
-    /// <summary>Reconnects after a lost connection and fetches the notifications that were missed.</summary>
+    /// <summary>
+    /// Reconnects after a lost connection and fetches the notifications that were missed. As long as the network lets no open connection through,
+    /// they are only fetched.
+    /// </summary>
     private void CatchUp()
     {
         if (!isCatchingUp)
@@ -141,7 +144,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
                 await host.Clock.Delay(wait, disposal.Token);
                 wait = SECONDS_BETWEEN_ATTEMPTS;
             }
-            while (!client.IsSessionRevoked && !await TryCatchUp());
+            while (!client.IsSessionRevoked && !(await TryCatchUp() && socket!.IsOpen));
         }
         finally
         {

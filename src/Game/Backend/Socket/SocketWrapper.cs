@@ -55,16 +55,24 @@ public sealed partial class SocketWrapper : IDisposable
 
     internal Task Init() => Connect();
 
-    /// <summary>Opens the connection again if it was lost in the background.</summary>
+    /// <summary>Opens the connection again if it was lost. Doesn't throw if that fails: see <see cref="IsOpen"/>.</summary>
     public async Task ReturnFromBackground()
     {
         if (sessionRevoked)
             return;
 
-        ISocket line = await Connect();
+        try
+        {
+            ISocket line = await Connect();
 
-        if (onGoingMatchId != "" && joinedOn != line)
-            await Rejoin();
+            if (onGoingMatchId != "" && joinedOn != line)
+                await Rejoin();
+        }
+        catch (Exception) when (!disposal.IsCancellationRequested)
+        {
+            // Each attempt was reported.
+            return;
+        }
 
         OnNotificationsMissed?.Invoke();
     }
