@@ -111,7 +111,8 @@ public sealed partial class GameManager
     private async Task LoadSettings()
     {
         Task serverTime = Trace("player.GetServerTime", Models.Player.GetServerTime);
-        Metadata metadata = await Trace("metadataManager.GetMetadata", Managers!.Metadata.GetMetadata);
+        Task past = Managers!.Notifications.ForgetPast();
+        Metadata metadata = await Trace("metadataManager.GetMetadata", Managers.Metadata.GetMetadata);
         using (tracer.StartSpan(bootstrap, "TitleCatalogTasks"))
         {
             Models.Catalog.Init(metadata.catalog);
@@ -125,6 +126,7 @@ public sealed partial class GameManager
             bootConfigService.UpdateOverride(Models.TitleData);
 
         await serverTime;
+        await past;
         using (tracer.StartSpan(bootstrap, "sdkInit3"))
         {
             Models.VcMultipliers.Init(metadata.vc_multipliers_config);

@@ -96,6 +96,7 @@ public class IncomingRaidsShould
     {
         using var board = new RaidingBoard();
         board.Server.Change(board.Player.GetPlayFabId(), player => player.Balances["CN"] += 100_000);
+        board.Player.GiveCoins(100_000);
         Come(board, (hardships, player, now) => hardships.Rob(player, otto, now));
         Notification toast = WaitForToast(board);
         board.Run(0.5f);
@@ -106,7 +107,6 @@ public class IncomingRaidsShould
         Assert.Equal("Otto", steal.avatarCard.name.Text);
         board.OpenChests(steal);
         board.GoHome(steal);
-        board.Player.GiveCoins(100_000);
         Assert.Equal(board.ServerBank["CN"], board.Player.GetCoins());
     }
 
@@ -122,6 +122,44 @@ public class IncomingRaidsShould
 
         Assert.Equal(2, board.Server.Look(board.Player.GetPlayFabId(), player => Hardships.Of(player).Count));
         board.AssertEqualBooks();
+    }
+
+    /// <summary>The line was cut meanwhile, and the bank was read anew before word of it came.</summary>
+    [Fact]
+    public void CountOnceWhenTheBankIsReadBeforeWordComes()
+    {
+        using PlayedBoard board = Settle(wrapTransport: new FaultyNetwork().Wrap);
+        board.Cable!.Cut();
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        board.Router.TakeOverBalances(board.Player).Forget("Reading the bank");
+        WaitForToast(board);
+        board.Run(30f);
+        board.AssertEqualBooks();
+    }
+
+    /// <summary>The game has read the bank already, and can't be told yet.</summary>
+    [Fact]
+    public void CountWhenTheyComeWhileTheGameStarts()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard board = Settle(shields: 0, wrapTransport: network.Wrap);
+        int reads = 0;
+        network.LosesAnswer = request =>
+        {
+            if (request.RequestUri!.AbsolutePath.EndsWith("GetPlayerIslandItems", StringComparison.Ordinal) && ++reads == 1)
+            {
+                Come(board, (hardships, player, now) =>
+                {
+                    hardships.Rob(player, mina, now);
+                    hardships.Attack(player, otto, hardships.Weakest(player)!, now);
+                });
+            }
+            return false;
+        };
+        board.ComeBackAt(board.Host.Clock.Provider.GetUtcNow().AddHours(3).ToString("O"));
+        board.Run(30f);
+        board.AssertEqualBooks();
+        Assert.Single(board.Player.island!.CompletedItems);
     }
 
     /// <summary>What was there before the start has been counted by the server.</summary>

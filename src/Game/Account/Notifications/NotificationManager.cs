@@ -22,7 +22,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     private readonly Queue<Notification> notificationsQueue = [];
     private readonly CancellationTokenSource disposal = new();
     private SocketWrapper? socket;
-    private bool pauseNotifications, isCatchingUp, isUpToDate;
+    private bool pauseNotifications, isCatchingUp, isRidOfPast, isUpToDate;
 
     public event Action<Notification, NotificationProcessType>? OnNotificationReceived;
 
@@ -33,9 +33,25 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
 
     public bool IsEverythingOn => IsOn(GENERAL) && IsOn(SOCIAL);
 
+    /// <summary>
+    /// Deletes notifications from the time away. Call this before the player's data is read: it contains their changes, and maybe not those of
+    /// later ones. After a failure it is done when the board is there.
+    /// </summary>
+    public async Task ForgetPast()
+    {
+        try
+        {
+            await notifications.DeleteOfflineNotifications();
+            isRidOfPast = true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"What others did before the start is still on the server: {failure.Message}");
+        }
+    }
+
     public void OnSceneLoaded()
     {
-        // Notifications that arrive from now on aren't counted in the player's bank yet.
         notifications.OnNotificationReceived += Pass;
         socket = client.SocketWrapper;
         if (socket == null)
@@ -157,7 +173,10 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         try
         {
             await socket!.ReturnFromBackground();
-            await (isUpToDate ? notifications.InvokeOfflineNotifications() : notifications.DeleteOfflineNotifications());
+            if (!isRidOfPast)
+                await notifications.DeleteOfflineNotifications();
+            isRidOfPast = true;
+            await notifications.InvokeOfflineNotifications();
             return isUpToDate = true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException && !disposal.IsCancellationRequested)

@@ -28,7 +28,7 @@ public sealed class Notifications(Client client, GameHost host)
             await client.DeleteNotification(leftovers);
     }
 
-    /// <summary>Deletes notifications from the time away: the player's data, which the start has just read, contains their changes already.</summary>
+    /// <summary>Deletes what is waiting without handling it.</summary>
     public async Task DeleteOfflineNotifications()
     {
         bool isNew = true;

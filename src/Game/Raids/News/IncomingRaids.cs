@@ -14,8 +14,14 @@ internal sealed class IncomingRaids(
     /// <summary>A turn takes longer, and may have brought a shield since then.</summary>
     private const double SECONDS_OF_LATE_NEWS = 3;
 
+    /// <summary>The server tells its time to the second, so two moments that are closer may have been the other way round.</summary>
+    private const double SECONDS_OF_DOUBT = 2;
+
     private Router router = null!;
     private Notifications toasts = null!;
+    private DateTime bankRead;
+
+    void IFeature.Init() => player.OnBankRead += () => bankRead = player.ServerTime;
 
     public void OnSceneLoaded(Router router)
     {
@@ -56,12 +62,21 @@ internal sealed class IncomingRaids(
 
     private void Take(Notification notification, bool isCounted)
     {
+        if (notification.Code is not (NotificationId.Steal or NotificationId.Attack))
+            return;
+
+        // Word of it may come late, when the bank that was read meanwhile contains it already.
+        double unread = (Dates.ReadServerDate($"{notification.Data["server_time"]}") - bankRead).TotalSeconds;
+        if (!isCounted && unread < SECONDS_OF_DOUBT)
+        {
+            isCounted = unread < -SECONDS_OF_DOUBT;
+            turns.SettleSoon();
+        }
+
         if (notification.Code == NotificationId.Steal)
             TakeSteal(notification.Data, isCounted);
-        else if (notification.Code == NotificationId.Attack)
-            TakeAttack(notification.Data, isCounted);
         else
-            return;
+            TakeAttack(notification.Data, isCounted);
 
         if (notifications.TellsOfRaids)
             toasts.ShowNotification(new(notification.Data) { ["notification_code"] = notification.Code });
