@@ -33,6 +33,11 @@ internal abstract class AnimalEvent : TimedEvent
                 .Union(catalog.Items.Where(item => item.ItemClass == Catalog.CHARACTER_CLASS).Select(item => item.ItemId)),
         ];
 
+        if (way.Count == 0 || way.Exists(step => step.SubstepCount == 0 || step.challenge_substeps!.Exists(part => part.price < 0)))
+            throw new InvalidDataException("Each step to an animal has at least one part, and nobody is paid for it");
+        if (Array.Find(animals, animal => FindBundle(animal) == null) is { } unknown)
+            throw new InvalidDataException($"There is no character \"{unknown}\"");
+
         int price = way.Sum(step => step.challenge_substeps!.Sum(part => part.price));
         if (price != milestones.Keys.Max())
             throw new InvalidDataException($"All steps to an animal cost {price}, but it is won at {milestones.Keys.Max()}");
@@ -90,9 +95,11 @@ internal abstract class AnimalEvent : TimedEvent
 
     private AnimalChallengePrize PrizeOf(string animal)
     {
-        var bundle = new PrizeBundle { bundle_id = catalog.Items.First(item => item.Bundle.BundledItems.Contains(animal)).ItemId };
+        var bundle = new PrizeBundle { bundle_id = FindBundle(animal)!.ItemId };
         return new() { prize_bundle = bundle, backup_prize_bundle = bundle };
     }
+
+    private CatalogItem? FindBundle(string animal) => catalog.Items.FirstOrDefault(item => item.Bundle.BundledItems.Contains(animal));
 
     internal sealed record Progress(string Animal, int Step = 0, int Substep = 0, int Score = 0)
     {

@@ -70,10 +70,13 @@ public sealed class OtherContentShould
     [InlineData("IslandRush", "\"prize_bundle_ids\"", "\"prizes\"", "needs \"prize_bundle_ids\"")]
     [InlineData("SeasonalAlbums", "\"completion_prize\"", "\"prizes\"", "needs a \"completion_prize\"")]
     [InlineData("SeasonalAlbums", "\"gaeBase\"", "\"bar\"", "needs a \"completion_prize\"")]
+    [InlineData("AnimalChallenge", "\"challenge_steps\": [", "\"challenge_steps\": [{ \"challenge_substeps\": [] }, ", "at least one part")]
+    [InlineData("AnimalChallenge", "\"animals\": [\"pig\"", "\"animals\": [\"pug\"", "no character \"pug\"")]
     public async Task LeaveOutAnEventThatCantBePlayedToItsEnd(string id, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
-            Path.GetFileName(file) is "event.json" or "cup.json" or "duels.json" or "donkey.json" or "chase.json" or "mine.json" ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+            Path.GetFileName(file) is "event.json" or "cup.json" or "duels.json" or "donkey.json" or "chase.json" or "mine.json" or "challenge.json"
+                ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.OrdinalIgnoreCase));
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }
