@@ -104,6 +104,22 @@ public sealed class AnimalChallengeShould
         Assert.Equal(game.Host.Assets.GetPicture("gift"), FindPicture(popup, "stranger"));
     }
 
+    /// <summary>The server has paid the prize with the step, so a bank that is read while the player looks at it has it already.</summary>
+    [Fact]
+    public void GivePrizesOnceWhenTheBankIsReadMeanwhile()
+    {
+        using PlayedBoard game = Open(FIRST_DAY);
+        game.GiveTokens(game.Server, 30);
+        CharacterPage page = game.OpenCharacters();
+        game.BuyStep(page);
+        game.Click(page.currentStepView.purchaseButton);
+        game.RunUntil(() => game.Router.popUps.FindShown<RewardClaimPopup>() != null);
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        game.TakePrizes();
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server has carried out the step, but its answer is lost, and the game retries.</summary>
     [Theory]
     [InlineData(0)]

@@ -32,6 +32,7 @@ public sealed partial class CharacterSelectionManager
     private async Task<bool> PurchaseLiveopStep(float animationDuration)
     {
         CharactersAnalyticsData before = analytics.GetCurrentAnalyticsDataSnapshot();
+        Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         Task<PurchaseStepResult> purchase = liveopAnimalManager.PurchaseStep();
         await Task.WhenAll(purchase, host.Clock.Delay(animationDuration, router.UntilDestroyed));
         PurchaseStepResult result = await purchase;
@@ -50,6 +51,7 @@ public sealed partial class CharacterSelectionManager
 
         await Show("the new score", () => characterSelectionPage.UpdateMilestoneBarAfterPurchase(GetCharacterViewModel(animal)));
         await GrantMilestonePrizes(result.ClaimedMilestonePrizes!, before, isFinished);
+        await Show("the balances", () => prizeManager.CheckBank(bankWhenPaid));
         await Show("the next step", characterSelectionPage.UpdateChallengeAfterPurchase);
         if (isFinished)
         {
