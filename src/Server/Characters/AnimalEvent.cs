@@ -77,11 +77,16 @@ internal abstract class AnimalEvent : TimedEvent
         PlayerSession player = pull.Player;
         if (Read<Progress>(player, run) is not { } progress)
         {
-            if (animals.FirstOrDefault(id => !OwnedCharacters.Has(player, id)) is not { } animal)
+            if (FindMissing(player) is not { } animal)
                 return false;
 
             Write(player, run, progress = new Progress(animal));
             player.Balances[Currencies.ANIMAL_TOKENS] = 0;
+        }
+        else if (!progress.Position.IsAtEnd(way) && OwnedCharacters.Has(player, progress.Animal) && FindMissing(player) is { } other)
+        {
+            // A new island may have brought the animal meanwhile. What was paid on the way to it counts for the next one.
+            Write(player, run, progress = progress with { Animal = other });
         }
 
         entry.Configuration["config"]!["animal_bundles"] = JsonSerializer.SerializeToNode(
@@ -92,6 +97,8 @@ internal abstract class AnimalEvent : TimedEvent
     }
 
     protected bool IsWon(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Position.IsAtEnd(way) == true;
+
+    private string? FindMissing(PlayerSession player) => Array.Find(animals, id => !OwnedCharacters.Has(player, id));
 
     private AnimalChallengePrize PrizeOf(string animal)
     {

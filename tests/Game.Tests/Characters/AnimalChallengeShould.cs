@@ -120,6 +120,33 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A new island may bring the very animal that is on its way.</summary>
+    [Fact]
+    public void GoOnWithTheNextAnimalWhenThePlayerGetsThisOneElsewhere()
+    {
+        using PlayedBoard game = Open(FIRST_DAY);
+        AnimalChallengeManager challenge = game.Managers.Features.Get<AnimalChallengeManager>();
+        game.GiveTokens(game.Server, 100);
+        game.BuyStep(game.OpenCharacters());
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<OwnedCharacters>().Receive(player, game.Server.Get<Kestrane.Server.Catalog>()["pig"]));
+        game.Player.GrantCharacter(game.Models.Characters.ById("pig"), FeatureSource.UnlockManager);
+        game.RunUntil(() => challenge.GetLiveopAnimalId() == "frog");
+        game.Run(2f);
+        Assert.Equal((1, 10), (challenge.GetUserData().CurrentStep, challenge.GetUserData().Score));
+        game.AssertEqualBooks();
+
+        CharacterPage page = game.OpenCharacters();
+        while (!challenge.DidFinishChallenge())
+            game.BuyStep(page);
+        Assert.Equal(["pig", "frog"], game.Models.Characters.OwnedCharacters.TakeLast(2).Select(owned => owned.id));
+        Assert.True(game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "frog")));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server has carried out the step, but its answer is lost, and the game retries.</summary>
     [Theory]
     [InlineData(0)]

@@ -135,6 +135,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
         Timer.OnTimerFinish.Add(EnterGracePeriod);
         Player.OnAnimalTokensChanged += OnAnimalTokensChanged;
+        characters.OnCharacterGranted += TakeNextAnimal;
     }
 
     protected override void Open(bool isFirstTime)
@@ -178,6 +179,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         base.Dispose();
         Player.OnAnimalTokensChanged -= OnAnimalTokensChanged;
+        characters.OnCharacterGranted -= TakeNextAnimal;
     }
 
     private CharactersAnalyticsData Describe(CharactersAnalyticsData player, AnimalChallenge run)
@@ -240,6 +242,13 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     }
 
     private void OnAnimalTokensChanged(bool didAdd, long amount) => UpdateChallengeBadgeActions();
+
+    /// <summary>The player has got the animal in another way: the server sends the next one. The first challenge ends with its own.</summary>
+    private void TakeNextAnimal(Character granted, FeatureSource source)
+    {
+        if (granted.id == activeAnimalId && !DidFinishChallenge() && !IsScriptedChallenge())
+            Renew().Forget("Looking who else would like to build with the player");
+    }
 
     private void OnTabSelected(MenuTab selected)
     {
