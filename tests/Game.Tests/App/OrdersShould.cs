@@ -26,8 +26,8 @@ public sealed class OrdersShould : IDisposable
         FirstReturnFromGoldenDice: DiceEventGrantRegularTransitionRewards
         GameEntered: DuelForceState, HigherBet
         IslandComplete: IslandComplete, Unlock
-        LevelAchieved: Bet, AutoPlay, PartnersInfo, IslandRush, SeasonalAlbum, Tournament, Trail, DiceEvent, Pinata, FortuneChase, SeasonPass,
-          AnimalChallenge, MidChaseEntry, Gae, LikeUs, RateUs, Promotion, JokerReceived, JokerChoose
+        LevelAchieved: Bet, AutoPlay, PartnersInfo, IslandRush, SeasonalAlbum, Tournament, Trail, DiceEvent, Pinata, FortuneChase, Rocket,
+          SeasonPass, AnimalChallenge, MidChaseEntry, Gae, LikeUs, RateUs, Promotion, JokerReceived, JokerChoose
         LockedTaskCompleted: LockedTaskForceOpen
         OnLiteModeExit: Bet, AutoPlay
         OutOfCoins: OutOfCoins

@@ -4,4 +4,5 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Ombrix;
 
 [Follows(EventType.AppLoad)]
+[Follows(EventType.LevelAchieved)]
 public sealed class RocketPopUpPredicate(RocketManager rocket) : EntryPopupPredicate(rocket);

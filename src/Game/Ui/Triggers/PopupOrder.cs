@@ -78,6 +78,7 @@ internal static class PopupOrder
             typeof(DiceEventPopUpPredicate),
             typeof(PinataPopUpPredicate),
             typeof(FortuneChasePopupPredicate),
+            typeof(RocketPopUpPredicate),
             typeof(SeasonPassPopupPredicate),
             typeof(AnimalChallengePopUpPredicate),
             typeof(MidChaseManager.MidChaseEntryPopUpPredicate),
