@@ -120,6 +120,19 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void CountTokensOfWhichOnlyTheServerKnew()
+    {
+        using PlayedBoard game = Open(FIRST_DAY);
+        CharacterPage page = game.OpenCharacters();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["AT"] += 30);
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        Assert.Equal(
+            ("30", true, "2"),
+            (page.playerTokensCounter.text!.Text, page.currentStepView.purchaseButton.IsInteractable,
+                game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.badge!.text.Text));
+    }
+
     /// <summary>A new island may bring the very animal that is on its way.</summary>
     [Fact]
     public void GoOnWithTheNextAnimalWhenThePlayerGetsThisOneElsewhere()

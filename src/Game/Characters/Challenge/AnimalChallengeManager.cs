@@ -135,6 +135,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         router.menuTabs.OnTabSelected.Add(OnTabSelected);
         Timer.OnTimerFinish.Add(EnterGracePeriod);
         Player.OnAnimalTokensChanged += OnAnimalTokensChanged;
+        Player.OnBankRead += UpdateChallengeBadgeActions;
         characters.OnCharacterGranted += TakeNextAnimal;
     }
 
@@ -179,6 +180,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         base.Dispose();
         Player.OnAnimalTokensChanged -= OnAnimalTokensChanged;
+        Player.OnBankRead -= UpdateChallengeBadgeActions;
         characters.OnCharacterGranted -= TakeNextAnimal;
     }
 

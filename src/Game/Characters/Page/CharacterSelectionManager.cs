@@ -44,6 +44,7 @@ public sealed partial class CharacterSelectionManager(
         characters.OnCharacterGranted += ReportCharacter;
         prizeManager.OnVcPrizesClaimed += ReportTokens;
         player.OnAnimalTokensChanged += ShowTokens;
+        player.OnBankRead += ShowBank;
         uiEventManager.OnSetInteractable += SetInteractable;
         ShowFace();
         analytics.SendLoginStatusEvent();
@@ -54,6 +55,7 @@ public sealed partial class CharacterSelectionManager(
         characters.OnCharacterGranted -= ReportCharacter;
         prizeManager.OnVcPrizesClaimed -= ReportTokens;
         player.OnAnimalTokensChanged -= ShowTokens;
+        player.OnBankRead -= ShowBank;
         uiEventManager.OnSetInteractable -= SetInteractable;
     }
 
@@ -228,6 +230,8 @@ public sealed partial class CharacterSelectionManager(
 
     private void ShowTokens(bool didAdd, long amount) =>
         characterSelectionPage.UpdateLiveopCurrencyInCharacterPage(player.GetCurrency(AnimalChallengeManager.CURRENCY), didAdd);
+
+    private void ShowBank() => ShowTokens(didAdd: false, amount: 0);
 
     private void SetInteractable(bool isInteractable)
     {
