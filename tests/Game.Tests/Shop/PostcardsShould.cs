@@ -60,6 +60,18 @@ public sealed class PostcardsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void GoWithStepsOfWhichOnlyTheServerKnew()
+    {
+        using var game = new PlayedBoard(player => player.Level = 3, steps: 2, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.RunUntil(() => FindBadge(game) is { SceneObject.IsActiveInScene: true });
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] += 50);
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        game.Run(1f);
+        Assert.False(FindBadge(game)!.SceneObject.IsActiveInScene);
+    }
+
     private static bool IsFree(PlayedBoard game) =>
         game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked;
 

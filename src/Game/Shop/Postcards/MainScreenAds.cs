@@ -23,6 +23,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
         container.OnStickerClick += (id, _, _) => shop.Buy(id, PrizeSource.MainScreenAd).Forget("Giving steps for a postcard");
         container.Show();
         player.OnStepsChanged.Add(StepsChanged);
+        player.OnBankRead += UpdateBadge;
         shop.OnStoreItemsUpdated += Render;
         shop.OnPurchaseEnded += PurchaseEnded;
         shop.AdsManager?.OnHasAdChanged += Render;
@@ -33,6 +34,7 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
     public void Dispose()
     {
         player.OnStepsChanged.Remove(StepsChanged);
+        player.OnBankRead -= UpdateBadge;
         shop.OnStoreItemsUpdated -= Render;
         shop.OnPurchaseEnded -= PurchaseEnded;
         shop.AdsManager?.OnHasAdChanged -= Render;
