@@ -424,6 +424,30 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Also when the game stays open at midnight.</summary>
+    [Fact]
+    public void GoToFriendsAgainOnTheNextDay()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 14;
+                player.Write(OwnedItem.FEATURE, "card_101_1", new OwnedItem("card_101_1", "card_101_1", "SeasonalCard", "") { RemainingUses = 4 });
+            },
+            at: "2026-01-21T23:58:00Z", content: new() { ["cards"] = """{ "onPillars": 0, "trading": { "sentADay": 1 } }""" });
+        game.CloseNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.Await(game.Player.GetFriendsInfo());
+        Tolvik.Card card = game.Managers.Features.Get<CardsCollection>().GetCardById("card_101_1");
+        CardTrades trades = game.Managers.Features.Get<CardTrades>();
+        Assert.True(trades.IsSendValid(card));
+        game.Await(card.SendAndSaveTrade(game.Player.friendsInfo.Values.First()));
+        Assert.False(trades.IsSendValid(card));
+
+        game.RunUntil(() => game.Player.ServerTime.Day == 22, 150f);
+        Assert.True(trades.IsSendValid(card));
+    }
+
     /// <summary>A friend may have asked for it before the album began anew.</summary>
     [Fact]
     public void OnlyBeLookedAtWhenAFriendAsksForAMissingOne()

@@ -7,7 +7,7 @@ public sealed partial class Card
 
     public bool IsTradable() => IsTradableByType() && trading.IsTradable(Rarirty);
 
-    public int GetTradeCount() => trading.tradeCountData.trade_count;
+    public int GetTradeCount() => trading.TradeCount;
 
     /// <summary>Null when there are no trades of this type.</summary>
     public List<TradingItemData>? GetAvailableTrades(string tradeType) => tradeType switch
@@ -35,7 +35,7 @@ public sealed partial class Card
     public async Task Send(string receiverId)
     {
         await client.SendCard(SetId, ItemId, receiverId);
-        trading.tradeCountData.trade_count++;
+        trading.CountTrade();
         Count--;
     }
 

@@ -23,7 +23,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     private readonly Catalog catalog;
     private readonly Player player;
     private readonly GameHost host;
-    private readonly Trading trading = new();
+    private readonly Trading trading;
     private readonly Dictionary<string, Card> cards = [];
     private readonly Dictionary<string, Set> sets = [];
     private Dictionary<string, List<Dictionary<string, object?>>> setsAssetsData = [];
@@ -31,6 +31,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     public CardsCollection(Client client, Catalog catalog, Player player, GameHost host)
     {
         (this.client, this.catalog, this.player, this.host) = (client, catalog, player, host);
+        trading = new Trading(player);
         foreach (string itemClass in CARD_CLASSES)
             catalog.AddProvider(itemClass, this);
     }
@@ -55,7 +56,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     public bool IsMidChaseSet(string setId) => sets.GetValueOrDefault(setId)?.SetType == Set.TYPE_MID_CHASE;
     public bool IsTradeLimitReached() => trading.IsTradeLimitReached();
     public Trading.UserCountData GetUserCountData() => new(
-        trading.tradeCountData.trade_count, trading.tradingConfig.trade_life_time_days, trading.tradingConfig.trade_limit_per_user);
+        trading.TradeCount, trading.tradingConfig.trade_life_time_days, trading.tradingConfig.trade_limit_per_user);
 
     public IEnumerable<Set> GetSetsByItemClass(string itemClass) => sets.Values.Where(set => set.Cards.FirstOrDefault()?.Id == itemClass);
 

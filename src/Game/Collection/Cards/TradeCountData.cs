@@ -10,4 +10,9 @@ public sealed class TradeCountData
     public DateTime? LastDailyTradeTime { get; private set; }
 
     public void Init() => LastDailyTradeTime = Dates.FindServerDate(last_daily_trade_time);
+
+    /// <summary>A new day begins with 0, as on the server.</summary>
+    public int CountOn(DateTime serverTime) => LastDailyTradeTime is { } last && last.Date != serverTime.Date ? 0 : trade_count;
+
+    public void Add(DateTime serverTime) => (trade_count, LastDailyTradeTime) = (CountOn(serverTime) + 1, serverTime);
 }

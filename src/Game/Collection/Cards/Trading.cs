@@ -1,7 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>The trading rules and the number of today's trades, which all cards share.</summary>
-public sealed class Trading
+public sealed class Trading(Player player)
 {
     public const string TRADE_TYPE_SEND = "send";
     public const string TRADE_TYPE_ASK = "ask";
@@ -12,13 +12,18 @@ public sealed class Trading
     public TradingConfig tradingConfig { get; private set; } = new();
     public TradeCountData tradeCountData { get; private set; } = new();
 
+    /// <summary>The number of cards that the player has sent today.</summary>
+    public int TradeCount => tradeCountData.CountOn(player.ServerTime);
+
     public void Init(TradingConfig tradingConfig, TradeCountData tradeCountData)
     {
         (this.tradingConfig, this.tradeCountData) = (tradingConfig, tradeCountData);
         tradeCountData.Init();
     }
 
-    public bool IsTradeLimitReached() => tradeCountData.trade_count >= tradingConfig.trade_limit_per_user;
+    public void CountTrade() => tradeCountData.Add(player.ServerTime);
+
+    public bool IsTradeLimitReached() => TradeCount >= tradingConfig.trade_limit_per_user;
 
     public bool IsTradable(int rarity) => tradingConfig.tradable_rarities.Contains(rarity);
 
