@@ -116,7 +116,11 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     {
         if (starting.IsFaulted)
             StartSeasonalAlbum();
-        await starting;
+        // Where only a chase couldn't begin, the album's own cards still come.
+        if (cards.Sets.Count > 0)
+            await starting.WhenOver();
+        else
+            await starting;
         if (!IsAvailable())
             return;
 

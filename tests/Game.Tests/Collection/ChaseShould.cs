@@ -1,6 +1,8 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Collection;
 
@@ -62,6 +64,28 @@ public class ChaseShould
         Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.IsSelected());
         Assert.DoesNotContain("infoPopup", game.Seen);
         Assert.DoesNotContain(game.Events, report => report["event"] == "world_open");
+    }
+
+    /// <summary>Until then, the album's own cards go on coming.</summary>
+    [Fact]
+    public void BeginThoughItsCardsCouldNotBeReadAtOnce()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(player => player.Level = 14, wrapTransport: network.Wrap, at: "2026-01-21T11:58:00Z");
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/GetCollection";
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "InitCardsCollection_exception"), 300f);
+
+        game.Server.GivePrize(game.Player.GetPlayFabId(), "pack_1", "");
+        game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("pack_1")!, "", RewardGainSource.Gae).Forget("Paying a prize");
+        game.RunUntil(() => game.Router.popUps.FindShown<ChestRewardPopup>() != null);
+        game.AnswerNews();
+
+        network.RefusedPath = null;
+        MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
+        CardsCollection cards = game.Managers.Features.Get<CardsCollection>();
+        game.RunUntil(() => chase.Event!.MidChaseSetIds.All(cards.Sets.ContainsKey), 90f);
     }
 
     [Fact]
