@@ -47,7 +47,8 @@ internal sealed class Shop(
         SaleRules.Check(player, sale, sales, clock.GetUtcNow());
         if (sale.Terms.IsForMoney)
             throw Refusal.NotNow($"\"{request.Id}\" is sold for money");
-        if (sale.Terms.Price.Count > 0)
+        // What is earned by a task costs nothing, also if it has a price.
+        if (sale.Terms is { Price.Count: > 0, Is_Task: false })
             Pay(player, sale.Terms);
 
         Hand(player, sale, sales);

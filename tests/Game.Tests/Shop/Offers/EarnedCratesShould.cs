@@ -14,7 +14,7 @@ public sealed class EarnedCratesShould
             "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
             "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } },
           { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
-            "has_badge": true, "badge_on_right": true, "show_timer": true, "score_reward": 2, "is_task": true,
+            "has_badge": true, "badge_on_right": true, "show_timer": true, "score_reward": 2, "is_task": true, "price": { "GM": 1 },
             "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps", "is_task_locked": true },
             "prize_bundle": { "virtual_currencies": { "CN": 500 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 500 } } }
         ]
