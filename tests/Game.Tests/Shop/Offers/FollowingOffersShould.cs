@@ -104,13 +104,15 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
-    /// <summary>The server counts them, too.</summary>
-    [Fact]
-    public void CountTheirTasksFromTheMomentInWhichTheyAreFirstSeen()
+    /// <summary>The server counts them, too. An offer without a badge only opens by itself.</summary>
+    [Theory]
+    [InlineData("\"has_badge\": true, \"badge_on_right\": true, \"time_limited\": true, \"timer_seconds\": 600,")]
+    [InlineData("")]
+    public void CountTheirTasksFromTheMomentInWhichTheyAreFirstSeen(string badge)
     {
         using PlayedBoard game = Start($$"""
             [{ "id": "work", "multi_offer_id": "work", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "is_task": true,
-               "has_badge": true, "badge_on_right": true, "time_limited": true, "timer_seconds": 600, "triggers": [{ "id": "MenuClosed" }],
+               {{badge}} "triggers": [{ "id": "MenuClosed" }],
                "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps" }, {{GIVES}}]
             """);
         Task moment = game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed);

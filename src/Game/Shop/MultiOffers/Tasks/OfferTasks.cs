@@ -36,8 +36,9 @@ public sealed class OfferTasks(
         var offers = tasks.GroupBy(task => task.MultiOfferId).ToDictionary(offer => offer.Key, offer => offer.ToList());
         foreach ((string id, List<MultiOfferItem> sections) in offers)
         {
-            int purchases = shop.GetShop.TotalPurchases(sections[0]);
-            bool isActive = sections.Exists(task => task.IsAvailable(player.GetLevel(), purchases));
+            // Offers without a badge count too: events open them.
+            bool isActive = !shop.GetShop.IsSoldOut(sections[0])
+                && sections.Exists(task => task is { IsActive: true, IsChainLocked: false } && task.Level <= player.GetLevel());
             if (handlers.TryGetValue(id, out TaskInOfferMissionHandler? known) && known.CountsFor(sections))
                 known.UpdateOfferActive(isActive);
             else
