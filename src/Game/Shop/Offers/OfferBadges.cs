@@ -33,6 +33,8 @@ public sealed class OfferBadges(
         characters = Put(characterOffers, "characterOffers");
         album = router.SceneObject.GetAllBelow<CollectionPage>().Single();
         album.OnStickerClicked += Press;
+        Follow(album.stickerContainer);
+        Follow(album.bannerStickerContainer);
         shop.OnStoreItemsUpdated += Render;
         uiEvents.OnSetInteractable += SetInteractable;
         player.OnVcUpdated += BalanceChanged;
@@ -58,11 +60,17 @@ public sealed class OfferBadges(
     {
         StickerContainer container = router.Put(place, name, new OfferBadgesLayout());
         container.OnStickerClick += Press;
+        Follow(container);
+        container.Show();
+        return container;
+    }
+
+    /// <summary>Lets limited offers ask for what is left of them, and looks for others when one ends.</summary>
+    private void Follow(StickerContainer container)
+    {
         container.GetLimitedOfferRemainingPurchase = id => FindLimited(id)?.GetRemainingPurchaseCount() ?? 0;
         container.GetLimitedOfferSecondsUntilAvailabilityUpdate = id => FindLimited(id)?.GetSecondsBeforeNextReduction() ?? 0;
         container.OnNewSticker += sticker => sticker.OnEnded += _ => LookForNext().Forget("Looking for the next offer");
-        container.Show();
-        return container;
     }
 
     public void Render()

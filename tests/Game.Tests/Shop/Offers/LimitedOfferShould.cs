@@ -35,4 +35,30 @@ public sealed class LimitedOfferShould
 
         Assert.Equal([10, 5, 2], stock);
     }
+
+    /// <summary>Its badge asks what is left whenever the stock shrinks.</summary>
+    [Fact]
+    public void StayOnTheAlbumsPageWhileSomeAreLeft()
+    {
+        using var game = new PlayedBoard(player => player.Level = 7, at: "2026-01-07T19:32:00Z", content: new()
+        {
+            ["store"] = """
+                [{ "id": "few", "offer_type": "limited_offer", "type": "pack", "price": { "GM": 1 }, "limits": { "availability": 3 },
+                   "availability_reduction_rates": [100, 67, 34], "start_time": "2026-01-07T19:00:00Z", "end_time": "2026-01-07T20:28:00Z",
+                   "has_badge": true, "badge_tab": "collection", "show_timer": true,
+                   "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }]
+                """,
+        });
+        game.CloseNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!);
+        game.Run(2f);
+        game.AnswerNews();
+        Sticker badge = game.Find<CollectionPage>().FindStickerItem("few")!;
+        var offer = (LimitedOfferItem)game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("few")!;
+        Assert.Equal((true, 2), (badge.SceneObject.IsActiveInScene, offer.GetRemainingPurchaseCount()));
+
+        game.RunUntil(() => offer.GetRemainingPurchaseCount() == 1, 120f);
+        game.Run(3f);
+        Assert.True(badge.SceneObject.IsActiveInScene);
+    }
 }
