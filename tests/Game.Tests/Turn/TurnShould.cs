@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tests.Backend;
@@ -350,6 +351,43 @@ public sealed class TurnShould
         game.Run(1f);
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Build();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The last energy completes a mission, which brings new energy.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AskForPatienceOnlyWhenNothingOnTheWayBringsEnergy(bool isAutoPlay)
+    {
+        const string START = "2026-01-06T12:30:00Z";
+        using var game = new PlayedBoard(
+            player => player.Level = 7,
+            preferences =>
+            {
+                preferences.SetInt("auto_playScore", 10);
+                preferences.SetText("auto_playDate", DateTimeOffset.Parse(START, CultureInfo.InvariantCulture).Ticks.ToString(CultureInfo.InvariantCulture));
+            },
+            steps: 1, at: START, events: ["Gae"], content: new()
+            {
+                ["outcomes"] = """{ "first": ["gae_collectable_large"] }""",
+                ["gae/event"] = """{ "GaeBase": { "missions": [{ "goal": 10, "prize_bundle": { "virtual_currencies": { "ST": 30 } } }] } }"""
+            });
+        List<string> opened = [];
+        game.Router.popUps.OnTriggerPopup += (popup, _) => opened.Add(popup.id);
+        if (isAutoPlay)
+        {
+            game.Click(game.Router.autoPlayBar);
+            game.RunUntil(() => game.Board.IsTurnInProgress);
+        }
+        else
+            game.StartBuilding();
+
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.Empty(opened);
+        Assert.Equal(isAutoPlay, game.Managers.AutoPlay.IsAutoPlayActive);
+        game.RunToEndOfTurn();
         game.AssertEqualBooks();
     }
 }

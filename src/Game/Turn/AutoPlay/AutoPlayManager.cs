@@ -187,12 +187,12 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     }
 
     /// <summary>
-    /// Stops auto-play when energy is missing: now and not in the next frame, because what tells the player so first checks that it is
-    /// off.
+    /// Stops auto-play when energy is missing, and what was found doesn't bring any: now and not in the next frame, because what tells the
+    /// player so first checks that it is off.
     /// </summary>
     private void BuildNextBridge()
     {
-        if (!board!.IsTurnInProgress && player.GetSteps() < game.bet.value)
+        if (!board!.IsTurnInProgress && !isGrantingRewards && player.GetSteps() < game.bet.value)
             StopAutoPlay();
 
         BuildBridge().Forget("Building a bridge by itself");

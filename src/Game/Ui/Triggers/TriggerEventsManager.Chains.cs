@@ -102,10 +102,10 @@ public sealed partial class TriggerEventsManager
         OnGameTabSelectedAfterPopups.Raise();
     }
 
-    /// <summary>A running turn may have used the last steps, so the check waits for its end.</summary>
+    /// <summary>A running turn may have used the last steps, or bring new ones, so the check waits for its end.</summary>
     private void CheckOutOfSteps()
     {
-        if (!board.IsTurnInProgress)
+        if (IsBetweenTurns)
             TellOutOfSteps().Forget("Telling that energy is missing");
     }
 

@@ -70,6 +70,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         islandsManager.OnNewIslandUnlocked -= NewIslandUnlocked;
         liteModeManager.OnLiteModeExit -= LiteModeLeft;
         board.OnTurnEnded.Remove(TurnEnded);
+        board.OnFinishedGrantingGae -= FindsGranted;
         router.buildButton.OnButtonClicked -= CheckOutOfSteps;
         router.autoPlayBar.OnClick.Remove(CheckOutOfSteps);
         router.mainMenu.OnMenuButtonClose.Remove(MenuClosed);
@@ -112,7 +113,20 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         [Currencies.STEPS] = player.GetSteps()
     });
 
-    private void TurnEnded() => OnTurnEnded().Forget("Showing what follows a turn");
+    /// <summary>What the turn has found may bring the energy for the next one, so it is granted first.</summary>
+    private void TurnEnded()
+    {
+        if (board.IsGrantingGaeInProgress)
+            board.OnFinishedGrantingGae += FindsGranted;
+        else
+            OnTurnEnded().Forget("Showing what follows a turn");
+    }
+
+    private void FindsGranted()
+    {
+        board.OnFinishedGrantingGae -= FindsGranted;
+        TurnEnded();
+    }
 
     private void Follow(Moment moment) => FollowToEnd(moment).Forget($"Showing what follows {moment.Type}");
 
