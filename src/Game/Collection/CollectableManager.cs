@@ -60,9 +60,10 @@ public sealed class CollectableManager
         return won.ContainsKey(Currencies.SHIELDS) ? 0 : won.Values.Sum();
     }
 
-    /// <summary>Shields for which there is no more room become steps.</summary>
+    /// <summary>Shields for which there is no more room become steps, and so does the rest of the bet where a card was found.</summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
-        collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)
+        collectable.Type != CollectableType.PackBundle ? (1, bet - 1)
+        : collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)
             ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
             : (0, 0);
 

@@ -9,7 +9,7 @@ public sealed partial class TurnManager
     public void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay) =>
         Send("steps", "step", [
             .. DescribeStep(successLevel, coins, next, Bet),
-            ("result", successLevel == SuccessLevel.Fail ? "failed_step" : found?.Name),
+            ("result", successLevel == SuccessLevel.Fail ? "failed_step" : NameOf(found)),
             ("auto_ind", isAutoPlay),
             .. found switch
             {
@@ -24,11 +24,14 @@ public sealed partial class TurnManager
             ("swipe_ind", previous == null ? null : isSwipe.ToString()),
             ("prev_page", previous?.id)]);
 
+    /// <summary>A raid has one name, although boosters give it others on the reels.</summary>
+    private static string? NameOf(IBucketItem? item) => item is IPlayedItem ? item.Id : item?.Name;
+
     private IEnumerable<(string Key, object? Value)> DescribeStep(SuccessLevel successLevel, int coins, IBucketItem next, int bet) =>
     [
         ("score", (int)successLevel),
         ("step_CN", (long)coins * CoinValue),
-        ("next_result", next.Name),
+        ("next_result", NameOf(next)),
         ("current_bet", bet),
         .. StepDetails.SelectMany(describe => describe())
     ];

@@ -33,9 +33,14 @@ public class CollectedCardsShould
     {
         using var game = new CollectorsBoard(null, "card_104_9_bundle", "card_104_9_bundle", "card_110_3_bundle");
         (long stars, long blueStars) = (game.Player.GetStars(), game.Player.GetBlueStars());
+        game.Models.Game.bet.Increase(game.Player.GetSteps(), isBoosterActive: false);
+        string rest = $"{game.Models.Game.bet.value - 1}";
 
         for (int card = 0; card < 3; card++)
             game.Win();
+
+        Assert.NotEqual("0", rest);
+        Assert.All(game.Events.Where(sent => sent["event"] == "step"), sent => Assert.Equal(rest, sent["reward_ST"]));
 
         Assert.Equal((2, 1), (game.Cards.GetCardById("card_104_9").Count, game.Cards.GetCardById("card_110_3").Count));
         Assert.Equal((stars + 5 + 1, blueStars + 5), (game.Player.GetStars(), game.Player.GetBlueStars()));

@@ -39,6 +39,16 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A booster changes the chest on the reel, and not what steals are called in reports.</summary>
+    [Fact]
+    public void KeepTheirNameInReports()
+    {
+        using var game = new RaidingBoard();
+        game.Managers.Features.Get<SocialManager>().ActivateBooster(2);
+        game.Build(excess: -1.5f);
+        Assert.Equal("Steal", game.Events.Single(sent => sent["event"] == "step")["next_result"]);
+    }
+
     /// <summary>The jackpot is certain here, so a player who leaves early must get only what is in the sack.</summary>
     [Theory]
     [InlineData(0)]

@@ -107,6 +107,20 @@ public sealed class AutoPlayShould
         Assert.True(game.Board.IsTurnInProgress);
     }
 
+    /// <summary>The press comes in the moment between two turns, in which the tabs take it at once.</summary>
+    [Fact]
+    public void EndWhenThePlayerLeavesTheBoard()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => game.Board.IsTurnInProgress);
+        game.RunUntil(() => !game.Board.IsTurnInProgress);
+        MenuTab island = game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!;
+        island.Select(dummyClick: true);
+        game.Run(2f);
+        Assert.Equal((true, false, false), (island.IsSelected(), game.Board.IsTurnInProgress, game.Managers.AutoPlay.IsAutoPlayActive));
+    }
+
     [Fact]
     public void EndWithItsTime()
     {

@@ -63,6 +63,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         bar.OnTimerStops.Add(AutoPlayTimerStopsInGame);
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
         router.menuTabs.OnTabClickedNotInteractable.Add(StopAutoPlay);
+        router.menuTabs.OnTabSelected.Add(StopAutoPlayUnlessPaused);
         router.mainMenu.OnMenuButtonClicked.Add(StopAutoPlay);
         router.popUps.OnTriggerPopup += (_, _) => StopAutoPlayUnlessPaused();
         player.OnLevelChanged.Add(OnLevelChanged);
