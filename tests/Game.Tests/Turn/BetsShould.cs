@@ -62,6 +62,30 @@ public sealed class BetsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player comes back to the energy that time has brought meanwhile.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(7, 15)]
+    [InlineData(100, 15)]
+    public void BeRememberedWhenThePlayerComesBack(int steps, int bet)
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = BET_LEVEL;
+                player.Balances["ST"] = steps;
+                player.Write("energy", HeadlessGame.Today.GetUtcNow().AddDays(-1));
+            },
+            preferences =>
+            {
+                preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1);
+                preferences.SetInt("player_bet_numberbet_per_level_new", bet);
+            });
+        game.RunUntil(() => game.Player.GetSteps() == game.Models.Game.maxEnergy);
+        game.Run(1f);
+        Assert.Equal(($"x{bet}", 0), (game.Router.betButton.text.Text, game.Router.popUps.OpenPopupsAmount));
+    }
+
     [Fact]
     public void OpenWithTheirPopup()
     {

@@ -44,10 +44,9 @@ public sealed class Bet
         StartingLevelAvailable = config.LevelUnlockBets;
         LockStartingLevel = config.LevelStartLock;
 
-        int restored = oldBetValue is { } old && keepsOldBet
-            ? Math.Min(old, GetMaxBetNumber(stepCount))
+        value = oldBetValue is { } old && keepsOldBet
+            ? Math.Max(Math.Min(old, GetMaxBetNumber(stepCount)), MINIMUM_BET_AMOUNT)
             : FindAffordable(oldBetValue ?? preferences.GetInt(key), stepCount);
-        value = Math.Max(restored, MINIMUM_BET_AMOUNT);
         CheckForNewMaxBetAvailable(stepCount);
     }
 
@@ -71,6 +70,17 @@ public sealed class Bet
         value = possibleBets[next <= FindMaxIndex(steps) ? next : 0].BetNumber;
         Remember(value);
         UpdateType(steps, isBoosterActive);
+    }
+
+    /// <summary>Selects the remembered bet, for players whose steps allow it only now.</summary>
+    public void Recall(long steps)
+    {
+        int remembered = FindAffordable(preferences.GetInt(key), steps);
+        if (remembered == value)
+            return;
+
+        value = remembered;
+        UpdateType(steps, isBoosterActive: false);
     }
 
     public void UpdateType(long steps, bool isBoosterActive)
@@ -107,7 +117,7 @@ public sealed class Bet
     private int FindAffordable(int wanted, long steps)
     {
         int index = possibleBets.FindIndex(bet => bet.BetNumber == wanted);
-        return index >= 0 && possibleBets[index].StepOpens < steps ? wanted : possibleBets[0].BetNumber;
+        return Math.Max(index >= 0 && possibleBets[index].StepOpens < steps ? wanted : possibleBets[0].BetNumber, MINIMUM_BET_AMOUNT);
     }
 
     private BetType CalculateType(long steps, bool isBoosterActive)

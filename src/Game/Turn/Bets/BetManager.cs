@@ -30,6 +30,9 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     /// <summary>The news of a higher bet waits until nothing else is open.</summary>
     private bool isWaitingToTell;
 
+    /// <summary>The player has neither played nor chosen a bet since the start, at which time may still bring energy.</summary>
+    private bool isFresh;
+
     private string? boosterTable;
     private DateTimeOffset restsUntil;
 
@@ -71,7 +74,8 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         player.OnStepsChanged.Add(StepsChanged);
 
         // The device may remember the bet of another player, who had come further.
-        if (!BetIsAvailable())
+        isFresh = BetIsAvailable();
+        if (!isFresh)
             game.bet.ResetToMinimum();
 
         // Bets that were open before this start are no news.
@@ -120,6 +124,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     /// <summary>Selects the smallest bet, because the player's steps no longer pay for the current one.</summary>
     public void ChooseSmallestBet()
     {
+        isFresh = false;
         while (game.bet.value > game.bet.GetPossibleBets(player.GetSteps())[0])
             game.bet.Increase(player.GetSteps(), isBoosterActive);
 
@@ -215,9 +220,12 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     private void StepsChanged(int amount)
     {
+        isFresh &= amount >= 0;
         if (isLiteMode)
             return;
 
+        if (isFresh && !isBoosterActive)
+            game.bet.Recall(player.GetSteps());
         game.bet.CheckForNewMaxBetAvailable(player.GetSteps());
         if (isBoosterActive)
             game.bet.UpdateType(player.GetSteps(), isBoosterActive);
@@ -233,6 +241,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     private void BetClicked()
     {
+        isFresh = false;
         SendEvent("bet_option_clicked");
         int before = game.bet.value;
         game.bet.Increase(player.GetSteps(), isBoosterActive);
