@@ -45,6 +45,10 @@ internal sealed class Tutorial
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
+        // The game has replaced the balances by these at the start.
+        foreach ((string code, long amount) in script.StartBalances)
+            player.Balances[code] = amount;
+
         player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, mostCoins);
         player.Balances[Currencies.STEPS] = script.EndBalances[Currencies.STEPS];
         islands.PutUp(player, script.Buildings);

@@ -44,12 +44,16 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     public void HandTheBuildingOverWhenThePlayerCanBuild()
     {
         using var player = new Newcomer(goodBridges: 10);
-        while (!player.Game.Host.Scenes.FindAll<Label>().Any(word => word.Text == "Now you!"))
+        bool isThere = false;
+        player.Router.buildButton.SceneObject.GetAllBelow<MainTab>().Single().OnBabyStepEnd.Add(() => isThere = true);
+        while (!isThere)
         {
             Assert.True(player.IsInTutorial);
             player.Act();
         }
 
+        player.Game.RunFrame();
+        Assert.Contains(player.Game.Host.Scenes.FindAll<Label>(), word => word.Text == "Now you!");
         Assert.False(player.Router.board.IsTurnInProgress);
     }
 

@@ -26,4 +26,15 @@ public class TutorialShould
         Assert.Equal(["island_1_item_1", "island_1_item_2"], buildings.EnumerateArray()
             .Where(building => building.GetProperty("completed").GetBoolean()).Select(building => building.GetProperty("id").GetString()));
     }
+
+    /// <summary>The game has given them at the start, and shows them since then.</summary>
+    [Fact]
+    public async Task LeaveTheGemsThatItBeginsWith()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"start_vc\": {", "\"start_vc\": { \"GM\": 70,"));
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.ReadOnlyData["inTutorial"] = "true");
+        await player.Call("CompleteTutorial", new { Amount = 0 });
+        Assert.Equal(70, (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))["GM"]);
+    }
 }
