@@ -14,7 +14,19 @@ internal sealed record ScriptedRaids(
     /// <param name="number">The raid's index among those of its kind, from 0.</param>
     public int LootOf(string raid, int number) => raid == OutcomeIds.ATTACK ? LootOfAttack(Attacks[number]) : LootOfSteal(Steals[number]);
 
-    public int LootOfAll() => Attacks.Sum(LootOfAttack) + Steals.Sum(LootOfSteal);
+    /// <exception cref="InvalidDataException">The steps name more raids than there are, and nobody would get past the first missing one.</exception>
+    /// <returns>Coins of all raids for a bet of 1.</returns>
+    public int Check(IEnumerable<ValidatedTutorialFile.Step> steps)
+    {
+        ILookup<string, Outcome> named = steps.SelectMany(step => step.Outcomes).ToLookup(outcome => outcome.Id);
+        foreach ((string raid, int written) in new[] { (OutcomeIds.ATTACK, Attacks.Count), (OutcomeIds.STEAL, Steals.Count) })
+            if (named[raid].Count() > written)
+                throw new InvalidDataException($"The steps name {named[raid].Count()} times \"{raid}\", and {written} are written out");
+
+        return LootOfAll();
+    }
+
+    private int LootOfAll() => Attacks.Sum(LootOfAttack) + Steals.Sum(LootOfSteal);
 
     private static int LootOfAttack(JsonElement attack) =>
         attack.GetProperty(attack.GetProperty("has_sheild").GetBoolean() ? "fail_prize" : "success_prize").GetInt32();

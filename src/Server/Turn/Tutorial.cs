@@ -34,7 +34,7 @@ internal sealed class Tutorial
             .. script.Steps.Select(step => step.Outcomes[0].Id).Where(id => !OutcomeIds.IsRaid(id))
                 .SelectMany(id => catalog[id].Bundle.BundledVirtualCurrencies),
         ];
-        mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).LootOfAll()
+        mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).Check(script.Steps)
             + economy.CoinValue(1) * (script.Steps.Count * TurnCoins.MAX_PER_GAP + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
             - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
     }

@@ -3,11 +3,19 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Knows how far a player has come in the tutorial on the ordinary board.</summary>
-internal sealed class ValidatedTutorial(Content content, Actions actions)
+internal sealed class ValidatedTutorial
 {
     private const string DOCUMENT = "validated_tutorial";
 
-    private readonly ValidatedTutorialFile script = content.Get<ValidatedTutorialFile>("validated-tutorial");
+    private readonly Actions actions;
+    private readonly ValidatedTutorialFile script;
+
+    public ValidatedTutorial(Content content, Actions actions)
+    {
+        this.actions = actions;
+        script = content.Get<ValidatedTutorialFile>("validated-tutorial");
+        script.Raids.Check(script.Steps);
+    }
 
     [Procedure("GetValidatedTutorialConfig")]
     public ValidatedTutorialFile GetValidatedTutorialConfig(PlayerSession _) => script;

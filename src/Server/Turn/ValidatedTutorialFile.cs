@@ -7,11 +7,11 @@ namespace Kestrane.Server;
 internal sealed record ValidatedTutorialFile(
     [property: JsonPropertyName("states")] List<ValidatedTutorialFile.Step> Steps,
     [property: JsonPropertyName("maxLevel")] int MaxLevel,
-    [property: JsonPropertyName("attacks")] List<JsonElement> Attacks,
-    [property: JsonPropertyName("steals")] List<JsonElement> Steals)
+    [property: JsonPropertyName("attacks")] List<JsonElement>? Attacks,
+    [property: JsonPropertyName("steals")] List<JsonElement>? Steals)
 {
     [JsonIgnore]
-    public ScriptedRaids Raids => new(Attacks, Steals);
+    public ScriptedRaids Raids => new(Attacks ?? [], Steals ?? []);
 
     internal sealed record Step([property: JsonPropertyName("stateList")] List<Outcome> Outcomes);
 }

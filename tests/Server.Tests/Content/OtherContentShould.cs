@@ -88,6 +88,8 @@ public sealed class OtherContentShould
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"a castle\", \"gives\": {}", "no item \"a castle\"")]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"steps_50\", \"gives\": { \"ST\": 10 }", "\"ST\" is in \"steps_50\" and named beside it")]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"gives\": { \"STEPS\": 10 }", "no currency \"STEPS\"")]
+    [InlineData("validated-tutorial.json", "\"id\": \"steps\"", "\"id\": \"Steal\"", "name 2 times \"Steal\"")]
+    [InlineData("validated-tutorial.json", "\"success_prize\"", "\"prize\"", "validated-tutorial.json")]
     [InlineData("company.json", "\"longestThought\": 120", "\"longestThought\": 20", "shorter than")]
     [InlineData("catalog.json", "\"tags\": [\"steps\"]", "\"tags\": [\"step\"]", "has to be one of the store's")]
     [InlineData("invites.json", "\"size\": 5", "\"size\": 9", "no reward for friend 9")]
