@@ -5,7 +5,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Keeps the players' boosters. The game starts one as soon as a prize has brought its ticket.</summary>
-internal sealed class Boosters(Content content, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
+internal sealed class Boosters(Content content, TitleData titleData, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
@@ -25,7 +25,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
         [BETS] = TABLE,
     };
 
-    private readonly Dictionary<string, BoosterPlan> plans = Read(content);
+    private readonly Dictionary<string, BoosterPlan> plans = Read(content, titleData);
 
     /// <summary>What the bar's points or a steal's coins are multiplied by.</summary>
     public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect[MULTIPLIER]!.GetValue<int>() : 1;
@@ -77,7 +77,7 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
     }
 
     /// <exception cref="InvalidDataException">A booster is missing, or has no effect. Players may have it already.</exception>
-    private static Dictionary<string, BoosterPlan> Read(Content content)
+    private static Dictionary<string, BoosterPlan> Read(Content content, TitleData titleData)
     {
         var plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
         foreach ((string name, string effect) in EFFECTS)
@@ -85,6 +85,10 @@ internal sealed class Boosters(Content content, Catalog catalog, EventCalendar c
             if (plans.GetValueOrDefault(name)?.Effect?[effect] == null)
                 throw new InvalidDataException($"{name} has no \"{effect}\"");
         }
+
+        var table = plans[BETS].Effect[TABLE]!.GetValue<string>();
+        if (!titleData.Texts.ContainsKey(table))
+            throw new InvalidDataException($"{BETS} has no setting \"{table}\"");
 
         return plans;
     }

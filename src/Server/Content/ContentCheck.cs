@@ -145,6 +145,15 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 })
                 return "\"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
+            if (settings.Texts.FirstOrDefault(setting => !HasBets(setting)).Key is { } table)
+                return $"\"{table}\" has no bets for some levels";
+
+            if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time") || !reel.ContainsKey("slow_spin_ratio"))
+                return "\"slot\" needs a \"spin_time\" and a \"slow_spin_ratio\"";
+
+            if (settings.Read<List<Challenge>>("gameplay_challenges").Exists(challenge => challenge.Goal < 1 || challenge.SpeedArr?.Exists(speed => speed <= 0f) == true))
+                return "Each of the \"gameplay_challenges\" has a \"Goal\", and its speeds are above 0";
+
             ProfileRules names = Profiles.ReadRules(settings);
             _ = new Regex(names.Regex);
             if (names.CurrencyCode is not (Currencies.GEMS or Currencies.COINS))
@@ -159,6 +168,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return exception.Message;
         }
     }
+
+    /// <summary>Settings that aren't tables of bets need none.</summary>
+    private static bool HasBets(KeyValuePair<string, string> setting) =>
+        (!setting.Key.Contains("bet_per_level", StringComparison.Ordinal) && !setting.Value.Contains("levelGroupBets", StringComparison.Ordinal))
+        || (Json.Read<BetConfig>(setting.Value).LevelGroupBets is { Count: > 0 } groups && groups.TrueForAll(group => group.PossibleBets.Exists(bet => bet.BetNumber > 0)));
 
     /// <summary>The game needs an account for each currency, also for one that is newer than the content.</summary>
     private string? FindProblem(NewPlayerFile newPlayer) =>
@@ -270,4 +284,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             .FirstOrDefault(problem => problem != null),
         _ => null
     };
+
+    private sealed record Challenge(int Goal = 0, List<float>? SpeedArr = null);
 }

@@ -11,8 +11,8 @@ public sealed class TitleData
     /// <summary>Games or the server can't do without these. Any other setting that is missing switches its feature off.</summary>
     private static readonly string[] NEEDED =
     [
-        "disable_facebook", "update_application", "slot", "gameplay_challenges", "bet_per_level_new", "rocket_bet_per_level", "dice_bet_per_level",
-        "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
+        "disable_facebook", "update_application", "slot", "gameplay_challenges", "bet_per_level_new", "bet_mania", "rocket_bet_per_level",
+        "dice_bet_per_level", "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
         "energy_regeneration_amount", COIN_VALUES, "island", "unlock_config", "tutorial_new_end_values", "daily_rewards_item_class",
         "loyalty_points_enabled",
     ];

@@ -34,7 +34,7 @@ public class ContentShould
         Assert.All(items, id => Assert.True(catalog.Has(id), id));
 
         Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes).Where(outcome => outcome.Type == "collectable")];
-        Assert.Equal(Raids(script.Steps), (script.Attacks.Count, script.Steals.Count));
+        Assert.Equal(Raids(script.Steps), (script.Raids.Attacks.Count, script.Raids.Steals.Count));
         Assert.Equal(Raids(tutorial.States), (tutorial.Attacks.Count, tutorial.Steals.Count));
         string[] pillars =
         [
