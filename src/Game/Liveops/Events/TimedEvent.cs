@@ -139,14 +139,17 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             return false;
         }
 
-        // The player may have bought some in the offers that come before the next phase.
+        // The player may have got some in the offers and prizes that come before the next phase.
         long balance = Player.GetCurrency(CurrencyItemId);
-        if (balance != balanceWhenFetched)
+        bool hasChanged = balance != balanceWhenFetched;
+        if (hasChanged)
             next.FirstBalance = balance;
 
         Forget();
         Take(next);
         Refresh();
+        if (hasChanged)
+            CountAgain().Forget($"Reading what the next phase of {LiveopsID} begins with");
         return true;
     }
 
@@ -346,6 +349,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != run && Frame.Preferences.GetText(LiveopsID + JOINED) != run;
         Frame.Preferences.SetText(JoinedKey, run);
         return isFirstTime;
+    }
+
+    /// <summary>Takes over the server's balance. Only the server knows whether the new phase has brought more of the currency.</summary>
+    private async Task CountAgain()
+    {
+        await Frame.Router.TakeOverBalances(Player);
+        RenderBadge();
     }
 
     /// <summary>Ends the run when the finds of the last turn are granted.</summary>

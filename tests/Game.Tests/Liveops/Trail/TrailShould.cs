@@ -186,6 +186,34 @@ public sealed class TrailShould
         game.Build();
     }
 
+    /// <summary>Offers come between two phases, when the server has already added the spins with which the next one begins.</summary>
+    [Fact]
+    public void AddWhatWasBoughtToTheSpinsOfTheNextPhase()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
+        {
+            ["trail/event"] = """
+                { "phases": [
+                    { "120": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } },
+                    { "120": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } }
+                ], "config": { "game_config": { "wheel_slice_results": [120] } } }
+                """,
+            ["store"] = """
+                [{ "id": "spins", "type": "pack", "event": "Trail", "price": { "GM": 1 },
+                   "prize_bundle": { "virtual_currencies": { "TS": 6 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } },
+                   "triggers": [{ "id": "EventPhaseCompleted", "liveopsId": "Trail", "chainIndex": 1, "priority": 1 }] }]
+                """,
+        });
+        Spin(game, Enter(game));
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { iapItemId: "spins", SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "trailEntryPopup", SceneObject.IsActiveInScene: true }]);
+        Assert.Equal(2, Find(game).Event!.ChainIndex);
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Who holds the button spins on and on, and is offered more once.</summary>
     [Fact]
     public void SpinByItselfUntilNothingIsLeft()
