@@ -7,7 +7,16 @@ namespace Kestrane.Server;
 /// <summary>Reads the configurations of timed events and of games, and refuses what players couldn't live with.</summary>
 internal sealed class EventContent(Content content, Prizes prizes)
 {
-    private const string PRIZE = "prize_bundle", BACKUP = "backup_prize_bundle", MULTIPLIERS = "multipliers";
+    private const string MULTIPLIERS = "multipliers";
+
+    /// <summary>The names under which configurations hold prizes, and those of their backups.</summary>
+    private static readonly Dictionary<string, string> backups = new()
+    {
+        ["prize_bundle"] = "backup_prize_bundle",
+        ["grand_prize_bundle"] = "backup_grand_prize_bundle",
+        ["free_reward_bundle"] = "free_reward_backup_bundle",
+        ["premium_reward_bundle"] = "premium_reward_backup_bundle",
+    };
 
     /// <summary>Reads a configuration. A prize without a backup becomes its own backup.</summary>
     public JsonObject Read(string name)
@@ -48,8 +57,9 @@ internal sealed class EventContent(Content content, Prizes prizes)
         }
         else if (node is JsonObject record)
         {
-            if (record[PRIZE] is { } prize && !record.ContainsKey(BACKUP))
-                record.Add(BACKUP, prize.DeepClone());
+            foreach ((string name, string backup) in backups)
+                if (record[name] is { } prize && !record.ContainsKey(backup))
+                    record.Add(backup, prize.DeepClone());
 
             foreach ((string key, JsonNode? value) in record.ToList())
             {

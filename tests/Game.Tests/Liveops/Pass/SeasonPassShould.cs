@@ -168,7 +168,7 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Two presents on each side are due. Points beyond them are saved up, and their value grows with the level.</summary>
+    /// <summary>Two presents on each side are due. Points beyond them are saved up, and their value grows with the level. Presents need no backup.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(21)]
@@ -177,7 +177,7 @@ public sealed class SeasonPassShould
         const string PRESENTS = """{ "virtual_currencies": { "CN": 100, "ST": 7 } }""";
         const string BACKUP = """ "backup_prize_bundle": { "virtual_currencies": { "CN": 1 } } """;
         string rows = string.Join(',', Enumerable.Repeat($$"""
-            { "free_reward_bundle": {{PRESENTS}}, "free_reward_backup_bundle": {{PRESENTS}}, "premium_reward_bundle": {{PRESENTS}}, "premium_reward_backup_bundle": {{PRESENTS}} }
+            { "free_reward_bundle": {{PRESENTS}}, "premium_reward_bundle": {{PRESENTS}} }
             """, leaves));
         string missions = string.Join(',', Enumerable.Range(1, leaves).Select(i => $$"""{ "goal": 10, "prize_bundle": { "bundle_id": "pass_row_{{i}}" }, {{BACKUP}} }""")
             .Append($$"""{ "goal": 10, "prize_bundle": { "virtual_currencies": { "SB": 5 } }, {{BACKUP}} }"""));
