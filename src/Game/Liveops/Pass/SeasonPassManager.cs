@@ -69,10 +69,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
         if (wasOverAtStart)
-        {
-            EmptyBank();
-            Player.virtualCurrency[SP_BANK_CURRENCY_ID] = Event?.FirstBalance ?? 0;
-        }
+            Frame.Router.TakeOverBalances(Player).Forget("Reading what the season pass has saved up");
 
         ShowCompleted();
     }

@@ -200,6 +200,28 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Content may name several. What the last season has saved lies apart from the new season's savings.</summary>
+    [Fact]
+    public void SaveInSeveralCurrencies()
+    {
+        const string NEXT = "seasonpass_20260204";
+        using var game = new PlayedBoard(
+            player =>
+            {
+                (player.Level, player.Balances["SB"], player.Balances["JB"]) = (13, 5, 7);
+                player.Write("season_pass", SEASON, new PassSeason(
+                    SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), IsOver: true)
+                {
+                    Saved = new() { ["SB"] = 20, ["JB"] = 30 },
+                });
+                player.Write("season_pass", NEXT, new PassSeason(NEXT, DateTimeOffset.Parse("2026-02-04T12:00:00Z"), DateTimeOffset.Parse("2026-03-03T11:00:00Z")));
+            },
+            at: "2026-02-10T12:00:00Z", content: new() { ["pass/event"] = """{ "config": { "bank_currencies": { "SB": "GM", "JB": "CN" } } }""" });
+        game.Run(3f);
+        Assert.Equal(7, game.ServerBank["JB"]);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void EndWhileThePlayerIsOnTheBoard()
     {
