@@ -90,8 +90,12 @@ internal sealed class Catalog
             ? $"There is no item \"{unknown}\"" : null;
     }
 
-    private string? FindUnknownCurrency(JsonObject fields) =>
-        FindUnknown(AMOUNTS.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key));
+    private string? FindUnknownCurrency(JsonObject fields) => FindUnknown(
+    [
+        .. AMOUNTS.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key),
+        // A season pass saves in the first of each pair, and pays the second.
+        .. (fields["bank_currencies"] as JsonObject ?? []).SelectMany(saved => (string[])[saved.Key, $"{saved.Value}"]),
+    ]);
 
     /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
     private string? FindDoubledCurrency(JsonObject prize) =>

@@ -50,6 +50,7 @@ public sealed class OtherContentShould
     [InlineData("Trail", "\"type\": \"double\"", "\"type\": \"triple\"", "no places of the type \"triple\"")]
     [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }", "can't hold a prize")]
     [InlineData("SeasonPass", "\"pass_row_2\"", "\"pass_row_1\"", "an item of its own")]
+    [InlineData("SeasonPass", "\"SB\": \"GM\"", "\"SB\": \"GEMS\"", "no currency \"GEMS\"")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "several missions REGULAR_BET")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
