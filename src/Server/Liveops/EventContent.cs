@@ -18,7 +18,10 @@ internal sealed class EventContent(Content content, Prizes prizes)
         ["premium_reward_bundle"] = "premium_reward_backup_bundle",
     };
 
-    /// <summary>Reads a configuration. A prize without a backup becomes its own backup.</summary>
+    /// <summary>
+    /// Reads a configuration. A prize without a backup becomes its own backup, without the currencies of events: once these are over, the
+    /// game wouldn't give any of it.
+    /// </summary>
     public JsonObject Read(string name)
     {
         JsonObject configuration = content.Get<JsonObject>(name).DeepClone().AsObject();
@@ -59,7 +62,7 @@ internal sealed class EventContent(Content content, Prizes prizes)
         {
             foreach ((string name, string backup) in backups)
                 if (record[name] is { } prize && !record.ContainsKey(backup))
-                    record.Add(backup, prize.DeepClone());
+                    record.Add(backup, MakeBackup(prize));
 
             foreach ((string key, JsonNode? value) in record.ToList())
             {
@@ -70,5 +73,14 @@ internal sealed class EventContent(Content content, Prizes prizes)
                     BarRules.Check(ReadBar(value!), prizes.Multipliers);
             }
         }
+    }
+
+    private static JsonNode MakeBackup(JsonNode prize)
+    {
+        JsonNode backup = prize.DeepClone();
+        if (backup["virtual_currencies"] is JsonObject amounts)
+            foreach (string code in amounts.Select(amount => amount.Key).Except(EventPrizes.ALWAYS).ToArray())
+                amounts.Remove(code);
+        return backup;
     }
 }

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
 {
     /// <summary>Currencies that belong to no event, so players can always get them.</summary>
-    private static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
+    internal static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
 
     /// <param name="own">A currency that counts only in the scene where the prize lies.</param>
     public IPrizeCatalog For(PlayerSession player, string? own = null) => new Open(this, player, own);

@@ -114,12 +114,16 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Currencies on the path grow with the bet, and everything else comes once. Each phase can have a way of its own.</summary>
+    /// <summary>
+    /// Currencies on the path grow with the bet, and everything else comes once. Each phase can have a way of its own. The picnic's currency
+    /// has no use now, but the rest of such a prize has.
+    /// </summary>
     [Theory]
     [InlineData("bag")]
     [InlineData("trail_gift")]
     [InlineData("pack_1")]
-    public void PayWhateverLiesOnThePath(string item)
+    [InlineData("", "\"DS\": 2, \"GM\": 3")]
+    public void PayWhateverLiesOnThePath(string item, string amounts = "")
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
         {
@@ -133,7 +137,7 @@ public sealed class TrailShould
                 { "phases": [{ "40": { "type": "grand_prize", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GM": 1 } } } }],
                   "rivers": [{
                     "trail_length": 41, "pattern_length": 1, "wheel_slice_results": [2],
-                    "path_pattern": { "0": { "type": "bundle", "prize_bundle": { "bundle_id": "{{item}}", "virtual_currencies": {} } } }
+                    "path_pattern": { "0": { "type": "bundle", "prize_bundle": { "bundle_id": "{{item}}", "virtual_currencies": { {{amounts}} } } } }
                   }] }
                 """,
         });
