@@ -11,6 +11,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
 
     private readonly EventFrame frame;
     private readonly Dictionary<string, GuessingGameManager> miniGames;
+    private bool isPlaying;
 
     public MiniGamesManager(EventFrame frame, AdsManager ads, ILinks links)
     {
@@ -37,8 +38,33 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
             router.transitions.transitionCanvasContainer.AddClouds(game.Picture, game.SceneId);
     }
 
-    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    /// <summary>
+    /// Ends when the ticket's game is over. Nobody waits for the game of a ticket that the player has got in another scene, or as the prize of such a
+    /// game: it begins when they are back on the board.
+    /// </summary>
+    public Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
+        if (!isPlaying && frame.Router.transitions.IsGameSceneActive())
+            return Play(item, occasion);
+
+        PlayLater(item, occasion).Forget($"Waiting with the game of {item.ItemId}");
+        return Task.CompletedTask;
+    }
+
+    private async Task PlayLater(IBundleItem item, PrizeOccasion occasion)
+    {
+        Router router = frame.Router;
+        while (isPlaying || frame.UiEvents.IsBlocked || !router.transitions.IsGameSceneActive() || !router.popUps.IsQuiet
+            || router.board.IsTurnInProgress || router.board.IsGrantingGaeInProgress)
+            await frame.Clock.NextFrame(router.UntilDestroyed);
+
+        frame.AutoPlay.StopAutoPlay();
+        await Play(item, occasion);
+    }
+
+    private async Task Play(IBundleItem item, PrizeOccasion occasion)
+    {
+        isPlaying = true;
         try
         {
             if (item is not MiniGameTicket { GameId: { } id, MiniGameType: { } type } || !miniGames.TryGetValue(type, out GuessingGameManager? game))
@@ -50,6 +76,10 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             frame.Host.Report("A ticket's game can't be played", failure);
+        }
+        finally
+        {
+            isPlaying = false;
         }
 
         OnCompletion.Raise();

@@ -257,6 +257,39 @@ public sealed class GuessingShould
         Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal("True", sent["is_vip"]));
     }
 
+    /// <summary>A game can bring the ticket for another one, of the same kind too. It begins when the player is back on the board.</summary>
+    [Theory]
+    [InlineData("guess_ticket_bundle")]
+    [InlineData("flip_ticket_bundle")]
+    public void BePlayedOneAfterTheOther(string next)
+    {
+        using PlayedBoard game = Open(gems: 100, content: $$"""
+            { "guess_basic": {
+                "grandPrize": { "prize_bundle": { "bundle_id": "{{next}}" } }, "levels": [{ "gives": { "CN": 40 }, "chance": 1 }] } }
+            """);
+        Task prize = Win(game, "guess_ticket_bundle");
+        GuessingCanvas first = Enter(game);
+        Guess(game, first);
+        GoOn(game, () => !first.Exists());
+        GuessingCanvas second = Enter(game);
+        Assert.Equal(next == "flip_ticket_bundle", second is FlipACoinCanvas);
+        GoHome(game, prize);
+    }
+
+    /// <summary>Offers can bring tickets while the player is in the scene of an event, which they must not be torn out of.</summary>
+    [Fact]
+    public void WaitUntilThePlayerIsBackOnTheBoard()
+    {
+        using PlayedBoard game = Open(gems: 100);
+        Task prize = Win(game, "guess_ticket_bundle");
+        GuessingCanvas first = Enter(game);
+        game.Await(Win(game, "flip_ticket_bundle"));
+        game.Run(3f);
+        Assert.True(CanGuess(first));
+        GoHome(game, prize);
+        Assert.IsType<FlipACoinCanvas>(Enter(game));
+    }
+
     /// <summary>On a slow machine, the first swap begins in the frame in which the hats should have come down.</summary>
     [Theory]
     [InlineData(19)]
