@@ -140,11 +140,7 @@ public abstract partial class TournamentManager
             Dictionary<string, long> bankWhenPaid = Player.virtualCurrency;
             TellServer(ended).Forget($"Collecting what {LiveopsID} has brought");
             if (ended.Prize is { } prize)
-            {
-                await Frame.Prizes.GrantPrizes(
-                    prize, ended.VCMultipliersId, ended.IsRace ? RewardGainSource.Race : RewardGainSource.Tournament,
-                    source: ended.IsRace ? "race" : "tournament", sourceId: FindSourceId(ended));
-            }
+                await Grant(prize, ended);
 
             await Frame.Prizes.CheckBank(bankWhenPaid);
             if (ended.OwnerRecord.rank == 1)
@@ -169,6 +165,21 @@ public abstract partial class TournamentManager
 
         // The next tournament may have waited for this one to be collected.
         await Renew();
+    }
+
+    /// <summary>Grants the prize. A failure is only reported, so that the next tournament can begin.</summary>
+    private async Task Grant(CatalogItem prize, CompletedTournament ended)
+    {
+        try
+        {
+            await Frame.Prizes.GrantPrizes(
+                prize, ended.VCMultipliersId, ended.IsRace ? RewardGainSource.Race : RewardGainSource.Tournament,
+                source: ended.IsRace ? "race" : "tournament", sourceId: FindSourceId(ended));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Report($"Giving the prize of {LiveopsID}", failure);
+        }
     }
 
     /// <summary>The prize of a race comes in a box, which is finer for the first places. It is the player's when the box is closed.</summary>

@@ -121,22 +121,25 @@ public abstract partial class TournamentManager
             return;
 
         bool isNew = !hasJoined && contest.WasPlayerJoined();
-        if (isNew)
-        {
-            Frame.AutoPlay.StopAutoPlay();
-            Report(ANALYTICS_PLAYER_JOINED_BUCKET);
-        }
+        if (isNew && HasSeenLiveopsPopup())
+            JoinBucket();
 
         if ((isNew || !HasSeenLiveopsPopup()) && await RenderEntryPopup() is { } popup)
             await Frame.Router.popUps.OpenAndBlockUntilDeactivated(popup);
         else if (contest.WasPlayerJoined())
-            await UpdateRank();
+        {
+            // The board waits for this grant, and must not wait for the answer.
+            UpdateRank().Forget("Asking for a rank");
+        }
     }
 
     protected override async Task Press()
     {
         if (result != null)
+        {
             await Open(await RenderResult());
+            Report(ANALYTICS_POPUP_OPENED);
+        }
         else if (IsAvailable())
             await base.Press();
         else
@@ -154,9 +157,18 @@ public abstract partial class TournamentManager
             bool isNew = !HasSeenLiveopsPopup();
             string type = isNew ? "intro" : contest.WasPlayerJoined() ? "leaderboard" : "lobby";
             Report(ANALYTICS_POPUP_OPENED, source: isNew && contest.WasPlayerJoined() ? "join_bucket" : "app_load", type: type);
+            if (isNew && contest.WasPlayerJoined())
+                JoinBucket();
             popup.OnceClosed(() => Report(ANALYTICS_POPUP_CLOSED, source: "x_button"));
         }
         return popup;
+    }
+
+    /// <summary>The player is on a leaderboard now, or sees for the first time that they are on one.</summary>
+    private void JoinBucket()
+    {
+        Frame.AutoPlay.StopAutoPlay();
+        Report(ANALYTICS_PLAYER_JOINED_BUCKET);
     }
 
     /// <summary>The server may leave the title empty.</summary>

@@ -18,6 +18,11 @@ public sealed class TournamentsShould
         { "config": { "title": "", "tiers": [{ "start": 1, "end": 0, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } }
         """;
 
+    /// <summary>A prize that the test can't grant.</summary>
+    private const string BROKEN_PRIZES = """
+        { "config": { "tiers": [{ "start": 1, "end": 20, "prize_bundle": { "bundle_id": "pass_row_1", "virtual_currencies": { "ST": 1 } } }] } }
+        """;
+
     /// <summary>Tiers that begin after a gap, and have items of the catalog as prizes.</summary>
     private const string OTHER_TIERS = """
         { "config": { "tiers": [{ "start": 3, "end": 4, "prize": "gift_1" }, { "start": 9, "end": 30, "prize": "steal_x2_30m_bundle" }] } }
@@ -60,10 +65,17 @@ public sealed class TournamentsShould
     [InlineData(null)]
     [InlineData(NO_PRIZES)]
     [InlineData(OTHER_TIERS)]
+    [InlineData(BROKEN_PRIZES)]
     public void TellHowItHasEndedWhileThePlayerPlays(string? tiers)
     {
         bool hasPrizes = tiers != NO_PRIZES;
         using PlayedBoard game = Open(CUP_ENDS_SOON, tiers);
+        if (tiers == BROKEN_PRIZES)
+        {
+            game.ExpectsErrors = true;
+            game.Managers.Prizes.AddOwner("PassMilestone", new BrokenOwner());
+        }
+
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.AnswerNews();
         game.Build();
@@ -86,7 +98,7 @@ public sealed class TournamentsShould
         game.RunUntil(() => !badge.SceneObject.IsActive);
         game.AnswerNews();
         game.Run(1f);
-        Assert.Contains(game.Events, sent => sent["event"] == "tourn_popup_opened" && sent["type"] == "sammary");
+        Assert.Equal(["sammary", ""], game.Events.Where(sent => sent["event"] == "tourn_popup_opened").Select(sent => sent["type"]).TakeLast(2));
         Assert.Contains("point_status", game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection"));
         Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
         game.AssertEqualBooks();
@@ -98,6 +110,23 @@ public sealed class TournamentsShould
         using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""");
         game.RunUntil(() => Seen<CupPopup>(game) != null);
         Assert.Equal("20", Seen<CupPopup>(game)!.leaderboard.dockedItem.rank.Text);
+        game.AnswerNews();
+        game.Build();
+        Assert.Equal(1, Count(game, "player_joined_bucket"));
+    }
+
+    /// <summary>The rank on the badge can wait, the next bridge can't.</summary>
+    [Fact]
+    public void LetThePlayerBuildOnWhileTheServerThinksAboutTheRank()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""", network: network);
+        game.MeetsSilence = true;
+        game.AnswerNews();
+        network.Hangs = request => request.RequestUri!.AbsolutePath.EndsWith("GetTournamentLeaderboard", StringComparison.Ordinal);
+        game.Build();
+        game.Build();
+        Assert.Equal(20, game.Managers.Features.Get<TournamentA>().Event!.TotalScore);
     }
 
     /// <summary>Restarting the game with the popup open must neither block the turn that has opened it nor count it as failed.</summary>
@@ -338,4 +367,9 @@ public sealed class TournamentsShould
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
 
     private static T? Seen<T>(PlayedBoard game) where T : PopUp => game.Router.popUps.FindShown<T>();
+
+    private sealed class BrokenOwner : IBundleItemOwner
+    {
+        public Task Receive(IBundleItem item, PrizeOccasion occasion) => throw new InvalidOperationException("a broken feature");
+    }
 }
