@@ -174,8 +174,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     public void UpdateTimer(DateTime serverTime)
     {
-        if (isShown)
-            Timer.StartTimer(Event!.GetSecondsRemaining(serverTime));
+        // A countdown that is over would end a second time, while the player looks at the result.
+        if (isShown && Timer.active)
+            StartTimer(serverTime);
     }
 
     public virtual void Dispose()
@@ -309,7 +310,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             if (!isShown)
             {
                 isShown = true;
-                UpdateTimer(Player.ServerTime);
+                StartTimer(Player.ServerTime);
                 Show();
                 DressFlights();
                 DrawTreasures(Event.DynamicImages).Forget($"Drawing what {LiveopsID} has on pillars");
@@ -327,6 +328,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             Report("post_init_and_activate_error", failure);
         }
     }
+
+    private void StartTimer(DateTime serverTime) => Timer.StartTimer(Event!.GetSecondsRemaining(serverTime));
 
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {

@@ -93,7 +93,10 @@ public sealed class TournamentsShould
         TournamentResultPopup result = Seen<TournamentResultPopup>(game)!;
         Assert.Equal(hasPrizes, result.prizes.IsShowingPrizes);
         game.RunUntil(() => result.collect.SceneObject.IsActiveInScene);
-        game.Run(0.5f);
+
+        // Who looks into another window meanwhile still gets the prize.
+        game.Leave(5f);
+        game.Run(3f);
         game.Click(result.collect);
         game.RunUntil(() => !badge.SceneObject.IsActive);
         game.AnswerNews();
