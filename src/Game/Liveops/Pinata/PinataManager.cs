@@ -10,6 +10,7 @@ namespace Kestrane.Tarnhold;
 public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
     private const string COMPLETED_COUNTER = "complete_pinata";
+    private const float GRACE_SECONDS = 0.5f;
 
     private readonly Tolvik.Game game;
     private readonly Collectables treasures;
@@ -64,7 +65,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         foreach (CatalogItem prize in game.BundlePrizeBank)
             await Grant(prize);
 
-        await Task.WhenAny(quitting);
+        await Frame.Router.popUps.WithLoader(() => Task.WhenAny(quitting), GRACE_SECONDS);
 
         // Hits that the server hasn't received don't count: the player gets the tools for them back, and has to repeat them.
         if (game.IsInDoubt)

@@ -14,6 +14,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
 {
     internal const string ENTRY_POPUP_ID = "rocketPopup";
     private const string ROCKET_LIVEOPS = "Rocket", ROCKET_COLLECTABLE = "rocket_collectable";
+    private const float GRACE_SECONDS = 0.5f;
 
     private readonly Collectables treasures;
     private readonly RocketVisit visit;
@@ -75,7 +76,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         var occasion = new PrizeOccasion(RewardGainSource.None, ROCKET_LIVEOPS, Event!.UninqueId);
         await Frame.Prizes.GrantVirtualCurrencies(game.TotalCashoutsPrizes, occasion);
         await Frame.Prizes.GrantPrizes(barPrizes, RewardGainSource.Gae, source: ROCKET_LIVEOPS, sourceId: Event.UninqueId);
-        await Task.WhenAny(quitting);
+        await Frame.Router.popUps.WithLoader(() => Task.WhenAny(quitting), GRACE_SECONDS);
 
         if (game.IsInDoubt)
         {

@@ -156,7 +156,6 @@ public abstract partial class TournamentManager
             hold.Dispose();
         }
 
-        seenRank = 0;
         if (ended.OwnerRecord.rank <= TOP_RANK_LIMIT)
         {
             Tell(new Moment(

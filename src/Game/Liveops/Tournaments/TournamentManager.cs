@@ -81,6 +81,14 @@ public abstract partial class TournamentManager
             UpdateRank().Forget("Asking for a rank");
     }
 
+    /// <summary>The next run begins without a rank.</summary>
+    protected override void End()
+    {
+        base.End();
+        seenRank = 0;
+        (Badge as TournamentBadge)?.rankCounter?.Hide();
+    }
+
     /// <summary>Marks the badge when a result can be collected.</summary>
     protected override void RenderBadge()
     {

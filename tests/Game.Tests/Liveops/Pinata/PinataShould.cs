@@ -134,6 +134,32 @@ public sealed class PinataShould
         Assert.Equal((2, 3L), (game.Managers.Features.Get<PinataEvent>().Event!.LastScore, game.Player.GetCurrency("PI")));
     }
 
+    /// <summary>The board takes no presses until the server has counted the hits, so the player has to see why.</summary>
+    [Fact]
+    public void ShowThatTheGameWaitsForTheServer()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, hasCable: true);
+        game.MeetsSilence = game.ExpectsErrors = true;
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        game.Click(canvas.hit);
+        game.Cable!.LosesAnswers = true;
+        game.Click(canvas.back);
+        game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "loading", SceneObject.IsActiveInScene: true }], 5f);
+
+        game.Cable.LosesAnswers = false;
+        game.Cable.Cut();
+        game.RunUntil(() => game.Router.popUps.OpenPopups is not [{ id: "loading" }], 60f);
+        game.CloseNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>While the clouds close, and while they open again.</summary>
     [Theory]
     [InlineData(0.3f)]

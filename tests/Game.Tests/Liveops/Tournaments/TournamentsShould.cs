@@ -104,6 +104,7 @@ public sealed class TournamentsShould
         Assert.Equal(["sammary", ""], game.Events.Where(sent => sent["event"] == "tourn_popup_opened").Select(sent => sent["type"]).TakeLast(2));
         Assert.Contains("point_status", game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection"));
         Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
+        Assert.False(badge.rankCounter!.SceneObject.IsActive);
         game.AssertEqualBooks();
     }
 
