@@ -113,9 +113,22 @@ public abstract class JornEventStreamBase<T> : IDisposable
         SendAsyncSafe(NewBatchEviction(info.Path, info.Size));
     }
 
-    private void OnEventSizeOverLimit(object esEvent, string eventAsString, int eventSizeInBytes, int limit) =>
+    private void OnEventSizeOverLimit(object esEvent, string eventAsString, int eventSizeInBytes, int limit)
+    {
+        // With a small limit the report is too long itself, and would be reported without end.
+        if (IsSizeReport(esEvent))
+        {
+            Log.Warn($"There is no room for reports of events that are too long: {eventSizeInBytes} bytes of {limit}.");
+            return;
+        }
+
         SendAsyncSafe(NewEventSizeOverLimit(
             eventSizeInBytes, limit, FormattersCommon.TruncateString(eventAsString, SHOWN_CHARACTERS)!));
+    }
+
+    private static bool IsSizeReport(object stored) => stored is EventSizeOverLimitEvent ||
+        (stored is IDictionary<string, object?> fields && fields.TryGetValue("event_type", out object? type) &&
+            type is EventSizeOverLimitEvent.EventType);
 
     private void OnBrokenBatch(JsonLineEventsBatch batch, string reasonMessage) =>
         SendAsyncSafe(NewBrokenBatch(JsonLineEventsBatchFormatter.ToLogString(batch, SHOWN_CHARACTERS), reasonMessage));
