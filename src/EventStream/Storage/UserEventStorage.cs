@@ -164,6 +164,13 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
             OwnFolder own = await OwnFolder.Take(fileSystem, baseDir, log).ConfigureAwait(false);
             closedUsers.UnionWith(fileSystem.EnumerateDirectories(own.Path).Select(path => Path.GetFileName(path)));
             folder = own;
+
+            // The storage was disposed meanwhile, and couldn't give the folder free for the next one.
+            if (disposed)
+            {
+                own.Dispose();
+                return false;
+            }
         }
 
         foreach (string userId in closedUsers.ToArray())

@@ -150,6 +150,22 @@ public sealed class EventStorageShould : IDisposable
     }
 
     [Fact]
+    public async Task LeaveItsFolderToTheNextWhenItIsDisposedWhileItOpens()
+    {
+        SlowDisk disk = new();
+        UserEventStorage disposed = OpenAll(files: disk);
+        Task adding = disposed.AddAsync("a", "user");
+        disposed.Dispose();
+        disk.Opening.SetResult();
+        await adding;
+
+        using UserEventStorage next = OpenAll();
+        await next.AddAsync("b", "user");
+
+        Assert.Equal(["es0"], Directory.GetDirectories(folder).Select(Path.GetFileName));
+    }
+
+    [Fact]
     public async Task KeepTheSameOrderInMemory()
     {
         using InMemoryUserEventStorage storage = new(
@@ -187,9 +203,22 @@ public sealed class EventStorageShould : IDisposable
         return storage;
     }
 
-    private UserEventStorage OpenAll(long fileSize = 1000, long storageSize = 10_000) => new(folder, fileSize, storageSize, 0,
-        new NetFrameworkFileSystem(), new JsonFormatter(), observer, new NullInternalEventStateTracker(), new LoggerFactory(),
-        new EventStorageCleanupParams());
+    private UserEventStorage OpenAll(long fileSize = 1000, long storageSize = 10_000, IFileSystem? files = null) => new(
+        folder, fileSize, storageSize, 0, files ?? new NetFrameworkFileSystem(), new JsonFormatter(), observer,
+        new NullInternalEventStateTracker(), new LoggerFactory(), new EventStorageCleanupParams());
+
+    /// <summary>Lets the storage wait when it has locked its folder.</summary>
+    private sealed class SlowDisk : DelegatingFileSystem
+    {
+        public TaskCompletionSource Opening { get; } = new();
+
+        public override async Task CreateDirectoryAsync(string path, CancellationToken cancellation = default)
+        {
+            if (Path.GetFileName(path) == "es0")
+                await Opening.Task;
+            await base.CreateDirectoryAsync(path, cancellation);
+        }
+    }
 
     private sealed class Unwritable
     {
