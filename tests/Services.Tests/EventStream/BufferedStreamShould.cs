@@ -29,6 +29,17 @@ public class BufferedStreamShould
     }
 
     [Fact]
+    public void TellOfEventsWhoseSenderThrows()
+    {
+        using BufferingEventDispatcher dispatcher = new(new DelegateEventSender((_, _) => throw new InvalidOperationException()));
+        List<int> failed = [];
+        dispatcher.SendFailed += events => failed.Add(events.Length);
+        Dispatch(dispatcher, 2);
+        clock.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal([2], failed);
+    }
+
+    [Fact]
     public void TryAFailedListBeforeTheNext()
     {
         StoringEventSenderProxy proxy = new(new DelegateEventSender(Send));

@@ -44,11 +44,27 @@ public sealed class BufferingDispatcher<T>(ProcessAsyncDelegate<T> sender) : IDi
         if (items.Length == 0)
             return;
 
-        sender(items, isSent =>
+        bool isAnswered = false;
+        void Finish(bool isSent)
         {
+            if (isAnswered)
+                return;
+
+            isAnswered = true;
             if (!isSent)
                 SendFailed?.Invoke(items);
-        });
+        }
+
+        try
+        {
+            sender(items, Finish);
+        }
+        catch (Exception error)
+        {
+            // On the timer's thread, it would end the program.
+            LogManager.Default.GetLogger("BufferingDispatcher").Error("A sender failed instead of answering.", error);
+            Finish(false);
+        }
     }
 
     public void Dispose() => Flush();
