@@ -33,7 +33,8 @@ internal sealed class RateLimiterElement(string eventKey, double rateLimit, int 
 
     private void UpdateTimeSlots(DateTime now)
     {
-        double shifts = Math.Ceiling(Math.Min((now - lastShiftSlotTime).TotalSeconds - 1, timeSlotsCount));
+        // A clock that was set back must not stop events until it has caught up.
+        double shifts = Math.Ceiling(Math.Min((now - lastShiftSlotTime).Duration().TotalSeconds - 1, timeSlotsCount));
         for (int i = 0; i < shifts; i++)
         {
             currentTimeSlot = (currentTimeSlot + 1) % timeSlotsCount;
@@ -48,7 +49,7 @@ internal sealed class RateLimiterElement(string eventKey, double rateLimit, int 
     private void UpdateShortCircuitState(DateTime now)
     {
         double average = cumulativeCount / (double)timeSlotsCount;
-        TimeSpan duration = now - shortCircuitStartTime;
+        TimeSpan duration = (now - shortCircuitStartTime).Duration();
         if (!shortCircuited && average > rateLimit)
         {
             shortCircuited = true;

@@ -51,6 +51,19 @@ public class ProcessorsShould
         Assert.Throws<ArgumentOutOfRangeException>(() => new EventRateLimiter(10, 0, TimeSpan.Zero, null, LOGS));
     }
 
+    [Fact]
+    public void LetANamePassAgainWhenTheClockWasSetBack()
+    {
+        FakeTimeProvider clock = FakeClock.Start();
+        using EventRateLimiter limiter = new(1, 1, TimeSpan.FromSeconds(2), null, LOGS);
+        limiter.Process(NewEvent("a"));
+        Assert.True(limiter.Process(NewEvent("a")).StopProcessing);
+
+        clock.AdjustTime(clock.GetUtcNow().AddHours(-1));
+
+        Assert.False(limiter.Process(NewEvent("a")).StopProcessing);
+    }
+
     [Theory]
     [InlineData(100, 99, true)]
     [InlineData(0, 0, false)]
