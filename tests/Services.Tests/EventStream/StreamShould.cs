@@ -89,8 +89,9 @@ public sealed class StreamShould : IAsyncLifetime
         using RunningStream stream = new(endpoint.Url, folder, config => config.EventSizeLimitInBytes = 100);
         int refused = 0;
         stream.Get<IJornEventStreamObserver>().EventSizeOverLimit += (_, _, _, _) => refused++;
-        await stream.Get<IJornEventStreamAsync>().SendAsync(new Event("long", [new("text", new string('x', 400))]));
-        await stream.Send(1);
+        stream.Get<IJornEventStream>().SendAsync(new Event("long", [new("text", new string('x', 400))]));
+        await RealTime.Until(() => refused > 1);
+        stream.Get<IJornEventStream>().SendAsync(RunningStream.NewEvent(1));
         await RunningStream.WaitFor(endpoint, 1);
         Assert.Equal(2, refused);
     }
