@@ -110,6 +110,11 @@ public abstract class JornEventStreamBase<T> : IDisposable
     private void OnBatchEviction(BatchFileInfo info, JsonLineEventsBatch batch)
     {
         Log.Trace($"OnBatchEviction called for batch {info.Guid}.");
+
+        // When batches are smaller than these reports, the report of a dropped report would drop the next one, without end.
+        if (batch.Events.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(line => line.Contains(BatchEvictionEvent.EventType)))
+            return;
+
         SendAsyncSafe(NewBatchEviction(info.Path, info.Size));
     }
 

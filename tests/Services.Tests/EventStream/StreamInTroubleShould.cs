@@ -150,6 +150,23 @@ public sealed class StreamInTroubleShould : IDisposable
         Assert.Contains(endpoint.Lines, line => line.Contains("events_batch_eviction"));
     }
 
+    [Fact]
+    public async Task NotFillItsRoomWithReportsOfWhatWasDropped()
+    {
+        using RunningStream stream = new("http://127.0.0.1:1", folder, config =>
+        {
+            config.CumulativeStorageFileSizeLimitInBytes = 100;
+            config.StorageSizeLimitInBytes = 1000;
+        });
+        int dropped = 0;
+        stream.Get<IJornEventStreamObserver>().BatchEviction += (_, _) => dropped++;
+
+        Task sending = stream.Send(ALL);
+        await RealTime.Until(() => sending.IsCompleted || dropped > 10 * COUNT);
+
+        Assert.InRange(dropped, 1, 10 * COUNT);
+    }
+
     /// <summary>Writes half of a text, then fails, for so many times.</summary>
     private sealed class FullDisk : DelegatingFileSystem
     {
