@@ -15,28 +15,34 @@ public sealed partial class Client
             "GetPlayerIslandItems", new { Level = level, CatalogVersion = version }, details: $" | level: {level}, version: {version}"))?.items ?? [];
 
     /// <summary>Buys it too.</summary>
-    public Task StartBuildItem(string itemId, string version, string? islandCollectionId) => Pay(() => CallForText(
-        "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId },
+    /// <param name="discount">The share by which the price that the player has seen is lower than usual. So it is in the other purchases.</param>
+    public Task StartBuildItem(string itemId, string version, string? islandCollectionId, float discount) => Pay(() => CallForText(
+        "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId, discount },
         $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}"));
 
     public Task StartBoostIslandItem(string itemId, string version) =>
         CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version));
 
-    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId) => Pay(() => CallForText(
-        "FixIslandItem", new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId },
+    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId, float discount) => Pay(() => CallForText(
+        "FixIslandItem", new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId, discount },
         $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}"));
 
     public Task CompleteIslandItemBuild(string itemId, string version) =>
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
 
+    /// <summary>Returns the gems that the server has taken.</summary>
     /// <param name="price">Gems that the player has agreed to: on the way, another minute may be over.</param>
-    public Task FinishNowIslandItem(string itemId, string version, long price) => CallForText(
-        "FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion, price }, Describe(itemId, version));
+    public async Task<long> FinishNowIslandItem(string itemId, string version, long price)
+    {
+        string taken = await CallForText(
+            "FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion, price }, Describe(itemId, version));
+        return taken == "" ? price : Json.Read<long>(taken);
+    }
 
     /// <summary>Buys and repairs all of them or none. A refusal is an answer, not a failure.</summary>
-    public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId) =>
+    public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
-            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds },
+            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
 
     /// <summary>What the bar of unlocks holds at this level.</summary>

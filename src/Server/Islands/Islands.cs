@@ -53,7 +53,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
     [Procedure("PurchaseAndBuildItem")]
     public void PurchaseAndBuildItem(PlayerSession player, BuildingRequest request)
     {
-        PlayerIsland island = Of(player);
+        PlayerIsland island = Of(player, request.Discount);
         IslandStore.Item item = island.ForSale(request.ItemId) ?? throw Refusal.NotFound("The building isn't on this island");
         if (island[item.Id] == null)
             island.Improve(item, clock.GetUtcNow());
@@ -77,7 +77,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
     [Procedure("FixIslandItem")]
     public void FixIslandItem(PlayerSession player, BuildingRequest request)
     {
-        PlayerIsland island = Of(player);
+        PlayerIsland island = Of(player, request.Discount);
         if (island[request.ItemId] is not { IsBroken: true })
             return;
         if (request.IsPromotionRepair && !tickets.Use(player, TICKET_CLASS))
@@ -115,18 +115,20 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = now };
     }
 
+    /// <summary>Returns the gems that were taken.</summary>
     [Procedure("FinishNowIslandItem")]
-    public void FinishNowIslandItem(PlayerSession player, BuildingRequest request)
+    public long FinishNowIslandItem(PlayerSession player, BuildingRequest request)
     {
         PlayerIsland island = Of(player);
         if (island[request.ItemId] is not { IsBuilt: false } building)
-            return;
+            return 0;
 
         // The price falls with each minute, and may have been another one when the player has seen it.
         int remaining = island.RemainingSeconds(request.ItemId, clock.GetUtcNow());
-        actions.Take(player, Currencies.GEMS, Math.Clamp(
-            request.Price ?? Price(remaining), Price(Math.Max(remaining - SECONDS_AHEAD, 0)), Price(remaining + SECONDS_AHEAD)));
+        long price = Math.Clamp(request.Price ?? Price(remaining), Price(Math.Max(remaining - SECONDS_AHEAD, 0)), Price(remaining + SECONDS_AHEAD));
+        actions.Take(player, Currencies.GEMS, price);
         island[request.ItemId] = building with { IsBuilt = true };
+        return price;
 
         long Price(int seconds) => IslandPrices.FinishNow(seconds, settings.FinishNowPrice);
     }
@@ -135,7 +137,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
     [Procedure("PurchaseAndBuildItems")]
     public BulkReply PurchaseAndBuildItems(PlayerSession player, BulkRequest request)
     {
-        PlayerIsland island = Of(player);
+        PlayerIsland island = Of(player, request.Discount);
         List<IslandStore.Item> items = [.. island.Store.Items.Where(item => request.ItemIds.Contains(item.Id))];
         if (request.Level != player.Level || items.Count != request.ItemIds.Count)
             return BulkReply.Rejected("InvalidItems");
@@ -176,8 +178,9 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         actions.Tell(player, new IslandCompleted(request.Level - 1));
     }
 
-    public PlayerIsland Of(PlayerSession player) =>
-        new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, boosters.Discount(player));
+    /// <param name="seen">The discount that the player has seen. A booster may have begun here, and its answer be still on the way: then it is 0.</param>
+    public PlayerIsland Of(PlayerSession player, float? seen = null) =>
+        new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, seen == 0f ? 0f : boosters.Discount(player));
 
     internal sealed record StoreRequest(string StoreId);
 
@@ -185,7 +188,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
 
     internal sealed record OwnedBuildings([property: JsonPropertyName("items")] List<BuildingReply> Items);
 
-    internal sealed record BulkRequest(int Level, List<string> ItemIds);
+    internal sealed record BulkRequest(int Level, List<string> ItemIds, float? Discount = null);
 
     internal sealed record BulkReply(
         [property: JsonPropertyName("status")] string Status, [property: JsonPropertyName("error")] BulkReply.Reason? Error = null)

@@ -47,6 +47,26 @@ public sealed class SlowBuildingsShould
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
+    /// <summary>The next island is there before the player has put the postcard away.</summary>
+    [Fact]
+    public void StandInTimeWhileThePlayerReadsAPostcard()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 2;
+            player.Write("island", "island_2", Enumerable.Range(1, 5).ToDictionary(
+                place => $"island_2_item_{place}", place => new { Start = HeadlessGame.Today.GetUtcNow().AddSeconds(-1_770), IsBuilt = place > 1 }));
+        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE });
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        game.Click(Select(game, game.Router.islandPage.currentIsland!.Items[0]).boostButton);
+        PostcardPopup? card = null;
+        game.RunUntil(() => (card = game.Router.popUps.FindShown<PostcardPopup>())?.thanks.SceneObject.IsActiveInScene == true);
+        game.RunUntil(() => game.Player.island!.FindItem("island_3_item_1") != null);
+        game.Click(card!.thanks);
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "boost_ad_ended"));
+    }
+
     /// <summary>This content offers one repair for a postcard, so only the first broken building shows it.</summary>
     [Fact]
     public void BeRepairedForAPostcardAsOftenAsItMayBeSeen()
@@ -102,6 +122,30 @@ public sealed class SlowBuildingsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server has heard of the building half a minute after the player, and asks for a minute more.</summary>
+    [Fact]
+    public void CostWhatTheServerTakes()
+    {
+        using PlayedBoard game = Open(level: 2, hasCable: true);
+        game.MeetsSilence = true;
+        var line = new TaskCompletionSource();
+        game.Cable!.Pause = line.Task;
+        Ombrix.IslandItem building = Buy(game);
+        game.Run(24f);
+        line.SetResult();
+        Tolvik.PlayerIslandItem record = game.Player.island!.PlayerIslandItems.Single();
+        game.RunUntil(() => record.RemainingBuildTime <= 1_740, 120f);
+
+        game.Click(Select(game, building).finishButton);
+        game.RunUntil(() => game.Router.popUps.FindShown<ConfirmationItemPopUp>() != null);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown<ConfirmationItemPopUp>()!.finalFinishButton);
+        game.RunUntil(() => building.IsIntact);
+        game.Run(3f);
+        Assert.Equal(100 - 30, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void SayHowManyGemsAreMissing()
     {
@@ -123,14 +167,14 @@ public sealed class SlowBuildingsShould
         Assert.False(panel.boostButton.SceneObject.IsActiveInScene);
     }
 
-    private static PlayedBoard Open(int level, int gems = 100)
+    private static PlayedBoard Open(int level, int gems = 100, bool hasCable = false)
     {
         var game = new PlayedBoard(player =>
         {
             player.Level = level;
             player.Balances["CN"] = 1_000_000;
             player.Balances["GM"] = gems;
-        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE });
+        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE }, hasCable: hasCable);
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
         game.Run(0.5f);

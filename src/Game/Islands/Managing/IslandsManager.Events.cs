@@ -65,8 +65,12 @@ public sealed partial class IslandsManager
             payload["item_in_boost"] = building.InBoost.ToString();
         }
 
-        Tolvik.IslandItem item = Island.FindItem(itemId)!;
-        payload["item_id"] = item.Id;
+        payload["item_id"] = itemId;
+
+        // The next island may be there already when a popup about the last building closes.
+        if (Island.FindItem(itemId) is not { } item)
+            return;
+
         payload["item_CN_cost"] = Text(item.CoinPrice);
         payload["item_total_build_time"] = Text(item.BuildDuration);
         payload["boost_duration"] = Text(item.BoostDuration);

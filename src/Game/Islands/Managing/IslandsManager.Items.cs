@@ -175,8 +175,14 @@ public sealed partial class IslandsManager
         SendEvent("finish_now_confirmed", view.Id);
         router.topPanel.gems.DecreaseValue(GetFinishPrice(building), 1);
         lastFinished = building.Id;
-        Follow(Island.FinishNowIslandItem(building, player.IsInTutorial), () => Page.CancelBuild(view.Id), () => Task.CompletedTask);
+        Follow(FinishNow(building), () => Page.CancelBuild(view.Id), () => Task.CompletedTask);
         view.Refresh();
+    }
+
+    private async Task FinishNow(Tolvik.PlayerIslandItem building)
+    {
+        if (!await Island.FinishNowIslandItem(building, player.IsInTutorial))
+            isOutOfStep = true;
     }
 
     private long GetFinishPrice(Tolvik.PlayerIslandItem building) =>

@@ -14,7 +14,7 @@ public sealed partial class Island
 
         try
         {
-            await building.StartBuilding(islandCollectionId);
+            await building.StartBuilding(islandCollectionId, Discount);
         }
         catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.InsufficientFunds)
         {
@@ -32,7 +32,8 @@ public sealed partial class Island
     }
 
     /// <summary>Pays gems for the time that is left; in the tutorial for one minute, however long it is.</summary>
-    public async Task FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial)
+    /// <returns>False when the server has taken another price: it may have heard of the building much later.</returns>
+    public async Task<bool> FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial)
     {
         // It tells of the time and price that were left, so it is written before they are gone.
         Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
@@ -40,9 +41,10 @@ public sealed partial class Island
             ? new Dictionary<string, long> { [Currencies.GEMS] = item.finishNowMinutePrice }
             : item.FinishNowPrice;
         OnCurrencySubtract.Raise(price);
+        long taken;
         try
         {
-            await item.FinishNow(price[Currencies.GEMS], playerIsInTutorial);
+            taken = await item.FinishNow(price[Currencies.GEMS], playerIsInTutorial);
         }
         catch
         {
@@ -53,6 +55,7 @@ public sealed partial class Island
         Send(finished);
         if (IslandItems.All(offered => FindPlayerItem(offered.Id) is { Completed: true }))
             SendIslandCompleteEvent(item);
+        return taken == price[Currencies.GEMS];
     }
 
     /// <summary>Called when the building's time is over.</summary>
@@ -70,7 +73,7 @@ public sealed partial class Island
         OnCurrencyAdd.Raise(islandItem.RepairPrize);
         try
         {
-            await item.Repair(islandCollectionId, isPromotionRepair: false);
+            await item.Repair(islandCollectionId, isPromotionRepair: false, Discount);
         }
         catch
         {
@@ -85,7 +88,7 @@ public sealed partial class Island
     public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item)
     {
         OnCurrencyAdd.Raise(islandItem.RepairPrize);
-        await item.Repair(islandCollectionId, isPromotionRepair: true);
+        await item.Repair(islandCollectionId, isPromotionRepair: true, Discount);
         SendEvent("item_repair_with_promotion", item);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class Island
         var result = new IslandBulkBuildResult();
         try
         {
-            IslandBulkRpcResult answer = await client.BuildAllIslandItems(level, [.. items.Select(item => item.Id)], islandCollectionId);
+            IslandBulkRpcResult answer = await client.BuildAllIslandItems(level, [.. items.Select(item => item.Id)], islandCollectionId, Discount);
             result.Status = answer.ResultStatus;
             result.RejectionCode = answer.RejectionCode;
         }

@@ -75,8 +75,8 @@ public sealed class PlayerIslandItem
         return InBoost ? Status.Boosted : Status.UnderConstruction;
     }
 
-    public Task StartBuilding(string? islandCollectionId) =>
-        startBuildingTask = client.StartBuildItem(Id, version, islandCollectionId);
+    public Task StartBuilding(string? islandCollectionId, float discount) =>
+        startBuildingTask = client.StartBuildItem(Id, version, islandCollectionId, discount);
 
     public async Task StartBoost()
     {
@@ -96,19 +96,24 @@ public sealed class PlayerIslandItem
         }
     }
 
+    /// <summary>Returns the gems that it has cost.</summary>
     /// <param name="price">The price in gems that the player has confirmed.</param>
-    public Task FinishNow(long price, bool playerIsInTutorial) =>
-        End(() => client.FinishNowIslandItem(Id, version, price), playerIsInTutorial);
+    public async Task<long> FinishNow(long price, bool playerIsInTutorial)
+    {
+        long taken = price;
+        await End(async () => taken = await client.FinishNowIslandItem(Id, version, price), playerIsInTutorial);
+        return taken;
+    }
 
     public Task Complete(bool playerIsInTutorial) => End(() => client.CompleteIslandItemBuild(Id, version), playerIsInTutorial);
 
-    public async Task Repair(string? islandCollectionId, bool isPromotionRepair)
+    public async Task Repair(string? islandCollectionId, bool isPromotionRepair, float discount)
     {
         Broken = false;
         try
         {
             await startBuildingTask;
-            await client.RepairIslandItem(Id, version, isPromotionRepair, islandCollectionId);
+            await client.RepairIslandItem(Id, version, isPromotionRepair, islandCollectionId, discount);
         }
         catch
         {

@@ -295,6 +295,25 @@ public class BoostersShould
         Assert.Equal(1_000_000 - Price(game), game.Player.GetCoins());
     }
 
+    /// <summary>The server has begun the discount, and the game hasn't heard of it yet: the price that the player sees counts.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LowerNoPriceBeforeThePlayerSeesIt(bool isBuildAll)
+    {
+        // Enough for a few buildings, and not for the island.
+        const long COINS = 200_000;
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (5, COINS));
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
+        game.Run(0.5f);
+        game.Server.Change(game.Player.GetPlayFabId(), player => Begin(player, BoosterIds.IslandBoom));
+        game.Click(isBuildAll ? game.Router.islandPage.buildAllButton.button : game.Router.islandPage.itemPopUp.buyButton);
+        game.Run(3f);
+        Assert.NotEqual(COINS, game.Player.GetCoins());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Starts boosters as if their tickets had been won ten minutes ago.</summary>
     private static void Begin(PlayerSession player, params string[] boosters)
     {
