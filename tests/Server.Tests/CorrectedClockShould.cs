@@ -53,6 +53,23 @@ public class CorrectedClockShould
         Assert.Equal(1, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
     }
 
+    [Fact]
+    public async Task ForgetABoostThatBeganInTheFuture()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("[3, 3, 4, 4, 5]", "[3600]", StringComparison.Ordinal));
+        TestPlayer player = await server.LogIn();
+        var building = new { ItemId = "island_1_item_1" };
+        await player.Call("PurchaseAndBuildItem", building);
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        server.Clock.AdjustTime(start.AddDays(365));
+        await player.Call("StartBoostIslandItem", building);
+
+        server.Clock.AdjustTime(start);
+        await player.Call("GetPlayerIslandItems", new { Level = 1 });
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        await player.Call("CompleteIslandItemBuild", building);
+    }
+
     /// <summary>A contest that starts only in a year would block the place of all others until then.</summary>
     [Fact]
     public async Task ForgetAContestThatIsStillToCome()

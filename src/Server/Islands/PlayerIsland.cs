@@ -64,11 +64,11 @@ internal sealed class PlayerIsland
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));
     }
 
-    /// <summary>Restarts builds that begin in the future. The machine's clock was set back since, and they would take too long.</summary>
+    /// <summary>Restarts builds and boosts that begin in the future. The machine's clock was set back since, and they would take too long.</summary>
     public void RestartFromFuture(DateTimeOffset now)
     {
-        foreach ((string id, Building building) in buildings.Where(entry => entry.Value.Start > now).ToList())
-            this[id] = building with { Start = now, BoostStart = null };
+        foreach ((string id, Building building) in buildings.Where(entry => entry.Value.Start > now || entry.Value.BoostStart > now).ToList())
+            this[id] = building with { Start = building.Start > now ? now : building.Start, BoostStart = null };
     }
 
     public bool IsComplete(DateTimeOffset now) =>
