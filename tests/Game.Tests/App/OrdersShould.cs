@@ -24,11 +24,12 @@ public sealed class OrdersShould : IDisposable
           PinataStartNextPhase, DuelStartNextPhase, DuelForceState
         FacebookBadge: FacebookRewards, FacebookThankYou
         FirstReturnFromGoldenDice: DiceEventGrantRegularTransitionRewards
-        GameEntered: DuelForceState, HigherBet
+        GameEntered: DuelForceState, HigherBet, FacebookThankYou
         IslandComplete: IslandComplete, Unlock
         LevelAchieved: Bet, AutoPlay, PartnersInfo, IslandRush, SeasonalAlbum, Tournament, Trail, DiceEvent, Pinata, FortuneChase, Rocket,
           SeasonPass, AnimalChallenge, MidChaseEntry, Gae, LikeUs, RateUs, Promotion, JokerReceived, JokerChoose
         LockedTaskCompleted: LockedTaskForceOpen
+        MenuClosed: FacebookThankYou
         OnLiteModeExit: Bet, AutoPlay
         OutOfCoins: OutOfCoins
         OutOfGems: OutOfGems

@@ -116,6 +116,8 @@ public sealed class MenuShould : IDisposable
         game.Run(MOMENT);
         Assert.True(game.Player.HasFacebookId());
 
+        TakePresent(game);
+
         OpenSettings(game);
         AskToLogOut(game);
         game.Click(game.Find<AreYouSurePopup>().cancelButton);
@@ -151,7 +153,8 @@ public sealed class MenuShould : IDisposable
         game.Type(popup.nameInput!, "Ada");
         game.Type(popup.passphraseInput, "seven grey herons");
         game.Click(popup.joinButton!);
-        game.RunUntil(() => game.Player.HasFacebookId() && game.Find<Router>().popUps.IsQuiet);
+        game.RunUntil(() => game.Player.HasFacebookId());
+        TakePresent(game);
         Assert.True(game.Find<GameManager>().Managers!.Features.Get<AvatarSelectionManager>().CanShowAvatarSelectionPopup);
 
         AccountPopup See()
@@ -310,6 +313,17 @@ public sealed class MenuShould : IDisposable
         game.Run(MOMENT);
         game.Release();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+    }
+
+    /// <summary>It comes as soon as the menu closes, not only at the next start.</summary>
+    private static void TakePresent(StartedGame game)
+    {
+        Popups popups = game.Find<Router>().popUps;
+        game.RunUntil(() => popups.FindShown<RewardClaimPopup>() is { id: "facebookThankYou" });
+        game.Run(2f);
+        game.Click(popups.FindShown<RewardClaimPopup>()!.claim);
+        game.RunUntil(() => popups.IsQuiet);
+        game.Run(MOMENT);
     }
 
     private static void AskToLogOut(StartedGame game)

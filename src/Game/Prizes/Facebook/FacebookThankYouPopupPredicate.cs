@@ -3,9 +3,11 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Gives the present for connecting Facebook. When the server can't now, a later chain asks again.</summary>
+/// <summary>Gives the present for connecting Facebook, wherever in the game that was done. When the server can't now, a later chain asks again.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.FacebookBadge)]
+[Follows(EventType.MenuClosed)]
+[Follows(EventType.GameEntered)]
 public sealed class FacebookThankYouPopupPredicate(FacebookManager facebookManager) : PredicateRender
 {
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

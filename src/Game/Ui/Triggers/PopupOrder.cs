@@ -56,7 +56,8 @@ internal static class PopupOrder
 
         [EventType.GameEntered] = new(
             typeof(DuelForceStatePredicate),
-            typeof(HigherBetPopUpPredicate)),
+            typeof(HigherBetPopUpPredicate),
+            typeof(FacebookThankYouPopupPredicate)),
 
         [EventType.TurnEnded] = new(
             typeof(IslandBuildPopupPredicate),
