@@ -20,6 +20,10 @@ public sealed class PrizeDictionaryShould
         """{"MiniGameTicket_guessing":{"MiniGameType":"guessing"},"GameBoosterTicket_bets":{"BoosterType":"bets","BoosterName":"Bet mania"}}""",
         """{"guessing":"1","Bet mania":"1"}""")]
     [InlineData(
+        """{"GameBoosterTicket":[{"BoosterName":"Bets","text":30},{"BoosterName":"Loot","text":30},{"BoosterName":"Loot","text":15},{"BoosterName":"Bets","text":5}]}""",
+        """{"GameBoosterTicket":{"BoosterName":"Bets","text":35},"GameBoosterTicket_Loot":{"BoosterName":"Loot","text":45}}""",
+        """{"GameBoosterTicket":"35","GameBoosterTicket_Loot":"45"}""")]
+    [InlineData(
         """{"CN":{"text":100},"Gift":{"id":"Gift","dynamicImages":RED,"prizes":{"CN":{"text":50},"GM":{"text":3}}}}""",
         """{"CN":{"text":150},"Gift":[{"id":"Gift","dynamicImages":RED,"prizes":{"CN":{"text":50},"GM":{"text":3}}}],"GM":{"text":3}}""",
         """{"CN":"150","Gift":"1","GM":"3"}""")]

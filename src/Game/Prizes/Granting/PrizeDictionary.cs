@@ -101,7 +101,18 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
     private void AddCount(string key, Dictionary<string, object?> entry, long count)
     {
         if (Entries.GetValueOrDefault(key) is Dictionary<string, object?> known && IsCount(known, out long present))
+        {
+            // The minutes of two boosters are no sum.
+            string booster = Read(entry, "BoosterName");
+            if (Read(known, "BoosterName") != booster)
+            {
+                AddCount($"{key}_{booster}", entry, count);
+                return;
+            }
+
             count += present;
+        }
+
         Entries[key] = new Dictionary<string, object?>(entry) { [TEXT] = count };
     }
 
