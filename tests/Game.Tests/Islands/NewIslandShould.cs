@@ -109,6 +109,29 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>In this content the player sees the new island before its board.</summary>
+    [Fact]
+    public void BeThereBeforeTheBoardWhereTheContentSaysSo()
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (4, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
+        {
+            ["title-data"] = """{ "json": { "island_construction": { "stay_on_island_scene_after_complete": true, "build_multiple_items": true } } }""",
+        });
+        game.AnswerNews();
+        IslandPage page = game.Router.islandPage;
+        GoToNextIsland(game, () => page.itemPopUp.currentSelectedItem?.Id == "island_5_item_1" && game.Router.popUps.IsQuiet);
+        Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.IsSelected());
+        game.Run(2f);
+        game.Click(page.itemPopUp.buyButton);
+        game.RunUntil(() => page.FindIslandItem("island_5_item_1")!.IsIntact);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.AnswerNews();
+        game.Build();
+        game.AnswerNews();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The content has fewer islands than the game.</summary>
     [Fact]
     public void SayThatMoreAreOnTheirWayAfterTheLastOne()

@@ -27,4 +27,20 @@ public sealed class UnlockHammersShould
         game.Run(0.5f);
         Assert.Equal(0, bar.AmountCounter.Value);
     }
+
+    /// <summary>The list of all presents has no way from one to the next then.</summary>
+    [Fact]
+    public void LeadToTheOnlyPresentOfTheContent()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 4, at: "2026-02-04T19:00:00Z", events: [],
+            content: new() { ["title-data"] = """{ "json": { "unlock_config": { "unlocks": [{ "level": 5, "unlockId": 9, "popupText": "Steps", "prizeBundleId": "unlock_steps_20" }] } } }""" });
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        game.Click(game.Router.Find<UnlockProgress>("unlockBar")!);
+        game.RunUntil(() => game.Router.popUps.FindShown<UnlockScrollPopup>() != null);
+        game.Run(2f);
+        MilestoneBar stop = Assert.Single(game.Router.popUps.FindShown<UnlockScrollPopup>()!.progressBar.milestones);
+        Assert.InRange(stop.milestonePrizeHolder.AnchorMin.X, 0f, 1f);
+    }
 }

@@ -122,7 +122,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         int standing = player.island!.CompletedItems.Count(), reached = Bar.Unlocks.Count(unlock => unlock.level <= player.Level);
         await popup.Render(
             [.. Bar.Unlocks.Select(unlock => new UnlockItemViewModel(unlock.images, unlock.level, unlock.scrollPopupFeatureText))],
-            barGoal: Goal * (Bar.Unlocks.Count - 1), barScore: standing + Goal * Math.Max(0, reached - 1), standing, Goal, player.Level);
+            barGoal: Goal * Math.Max(1, Bar.Unlocks.Count - 1), barScore: standing + Goal * Math.Max(0, reached - 1), standing, Goal, player.Level);
         await router.popUps.Open(popup);
         Send("ftue", "unlock_bar_scroll_popup_opened");
     }
