@@ -94,6 +94,28 @@ public sealed class SlowBuildingsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void SayWhatARepairCostsWhereNoPostcardPaysForIt()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            (player.Level, player.Balances["GM"]) = (2, 10);
+            player.Write("island", "island_2", new Dictionary<string, object>
+            {
+                ["island_2_item_1"] = new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true, IsBroken = true },
+            });
+        }, content: new() { ["shop/store"] = """[{ "id": "island_repair_promotion", "bundle_id": "postcard_repair", "price": { "GM": 3 } }]""" });
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        ItemPopUp panel = game.Router.islandPage.itemPopUp;
+        Assert.Equal("3", panel.postcardText.Text);
+        game.Click(panel.postcardButton);
+        game.Run(4f);
+        Assert.Equal(7, game.Player.GetGems());
+        Assert.True(game.Router.islandPage.currentIsland!.Items[0].IsIntact);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The price depends on the minutes left when the player confirms.</summary>
     [Fact]
     public void StandAtOnceForGems()

@@ -53,6 +53,15 @@ public sealed class PrizeManagerShould : IDisposable
         game.CheckBooks();
     }
 
+    /// <summary>They don't fly to a counter as other currencies do.</summary>
+    [Fact]
+    public void PutShieldsWhereThePlayerSeesThem()
+    {
+        long held = game.Player.GetShields();
+        game.Await(game.Prizes.GrantVirtualCurrencies(new Dictionary<string, long> { ["SH"] = 1 }, new PrizeOccasion(RewardGainSource.Race)));
+        Assert.Equal(held + 1, game.Router.topPanel.shields.shieldIndex);
+    }
+
     [Fact]
     public void WaitForTheOwnersOfItemsOneAfterTheOther()
     {

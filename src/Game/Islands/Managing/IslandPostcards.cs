@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
@@ -72,8 +73,30 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
     {
         bool hasPost = shop.AdsManager is { HasAd: true };
         page.SetPromotionFixableItem(FindRepairable());
-        page.itemPopUp.postcardText.Text = hasPost ? "Free" : IAdsManager.NOTHING_YET;
+        ShowRepairPrice(hasPost);
         page.itemPopUp.boostText.Text = hasPost ? "Faster" : IAdsManager.NOTHING_YET;
+    }
+
+    /// <summary>The content may have the repair paid with something else than a postcard.</summary>
+    private void ShowRepairPrice(bool hasPost)
+    {
+        string words = "Free", picture = "invite";
+        switch (shop.GetShop.FindShopItem(REPAIR_ID))
+        {
+            case { IsAd: true } when !hasPost:
+                words = IAdsManager.NOTHING_YET;
+                break;
+            case { LocalizedRealMoneyPriceString: { } money }:
+                words = money;
+                break;
+            case { IsAd: false, VirtualCurrencyPrices: { Count: > 0 } prices } offer when !offer.IsFree():
+                words = prices[offer.VirtualCurrency].ToString("N0", CultureInfo.InvariantCulture);
+                picture = offer.VirtualCurrency;
+                break;
+        }
+
+        page.itemPopUp.postcardText.Text = words;
+        page.itemPopUp.postcardPicture.Picture = page.Host.Assets.GetPicture(picture);
     }
 
     /// <summary>The cheapest broken buildings, as many as the offer still allows.</summary>

@@ -26,6 +26,7 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Pay with a neighbour's postcard for a repair, or for a faster building.</summary>
     [SceneData] internal Button postcardButton = null!, boostButton = null!;
     [SceneData] internal Label postcardText = null!, boostText = null!;
+    [SceneData] internal Image postcardPicture = null!;
 
     [SceneData] internal Image boostBadge = null!;
     [SceneData] internal Label boostSpeed = null!;

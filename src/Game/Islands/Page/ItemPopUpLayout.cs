@@ -43,8 +43,8 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         panel.price = cost.Text("", Look.Number with { Size = 54f });
         panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
 
-        (panel.postcardButton, panel.postcardText) = AddPostcard(ways, "Free");
-        (panel.boostButton, panel.boostText) = AddPostcard(ways, "Faster");
+        (panel.postcardButton, panel.postcardText, panel.postcardPicture) = AddPostcard(ways, "Free");
+        (panel.boostButton, panel.boostText, _) = AddPostcard(ways, "Faster");
         panel.boostBadge = frame.Image("badge").Sized(BOOST_BADGE_SIZE, BOOST_BADGE_SIZE).At(Spot.TopRight, -22f, -22f).Breathes().Hidden();
         panel.boostSpeed = panel.boostBadge.Text("", Look.Count with { Size = 44f });
 
@@ -55,12 +55,13 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
     }
 
     /// <summary>Adds a button that pays with a neighbour's postcard.</summary>
-    private static (Button Button, Label Text) AddPostcard(Rect ways, string text)
+    private static (Button Button, Label Text, Image Picture) AddPostcard(Rect ways, string text)
     {
         Button button = ways.Button("", Look.Blue).Sized(BUTTON_WIDTH, POSTCARD_HEIGHT).Hidden();
         Rect card = button.Row(gap: 12f).At(Spot.Middle, y: 4f);
-        card.Image("invite").Sized(56f, 56f).IgnoresPresses = true;
-        return (button, card.Text(text, Look.Number with { Size = 44f }));
+        Image picture = card.Image("invite").Sized(56f, 56f);
+        picture.IgnoresPresses = true;
+        return (button, card.Text(text, Look.Number with { Size = 44f }), picture);
     }
 
     private static NamePlate AddAttacker(Rect words)
