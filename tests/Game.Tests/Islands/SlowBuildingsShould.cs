@@ -47,6 +47,37 @@ public sealed class SlowBuildingsShould
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
+    /// <summary>What a building gives is seen before it is bought, and at the top after that: shields, too.</summary>
+    [Fact]
+    public void StandWhenThePlayerComesBack()
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (2, 1_000_000), at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["islands"] = """{ "buildSeconds": { "1": [1800] }, "buildingRewards": { "2": [{ "SH": 1 }] } }""",
+            ["title-data"] = ONE_BY_ONE,
+        });
+        game.AnswerNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        IslandPage page = game.Router.islandPage;
+        foreach (Ombrix.IslandItem building in page.currentIsland!.Items)
+        {
+            if (page.itemPopUp.currentSelectedItem != building)
+                Select(game, building);
+            Assert.Contains(page.itemPopUp.prizePanel.Items, prize => prize.id == "SH" && prize.prizeItem!.SceneObject.IsActive);
+            game.Click(page.itemPopUp.buyButton);
+            game.Run(1f);
+        }
+
+        game.Run(2f);
+        game.AssertEqualBooks();
+        game.ComeBackAt("2026-02-04T23:00:00Z");
+        game.AnswerNews();
+        NewIslandShould.GoToNextIsland(game);
+        Assert.Equal(3, game.Player.Level);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The next island is there before the player has put the postcard away.</summary>
     [Fact]
     public void StandInTimeWhileThePlayerReadsAPostcard()

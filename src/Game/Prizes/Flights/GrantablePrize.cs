@@ -83,7 +83,7 @@ public sealed class GrantablePrize : Component
         }
     }
 
-    private static long ReadAmount(object? value) => long.TryParse(
+    internal static long ReadAmount(object? value) => long.TryParse(
         Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out long amount)
         ? amount : 0;
 

@@ -9,6 +9,9 @@ public sealed class PrizeGranter : Component
     [SceneData] internal List<GrantablePrize> prizes = [];
     [SceneData] internal PrizeUi prizeUi = null!;
 
+    /// <summary>The holder of shields, which have no counter to fly to.</summary>
+    [SceneData] internal Shields? shields;
+
     /// <summary>Adds a flight for the currency's prizes, to this counter.</summary>
     /// <param name="flight">What the flight is called; see <see cref="GrantPrize(IReadOnlyDictionary{string, long}, Transform?, Transform?, float, IReadOnlyList{string}?)"/>.</param>
     public void Add(string code, string flight, string picture, Counter counter) =>
@@ -73,6 +76,9 @@ public sealed class PrizeGranter : Component
             if (dontUseParticleIds?.Contains(prize.particleId) != true && vc.TryGetValue(prize.PrizeId, out object? value))
                 await prize.Grant(value, flight);
         }
+
+        if (shields.Exists() && GrantablePrize.ReadAmount(vc.GetValueOrDefault(Currencies.SHIELDS)) is > 0 and long won)
+            shields.SetValue(shields.shieldIndex + won, 0);
     }
 
     private static Dictionary<string, object?> ToValues(IReadOnlyDictionary<string, long> amounts) =>

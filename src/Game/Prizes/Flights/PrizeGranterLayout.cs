@@ -17,5 +17,6 @@ internal sealed class PrizeGranterLayout(TopPanel balances, Counter steps) : Can
         UiMove shields = granter.prizeUi.Add(new UiMoveLayout("shield"));
         shields.id = SHIELDS;
         granter.prizeUi.Add(shields);
+        granter.shields = balances.shields;
     }
 }

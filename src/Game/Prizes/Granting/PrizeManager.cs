@@ -102,10 +102,6 @@ public sealed partial class PrizeManager
         PrizeGranter? effects = prizeGranter.Exists() ? prizeGranter : boardGranter;
         if (effects.Exists())
             await effects.GrantPrize(prizeDict, origin, dontUseParticleIds: dontUseParticleIds);
-
-        // They have no counter to which they would fly.
-        if (prizeDict.ContainsKey(Currencies.SHIELDS) && router.Exists())
-            router.topPanel.shields.SetValue(player.GetShields(), 0);
         OnVcPrizesClaimedAfterEffects.Raise(prizeDict);
     }
 
