@@ -4,8 +4,9 @@ internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePan
 {
     private const float PICTURE_SIZE = 60f;
 
-    private static readonly string[] currencies = [
-        Currencies.STARS, Currencies.STEPS, Currencies.COINS, Currencies.GEMS, Currencies.SHIELDS, Currencies.ANIMAL_TOKENS,
+    private static readonly string[] currencies =
+    [
+        Currencies.STARS, Currencies.STEPS, Currencies.COINS, Currencies.GEMS, Currencies.SHIELDS, Currencies.ANIMAL_TOKENS
     ];
 
     protected override void Build(Rect root, PrizePanel panel)
