@@ -22,7 +22,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private readonly AlbumTab tab;
     private readonly Collectables collectables;
     private readonly CollectionAnalyticsHelper analytics;
-    private Task starting = Task.CompletedTask;
+    private Task starting = Task.CompletedTask, retrying = Task.CompletedTask;
 
     /// <summary>False while the events have started, but the album's page doesn't exist yet.</summary>
     private bool isOnBoard;
@@ -116,8 +116,9 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     {
         if (starting.IsFaulted)
             StartSeasonalAlbum();
+
         // Where only a chase couldn't begin, the album's own cards still come.
-        if (cards.Sets.Count > 0)
+        if (albums.Event?.SetData.Keys.All(cards.Sets.ContainsKey) == true)
             await starting.WhenOver();
         else
             await starting;
@@ -203,7 +204,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Reports.Send("quality", "InitCardsCollection_exception", ("error", failure.ToString()));
-            Retry().Forget("Opening the album again");
+            if (retrying.IsCompleted)
+                (retrying = Retry()).Forget("Opening the album again");
             throw;
         }
 

@@ -6,6 +6,7 @@ using Kestrane.Tests.Backend;
 using Kestrane.Tests.Islands;
 using CardsCollection = Kestrane.Tolvik.CardsCollection;
 using Json = Kestrane.Tolvik.Json;
+using RewardGainSource = Kestrane.Tolvik.RewardGainSource;
 using Set = Kestrane.Tolvik.Set;
 
 namespace Kestrane.Tests.Collection;
@@ -13,6 +14,9 @@ namespace Kestrane.Tests.Collection;
 /// <summary>The album's tab, with content that has pictures and dates of its own.</summary>
 public class AlbumPageShould
 {
+    /// <summary>One album follows the other every four weeks.</summary>
+    private const string ALBUMS = """{ "runs": [{ "slot": "album", "ids": ["SeasonalAlbums"], "days": [0], "lasts": 28 }] }""";
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -162,8 +166,7 @@ public class AlbumPageShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 8, at: "2026-02-02T10:50:00Z",
-            changeContent: (file, text) => file.EndsWith("calendar.json", StringComparison.Ordinal) ? Regex.Replace(text, ",\\s*{[^}]*\"SeasonalAlbums\"[^}]*}", "") : text,
-            content: new() { ["calendar"] = """{ "runs": [{ "slot": "album", "ids": ["SeasonalAlbums"], "days": [0], "lasts": 28 }] }""" });
+            changeContent: WithoutAlbums, content: new() { ["calendar"] = ALBUMS });
         game.AnswerNews();
         CardsCollection cards = game.Managers.Features.Get<CardsCollection>();
         string[] before = [.. cards.Sets.Keys];
@@ -174,6 +177,26 @@ public class AlbumPageShould
         Assert.Equal(before.Length, cards.Sets.Count);
         Assert.Equal(cards.Sets.Keys.Order(), cards.Sets.Values.SelectMany(set => set.Cards).Select(card => card.SetId).Distinct().Order());
         Assert.True(game.IsOnBoard);
+    }
+
+    /// <summary>The game still has the last album's cards, and couldn't show what is in a pack.</summary>
+    [Fact]
+    public void OpenNoPackWithoutTheCardsOfItsAlbum()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-02-02T10:50:00Z", wrapTransport: network.Wrap, changeContent: WithoutAlbums,
+            content: new() { ["calendar"] = ALBUMS });
+        game.AnswerNews();
+        network.RefusedPath = "/v2/rpc/GetCollection";
+        game.ExpectsErrors = true;
+        game.Sleep(3600f + 15f * 60f);
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "InitCardsCollection_exception"), 300f);
+
+        game.Server.GivePrize(game.Player.GetPlayFabId(), "pack_1", "");
+        game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("pack_1")!, "", RewardGainSource.Gae).Forget("Paying a prize");
+        game.Run(5f);
+        Assert.DoesNotContain(network.Requests, request => request.Path == "/v2/rpc/GrantCardPack");
     }
 
     /// <summary>A set's prize is worth more on the next island, and is paid as it is shown.</summary>
@@ -234,6 +257,9 @@ public class AlbumPageShould
         popup.Render(state, isTradableByType: true);
         Assert.Equal((canAsk, canSend), (popup.cancelButton.SceneObject.IsActive, popup.confirmButton.SceneObject.IsActive));
     }
+
+    private static string WithoutAlbums(string file, string text) =>
+        file.EndsWith("calendar.json", StringComparison.Ordinal) ? Regex.Replace(text, ",\\s*{[^}]*\"SeasonalAlbums\"[^}]*}", "") : text;
 
     private static CollectionPage FindPage(PlayedBoard game) => game.Router.SceneObject.GetAllBelow<CollectionPage>().Single();
 }

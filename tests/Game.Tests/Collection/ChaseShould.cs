@@ -82,6 +82,10 @@ public class ChaseShould
         game.RunUntil(() => game.Router.popUps.FindShown<ChestRewardPopup>() != null);
         game.AnswerNews();
 
+        network.Requests.Clear();
+        game.Run(125f);
+        Assert.InRange(network.Requests.Count(request => request.Path == "/v2/rpc/GetCollection"), 1, 3);
+
         network.RefusedPath = null;
         MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
         CardsCollection cards = game.Managers.Features.Get<CardsCollection>();
