@@ -46,6 +46,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>See <see cref="SetBabyStep"/>.</summary>
     public bool IsBabySteps { get; private set; }
     public bool IsGrantingGaeInProgress { get; private set; }
+    public bool IsBetweenTurns => !IsTurnInProgress && !IsGrantingGaeInProgress;
 
     /// <summary>Presses are ignored, releases wait, and no bridge begins.</summary>
     public bool IsPaused { get; private set; }

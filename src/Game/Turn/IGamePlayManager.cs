@@ -15,6 +15,9 @@ public interface IGamePlayManager
     bool IsTurnInProgress { get; }
     bool IsGrantingGaeInProgress { get; }
 
+    /// <summary>No turn runs, and the finds of the last one are granted. A raid is part of its turn.</summary>
+    bool IsBetweenTurns { get; }
+
     /// <summary>What lies on the pillar ahead; empty for nothing.</summary>
     string TargetCollectableId { get; }
 

@@ -204,7 +204,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         router.board.SetBabyStep(script.IsBabySteps);
         guide.PointAt(router.buildButton, hasHand: false);
         Hint(MainTabEnum.babyStep);
-        await Until(() => script.IsComplete && !router.board.IsTurnInProgress && !router.board.IsGrantingGaeInProgress);
+        await Until(() => script.IsComplete && router.board.IsBetweenTurns);
         guide.HoldBack();
     }
 

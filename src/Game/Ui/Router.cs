@@ -36,6 +36,9 @@ public sealed class Router : Component
     /// <summary>Lets rewards fly to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
+    /// <summary>The player is on the board with nothing else to look at, so something may come by itself.</summary>
+    internal bool IsQuiet => transitions.IsGameSceneActive() && popUps.IsQuiet && board.IsBetweenTurns;
+
     /// <summary>Adds a feature's view at its place. It stays hidden until the feature shows it. Other features can find it by name.</summary>
     public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component
     {

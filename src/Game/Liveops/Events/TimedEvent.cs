@@ -247,19 +247,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     }
 
     /// <summary>Ends when no turn runs, and the finds of the last one are granted.</summary>
-    protected Task WaitForBoard()
-    {
-        GamePlayManager board = Frame.Router.board;
-        return WaitWhile(() => board.IsTurnInProgress || board.IsGrantingGaeInProgress);
-    }
+    protected Task WaitForBoard() => WaitWhile(() => !Frame.Router.board.IsBetweenTurns);
 
-    /// <summary>Ends when the player is on the board with nothing else to look at, so that something may come by itself.</summary>
-    protected Task WaitForQuietBoard()
-    {
-        Router router = Frame.Router;
-        return WaitWhile(() => !router.transitions.IsGameSceneActive() || !router.popUps.IsQuiet
-            || router.board.IsTurnInProgress || router.board.IsGrantingGaeInProgress);
-    }
+    /// <summary>See <see cref="Router.IsQuiet"/>.</summary>
+    protected Task WaitForQuietBoard() => WaitWhile(() => !Frame.Router.IsQuiet);
 
     protected async Task WaitWhile(Func<bool> isSo)
     {

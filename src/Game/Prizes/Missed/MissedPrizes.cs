@@ -120,7 +120,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     private async Task WaitForQuietBoard()
     {
-        while (!router.transitions.IsGameSceneActive() || !router.popUps.IsQuiet || router.board.IsTurnInProgress)
+        while (!router.IsQuiet)
             await host.Clock.NextFrame(router.UntilDestroyed);
     }
 

@@ -22,8 +22,6 @@ public sealed partial class TriggerEventsManager
     /// <summary>An island was completed, and the player hasn't moved to the next one yet.</summary>
     private bool levelComplete;
 
-    private bool IsBetweenTurns => !board.IsTurnInProgress && !board.IsGrantingGaeInProgress;
-
     /// <summary>Called once, when the board is loaded.</summary>
     public async Task AppLoad()
     {
@@ -59,10 +57,9 @@ public sealed partial class TriggerEventsManager
         await EventActivation(EventType.LevelAchieved);
     }
 
-    /// <summary>Ends when no turn runs, and the finds of the last one are granted. A raid is part of its turn.</summary>
     public async Task WaitForTurn()
     {
-        while (router.Exists() && !IsBetweenTurns)
+        while (router.Exists() && !board.IsBetweenTurns)
             await host.Clock.NextFrame(router.UntilDestroyed);
     }
 
@@ -73,7 +70,7 @@ public sealed partial class TriggerEventsManager
         try
         {
             // While a ceremony holds the popups back, the player may build on. They would then open over a bridge, or over a raid.
-            bool comesBetweenTurns = IsBetweenTurns;
+            bool comesBetweenTurns = board.IsBetweenTurns;
             foreach (IHoldsMoments holder in holders)
                 await holder.WaitUntilFree(eventType);
             if (comesBetweenTurns)
@@ -105,7 +102,7 @@ public sealed partial class TriggerEventsManager
     /// <summary>A running turn may have used the last steps, or bring new ones, so the check waits for its end.</summary>
     private void CheckOutOfSteps()
     {
-        if (IsBetweenTurns)
+        if (board.IsBetweenTurns)
             TellOutOfSteps().Forget("Telling that energy is missing");
     }
 
