@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;

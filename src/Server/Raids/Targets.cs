@@ -32,9 +32,10 @@ internal sealed class Targets(
 
         // Raids are found long before they are played, so opponents on earlier pillars are skipped.
         string[] met = [.. FoundRaid.All(raider).Values.OrderByDescending(found => found.Handed).Take(REMEMBERED).Select(found => found.Opponent)];
-        ILookup<bool, Neighbour> known = neighbours.Near(raider.Level, rules.LevelsAway).ToLookup(neighbour => met.Contains(neighbour.Id));
-        NeighbourHome[] near = [.. known[!known.Contains(false)].Select(neighbour => neighbours.HomeOf(neighbour, raider))];
+        Neighbour[] all = [.. neighbours.Near(raider.Level, rules.LevelsAway)], others = Array.FindAll(all, neighbour => !met.Contains(neighbour.Id));
+        NeighbourHome[] near = [.. (others.Length > 0 ? others : all).Select(neighbour => neighbours.HomeOf(neighbour, raider))];
         raider.Luck("targets").Shuffle(near);
+
         // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
         if (raid == OutcomeIds.STEAL)
             return near.Take(near.Length / 2).MaxBy(home => home.Bank) ?? near[0];

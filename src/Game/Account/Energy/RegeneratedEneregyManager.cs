@@ -144,7 +144,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         }
     }
 
-    /// <summary>False when the server may have other steps now. So does <see cref="GiveTimerGrant"/>.</summary>
+    /// <returns>False when the server may have other steps now.</returns>
     private async Task<bool> GiveCatchUpGrant()
     {
         Dictionary<string, long> bank = await client.GetVirtualCurrency();
@@ -180,6 +180,7 @@ public sealed class RegeneratedEneregyManager : ILiteModeHandler, IDisposable
         GiveEnergy(EnergyGiveType.RegeneratedEnergy);
     }
 
+    /// <returns>See <see cref="GiveCatchUpGrant"/>.</returns>
     private async Task<bool> GiveTimerGrant()
     {
         long steps = player.GetSteps();
