@@ -83,9 +83,10 @@ internal abstract class AnimalEvent : TimedEvent
             Write(player, run, progress = new Progress(animal));
             player.Balances[Currencies.ANIMAL_TOKENS] = 0;
         }
-        else if (!progress.Position.IsAtEnd(way) && OwnedCharacters.Has(player, progress.Animal) && FindMissing(player) is { } other)
+        else if (!progress.Position.IsAtEnd(way) && (OwnedCharacters.Has(player, progress.Animal) || !animals.Contains(progress.Animal))
+            && FindMissing(player) is { } other)
         {
-            // A new island may have brought the animal meanwhile. What was paid on the way to it counts for the next one.
+            // A new island may have brought the animal meanwhile, or the content has lost it. What was paid on the way to it counts for the next one.
             Write(player, run, progress = progress with { Animal = other });
         }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Kestrane.Server.Tests;
 
@@ -39,6 +40,20 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
     {
         await server.Change(player, record => Own(record, "pig", "frog"));
         Assert.Equal("rabbit", await FindAnimal());
+    }
+
+    /// <summary>The server's content has changed since the challenge began.</summary>
+    [Fact]
+    public async Task GoOnWithAnotherCharacterWhenItsOwnIsGone()
+    {
+        Assert.Equal("pig", await FindAnimal());
+        await server.Change(player, record =>
+        {
+            JsonObject stored = record.Read<JsonObject>("event", "AnimalChallenge")!;
+            stored["State"]!["Animal"] = "dragon";
+            record.Write("event", "AnimalChallenge", stored);
+        });
+        Assert.Equal("pig", await FindAnimal());
     }
 
     [Fact]
