@@ -42,7 +42,6 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         levels.OnLevelSaved += LevelChanged;
     }
 
-
     private bool IsDisposed => untilDisposed.IsCancellationRequested;
 
     /// <summary>Events register themselves here when they are created.</summary>
