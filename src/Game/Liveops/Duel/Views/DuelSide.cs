@@ -20,11 +20,15 @@ internal sealed class DuelSide : Component
     private int built = -1;
     private Vector2? home;
 
-    /// <summary>A neighbour whose picture wears something, such as "bear/crown", gets no helmet over it.</summary>
+    /// <summary>
+    /// Neighbours' pictures are named after the animal and what it wears, such as "bear/crown", and get no helmet over that. Players' own are in the
+    /// folder "Avatar".
+    /// </summary>
     public void ShowFace(string? avatar)
     {
         face.ShowFace(avatar);
-        helmet.SceneObject.SetActive(avatar?.Split('/') is not [not "Avatar", _]);
+        bool wearsSomething = avatar?.Split('/') is [not "Avatar", _];
+        helmet.SceneObject.SetActive(!wearsSomething);
     }
 
     /// <param name="name">The name as the player entered it, so it is escaped.</param>
