@@ -88,6 +88,12 @@ internal sealed class LoyaltyManager(
             OnWidgetFailed?.Invoke(failure.GetBaseException() is BrowserNotInstalledException ? NO_BROWSER : NO_PAGE);
         }
 
+        // Not awaited: a gateway that doesn't answer would keep the player from opening the page again.
+        EndWidget().Forget("Looking for what the page has changed");
+    }
+
+    private async Task EndWidget()
+    {
         await Refresh();
         WidgetClosed.Raise();
     }

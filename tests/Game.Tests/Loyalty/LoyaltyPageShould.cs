@@ -103,15 +103,24 @@ public sealed class LoyaltyPageShould
         OpenPage(game);
     }
 
+    /// <summary>The player can try again at once, even while the gateway doesn't answer.</summary>
     [Fact]
     public void BeGivenUpWhenItHangs()
     {
-        var network = new FaultyNetwork { Hangs = request => request.RequestUri!.AbsolutePath.EndsWith("page.js", StringComparison.Ordinal) };
+        var network = new FaultyNetwork();
         using LoyaltyBoard game = new(isKnown: true, network: network);
         PlatformTime.Provider = game.Host.Clock.Provider;
-        ClickBadge(game);
-        game.WaitForPopup(TROUBLE);
-        game.AnswerNews();
+        game.MeetsSilence = true;
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        network.Hangs = request => request.RequestUri!.AbsolutePath is var path
+            && (path.EndsWith("page.js", StringComparison.Ordinal) || path.Contains("/loyalty-program/", StringComparison.Ordinal));
+        for (int i = 0; i < 2; i++)
+        {
+            ClickBadge(game);
+            game.WaitForPopup(TROUBLE);
+            game.AnswerNews();
+        }
+
         game.Build();
     }
 
