@@ -44,10 +44,13 @@ internal sealed class LoyaltyFTUEManager : IDisposable
         end.Cancel();
     }
 
-    /// <summary>Asks for the introduction. Only the first call's source is reported.</summary>
+    /// <summary>
+    /// Asks for the introduction. Only the first call's source is reported. After a purchase it is due even if the player can't see the program yet.
+    /// </summary>
     public void RequestStart(string source)
     {
-        if (model is { IsFeatureEnabled: true, IsAvailable: true, IsFTUECompleted: false } && introduction.IsCompleted)
+        bool isDue = model is { IsFeatureEnabled: true, IsFTUECompleted: false } && (model.IsAvailable || source == SOURCE_AFTER_PURCHASE);
+        if (isDue && introduction.IsCompleted)
             (introduction = StartFTUE(source)).Forget("Introducing the loyalty program");
     }
 

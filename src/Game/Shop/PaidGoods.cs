@@ -60,15 +60,23 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
         }
     }
 
-    /// <summary>An item that isn't for sale any more is granted without a popup.</summary>
+    /// <summary>Of an item that isn't for sale any more, only the loyalty points are announced.</summary>
     private async Task Bring(StoreReceipt receipt)
     {
+        LoyaltyReward? points = null;
         if (shop.GetShop.FindShopItem(receipt.ProductId) is { } item && item.IsRealMoney())
             await shop.Buy(item.ID);
         else
-            await shop.GetShop.Redeem(receipt);
+        {
+            points = (await shop.GetShop.Redeem(receipt)).loyalty_reward;
+
+            // Its price isn't known any more, but it counts as a purchase.
+            player.OnPurchaseShop(new(Currencies.REAL_MONEY, 0), Currencies.REAL_MONEY);
+        }
 
         // The server may have granted it before, and the game may have read the bank since.
         await router.TakeOverBalances(player);
+        if (points != null && shop.GrantLoyalty is { } grant)
+            await grant(points, null);
     }
 }

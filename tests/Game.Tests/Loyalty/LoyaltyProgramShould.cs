@@ -1,9 +1,11 @@
 using Jorn.Threading;
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Shop;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrane.Tests.Loyalty;
@@ -133,6 +135,26 @@ public sealed class LoyaltyProgramShould
         Assert.Equal(570, game.Points);
     }
 
+    /// <summary>The game ended before the goods came, and their event ended, too. The purchase opens the program all the same.</summary>
+    [Fact]
+    public void ShowPointsOfGoodsThatAreNotForSaleAnyMore()
+    {
+        using LoyaltyBoard game = new(level: 16, isKnown: true);
+        TrialAppStore store = game.TakeMoney("2026-01-10T15:30:00Z");
+        game.CloseNews();
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        Assert.True(game.Find<LoyaltyBadge>().IsLocked);
+
+        store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
+        game.Await(store.Pay("duel_restore", store.FindPrice("duel_restore", 199)));
+        game.Sleep(60f);
+        game.WaitForPopup("LoyaltyPrizePopup");
+        game.AnswerNews();
+        game.RunUntil(() => game.Find<LoyaltyBadge>() is { IsLocked: false } badge && badge.counter!.Value == game.Points);
+        Assert.Empty(store.OpenReceipts);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void WearThePicturesOfTheServer()
     {
@@ -212,12 +234,16 @@ public sealed class LoyaltyProgramShould
     }
 
     /// <summary>Below its level it isn't seen; then it says when it opens; and the next level opens it.</summary>
-    [Fact]
-    public void OpenWithThePlayersLevel()
+    [Theory]
+    [InlineData(false, "level_up")]
+    [InlineData(true, "purchase")]
+    public void OpenWithThePlayersLevel(bool hasPaid, string source)
     {
         using LoyaltyBoard game = new(level: 15);
         game.RunUntilTold(() => game.Host.Scenes.Find<LoyaltyBadge>(includeHidden: true) != null);
         Assert.False(game.Sees<LoyaltyBadge>());
+        if (hasPaid)
+            game.Await(game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 }, null));
 
         // The server doesn't believe it, but the game does.
         _ = game.Player.SetLevel(16);
@@ -230,6 +256,6 @@ public sealed class LoyaltyProgramShould
 
         _ = game.Player.SetLevel(17);
         game.WaitForPopup("LoyaltyEntryPopup");
-        Assert.Equal("level_up", game.Events.Last(sent => sent["event"] == "popup_opened")["source"]);
+        Assert.Equal(source, game.Events.Last(sent => sent["event"] == "popup_opened")["source"]);
     }
 }
