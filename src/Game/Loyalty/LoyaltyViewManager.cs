@@ -32,8 +32,8 @@ internal sealed class LoyaltyViewManager(
         banner = AddBanner(router.Find<StorePage>("storePage")!);
         banner.OnClick.Add(loyaltyManager.OpenWidget);
         badge.OnLockedClick.Add(LockedBadgeClicked);
-        router.prizeGranter.Add(Currencies.LOYALTY_POINTS, "loyaltyPoints", "medalGold", badge.credits);
-        router.prizeGranter.Add(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
+        AddFlight(Currencies.LOYALTY_POINTS, "loyaltyPoints", "medalGold", badge.credits);
+        AddFlight(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
         Dress();
 
         uiEvents.OnSetInteractable += badge.SetInteractable;
@@ -93,6 +93,13 @@ internal sealed class LoyaltyViewManager(
 
     /// <summary>Lets points fly to the badge.</summary>
     public Task Fly(IReadOnlyDictionary<string, long> points, Transform? origin) => router.prizeGranter.GrantPrize(points, origin);
+
+    /// <summary>Most points are bought in the store, from where the badge can't be seen: they fly to the board's tab then.</summary>
+    private void AddFlight(string code, string flight, string picture, Counter counter)
+    {
+        router.prizeGranter.Add(code, flight, picture, counter);
+        router.prizeGranter.FindGrantablePrize(code)!.tab = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME);
+    }
 
     /// <summary>Puts the server's pictures on the badge and the banner. Popups get theirs when they open.</summary>
     private void Dress()

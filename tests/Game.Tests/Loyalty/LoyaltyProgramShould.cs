@@ -135,6 +135,24 @@ public sealed class LoyaltyProgramShould
         Assert.Equal(570, game.Points);
     }
 
+    /// <summary>The badge is on the board's page, and nobody would see them arrive there.</summary>
+    [Fact]
+    public void LetPointsOfTheStoreFlyToTheBoardsTab()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        game.Run(1f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(2f);
+
+        UiMove way = game.Router.prizeGranter.FindGrantablePrize(Currencies.REDEEM_POINTS)!.GetParticle(isSwarm: false)!;
+        Vector3 end = default;
+        way.OnOneFinish.Add(() => end = way.SceneObject.GetAllBelow<PoolableSpriteRenderer>()[^1].Transform.Position);
+        Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { redeem_points = 1 }, null);
+        game.GoOn(() => purchase.IsCompleted);
+        Assert.Equal(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Transform.Position, end);
+    }
+
     /// <summary>The game ended before the goods came, and their event ended, too. The purchase opens the program all the same.</summary>
     [Fact]
     public void ShowPointsOfGoodsThatAreNotForSaleAnyMore()
