@@ -36,6 +36,7 @@ internal sealed class LoyaltyViewManager(
         AddFlight(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
         Dress();
 
+        badge.SetInteractable(!uiEvents.IsBlocked);
         uiEvents.OnSetInteractable += badge.SetInteractable;
         model.OnStatusChanged += UpdatePoints;
         model.OnNotificationCountChanged += UpdateNotifications;

@@ -221,6 +221,25 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Its gateway may answer during a turn, when no other badge does anything.</summary>
+    [Fact]
+    public void TakeNoPressesBeforeTheOtherBadges()
+    {
+        var answer = new TaskCompletionSource();
+        var network = new FaultyNetwork
+        {
+            WaitsFor = request => request.RequestUri!.AbsolutePath.StartsWith(GATEWAY, StringComparison.Ordinal) ? answer.Task : Task.CompletedTask
+        };
+        using LoyaltyBoard game = new(isKnown: true, network: network);
+        game.Managers.UiEvents.AddBlocker(this);
+        answer.SetResult();
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        Button press = game.Find<LoyaltyBadge>().clickButton!;
+        Assert.False(press.IsInteractable);
+        game.Managers.UiEvents.RemoveBlocker(this);
+        Assert.True(press.IsInteractable);
+    }
+
     /// <summary>Its gateway may be slower than the player.</summary>
     [Fact]
     public void StayHiddenInLiteMode()
