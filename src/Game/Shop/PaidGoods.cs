@@ -51,12 +51,25 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
 
                 // The player may have bought the same product again while this loop waited.
                 if (appStore.OpenReceipts.Contains(receipt))
-                    await Bring(receipt);
+                    await TryToBring(receipt);
             }
         }
         finally
         {
             isBringing = false;
+        }
+    }
+
+    /// <summary>Goods that the server refuses, as it doesn't know them any more, must not hold up those behind them.</summary>
+    private async Task TryToBring(StoreReceipt receipt)
+    {
+        try
+        {
+            await Bring(receipt);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report($"Giving {receipt.ProductId}, which was paid for earlier", failure);
         }
     }
 

@@ -78,6 +78,24 @@ public sealed class MoneyShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server doesn't know the first any more.</summary>
+    [Fact]
+    public void BringWhatWasPaidForBehindWhatCannotCome()
+    {
+        game.ExpectsErrors = true;
+        store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
+        foreach (string id in (string[])["a castle", PACK])
+            game.Await(store.Pay(id, store.FindPrice(id, 499)));
+        long steps = game.Player.GetSteps();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Sleep(60f);
+        game.GoOn(() => store.OpenReceipts.Count == 1 && game.Shop.IsIdle);
+        Assert.Equal("a castle", store.OpenReceipts[0].ProductId);
+        game.Run(3f);
+        Assert.True(game.Player.GetSteps() > steps);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void BeTakenOnceWhenTheServerDoesNotAnswer()
     {
