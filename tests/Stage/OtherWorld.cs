@@ -48,6 +48,8 @@ public static class OtherWorld
                     [i % 2 == 0 ? "image_url" : "image_address"] = i % 2 == 0 ? NOWHERE : "cake",
                 })]));
 
+        foreach (MilestoneScroll track in view.SceneObject.GetAllBelow<MilestoneScroll>().Where(track => track.SceneObject.IsActiveInScene).ToArray())
+            track.Render([.. Enumerable.Range(0, 20).Select(i => new MilestoneViewModel(i, Prizes, (i + 1) * 1_000))], Prizes, 8_450, countCurrentLevel: false);
         foreach (PrizePanel panel in view.SceneObject.GetAllBelow<PrizePanel>().Where(panel => panel.SceneObject.IsActiveInScene).ToArray())
             drawing.Add(panel.Render(Prizes));
         foreach (PrizeBar bar in view.SceneObject.GetAllBelow<PrizeBar>().Where(bar => bar.stops != null && bar.SceneObject.IsActiveInScene).ToArray())

@@ -21,15 +21,16 @@ public sealed class RecyclingList : Component
     /// <summary>How far beyond the visible part the list still creates rows, for rows whose content sticks out of them.</summary>
     public float Overscan { get; set; }
 
-    /// <summary>Free room behind the last entry, so that it can be scrolled clear of whatever covers the end of the list.</summary>
+    /// <summary>Free room before the first and behind the last entry, which can so be scrolled clear of whatever covers the list's ends.</summary>
+    public float RoomAtStart { get; set; }
     public float RoomAtEnd { get; set; }
 
     private float Pitch => rowLength + gap;
-    private float Length => MathF.Max(0f, count * Pitch - gap) + RoomAtEnd;
+    private float Length => RoomAtStart + MathF.Max(0f, count * Pitch - gap) + RoomAtEnd;
     private bool IsHorizontal => ScrollView.IsHorizontal;
 
-    /// <summary>How far the content is scrolled.</summary>
-    private float Start => IsHorizontal ? -ScrollView.Content.AnchoredPosition.X : ScrollView.Content.AnchoredPosition.Y;
+    /// <summary>How far the content is scrolled beyond the place of the first entry.</summary>
+    private float Start => (IsHorizontal ? -ScrollView.Content.AnchoredPosition.X : ScrollView.Content.AnchoredPosition.Y) - RoomAtStart;
     private float SeenLength => IsHorizontal ? Rect.Size.X : Rect.Size.Y;
 
     /// <summary>
@@ -59,7 +60,7 @@ public sealed class RecyclingList : Component
     /// <summary>Brings an entry to the middle, as far as the ends allow.</summary>
     public Tween ScrollTo(int index, float seconds = 0f, Curve? curve = null)
     {
-        float place = index * Pitch - (SeenLength - rowLength) / 2f;
+        float place = RoomAtStart + index * Pitch - (SeenLength - rowLength) / 2f;
         Tween scrolling = ScrollView.SlideTo(IsHorizontal ? new Vector2(-place, 0f) : new Vector2(0f, place), seconds, curve);
         Recycle();
         return scrolling;
@@ -132,7 +133,7 @@ public sealed class RecyclingList : Component
         ref Row row = ref CollectionsMarshal.AsSpan(rows)[place];
         row.Index = index;
         row.View.Show();
-        row.View.Rect.AnchoredPosition = row.Home + (IsHorizontal ? Vector2.UnitX : -Vector2.UnitY) * (index * Pitch);
+        row.View.Rect.AnchoredPosition = row.Home + (IsHorizontal ? Vector2.UnitX : -Vector2.UnitY) * (RoomAtStart + index * Pitch);
         fillView!(row.View, index);
     }
 

@@ -11,8 +11,7 @@ public sealed class MilestoneScrollShould : IDisposable
 
     public MilestoneScrollShould()
     {
-        track = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new MilestoneScrollLayout(new SamplePrizes())).Sized(800f, 260f);
-        track.levelText.template = "{0}/{1}";
+        track = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new MilestoneScrollLayout("Gold", "star", width: 800f));
     }
 
     [Theory]
@@ -53,6 +52,17 @@ public sealed class MilestoneScrollShould : IDisposable
         Assert.Equal(["1", "2", "3"], completed);
     }
 
+    /// <summary>Turns follow each other faster than the track moves.</summary>
+    [Fact]
+    public void ShowPointsThatComeWhileItFills()
+    {
+        Render(40);
+        Task filling = Task.WhenAll(track.FillUpToScore(60), track.FillUpToScore(160));
+        game.RunUntil(() => filling.IsCompleted);
+        Assert.Equal("1 2 3", string.Join(' ', completed));
+        Assert.Equal("3/8", track.levelText.text!.Text);
+    }
+
     [Fact]
     public async Task KeepPointsForWhatComesNext()
     {
@@ -67,7 +77,7 @@ public sealed class MilestoneScrollShould : IDisposable
     private void Render(int score, int pointsApart = 50)
     {
         track.Render(
-            [.. Enumerable.Range(0, 8).Select(i => new MilestoneViewModel(i, new() { ["coin"] = 10 }, (i + 1) * pointsApart))],
+            [.. Enumerable.Range(0, 8).Select(i => new MilestoneViewModel(i, new Dictionary<string, object?> { ["CN"] = 10L }, (i + 1) * pointsApart))],
             null, score, countCurrentLevel: false);
         game.RunFrame();
         foreach (Milestone marker in game.Host.Scenes.FindAll<Milestone>(includeHidden: true))

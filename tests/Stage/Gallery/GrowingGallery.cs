@@ -9,7 +9,7 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
     protected override void Build(Rect screen, KitMoment moment)
     {
         screen.Fill().Page("Trail", "lotus");
-        PrizeBar high = screen.Add(new PrizeBarLayout("Trail", hasStops: true, sign: "lotus", width: 700f)).At(Spot.TopLeft, 28f, 20f);
+        MilestoneScroll high = screen.Add(new MilestoneScrollLayout("Trail", "lotus", width: 760f)).At(Spot.TopLeft, 28f, 20f);
         Rect column = screen.Column(gap: 40f).At(Spot.Middle);
         PrizeBar close = column.Add(new PrizeBarLayout("Dice", hasStops: true, sign: "strawberry", width: 980f));
         PrizeBar full = column.Add(new PrizeBarLayout("Gold", hasStops: true, sign: "corn", width: 600f, isFlat: true));
@@ -29,9 +29,10 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
                 ["Weight"] = 4,
                 ["tooltipButtonUrl"] = "pages/cards.html",
             };
+            high.Render(
+                [.. Stops(9, 100).Select((stop, i) => new MilestoneViewModel(i, stop.prizes, stop.goal))], Of(("GM", 50)), 530, countCurrentLevel: false);
             await Task.WhenAll(
                 table.Render([.. from section in (string[])["lotus", "hammer", "key"] select Sources(section)], []),
-                high.Render(900, 430, Of(("GM", 50)), milestonesData: Stops(9, 100), showCompletedMilestones: true),
                 close.Render(1_000, 820, Of(("GM", 50)), milestonesData: [.. Stops(3, 20), new(900, Of(("CN", 5_000)))], showCompletedMilestones: true),
                 full.Render(600, 600, Of(("GM", 50), ("ST", 20), ("CN", 1_000)), milestonesData: Stops(5, 100), showCompletedMilestones: true),
                 several.Render(Of(("CN", 12_500), ("ST", 60), ("GM", 5))),

@@ -5,15 +5,16 @@ namespace Kestrane.Stage;
 /// <summary>A guess in the little theatre.</summary>
 /// <param name="choice">Below 0 for the end, when all guesses were right.</param>
 /// <param name="isWin">What comes of it; nothing while it isn't made.</param>
+/// <param name="levels">The guesses that lead to the grand prize. A third of them is made.</param>
 /// <param name="best">Seconds until its best moment.</param>
 internal abstract class GuessingGallery<T>(
-    ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
+    ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false, int levels = 6) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
 {
     protected override void Build(Rect root, GuessingMoment moment)
     {
         moment.canvas = root.Fill().Add(layout);
         (moment.choice, moment.isWin, moment.best) = (choice, isWin, best);
-        (moment.choices, moment.isVip) = (choices, isVip);
+        (moment.choices, moment.isVip, moment.levels) = (choices, isVip, levels);
     }
 }
 
@@ -28,7 +29,7 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     private static readonly IReadOnlyDictionary<string, object?> grandPrize = TreasureMoment.Of(("GM", 10), ("ST", 50));
 
     [SceneData] internal GuessingCanvas canvas = null!;
-    [SceneData] internal int choice, choices;
+    [SceneData] internal int choice, choices, levels;
     [SceneData] internal bool isVip;
     [SceneData] internal bool? isWin;
     [SceneData] internal float best;
@@ -36,10 +37,10 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     public async Task GetReady()
     {
         canvas.Dress(isVip, "");
-        await canvas.Render(prizes, grandPrize);
+        await canvas.Render([.. Enumerable.Range(0, levels).Select(level => prizes[level % prizes.Length])], grandPrize);
         await canvas.board.Open();
         await canvas.winnings.Render(prizes[..2]);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < levels / 3; i++)
             await canvas.GoOn();
 
         Play().Forget("Playing a guess");
@@ -91,6 +92,12 @@ internal sealed class GuessingHatsMany() : GuessingGallery<VadizCanvas>(new Vadi
 
 [Asset("guessingHatsMixed", Label = "Gallery")]
 internal sealed class GuessingHatsMixed() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 3.6f);
+
+[Asset("guessingHatsFewLevels", Label = "Gallery")]
+internal sealed class GuessingHatsFewLevels() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f, levels: 3);
+
+[Asset("guessingHatsManyLevels", Label = "Gallery")]
+internal sealed class GuessingHatsManyLevels() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f, levels: 15);
 
 [Asset("guessingHatsVip", Label = "Gallery")]
 internal sealed class GuessingHatsVip() : GuessingGallery<VadizCanvas>(new VadizCanvasLayout(), 0, isWin: null, 0.8f, isVip: true);

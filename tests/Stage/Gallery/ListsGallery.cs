@@ -14,13 +14,13 @@ internal sealed class ListsGallery : CanvasLayout<Animator>
         screen.Fill().Background("sky");
         Rect panel = screen.Panel(1000f);
         panel.Ribbon("Lists");
-        MilestoneScroll track = panel.Add(new MilestoneScrollLayout(new SamplePrizes())).Sized(860f, 260f);
+        MilestoneScroll track = panel.Add(new MilestoneScrollLayout("Gold", "star", width: 860f));
         SampleList people = panel.Add(new SampleListLayout()).Sized(860f, 860f);
 
         view.State("Shown", 0.1f).At(0f, () =>
         {
             track.Render([.. Enumerable.Range(0, 12).Select(i => new MilestoneViewModel(
-                i, new() { [SamplePrizes.Kinds[i % SamplePrizes.Kinds.Count]] = 50 * (i + 1) }, 100 * (i + 1)))], new() { ["gift"] = 1 }, 260, countCurrentLevel: false);
+                i, TreasureMoment.Of((i % 2 == 0 ? "CN" : "GM", 50 * (i + 1))), 100 * (i + 1)))], TreasureMoment.Of(("ST", 100)), 260, countCurrentLevel: false);
             track.FillUpToScore(280).Forget("Filling a track");
             people.Render([.. Enumerable.Range(0, 200).Select(i => new Dictionary<string, object?>
             {

@@ -48,7 +48,8 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
         (canvas.userName.Text, canvas.partnerName.Text) = ("Marigold", "Mina");
         canvas.userFace.ShowFace("fox");
         canvas.partnerFace.ShowFace("rabbit");
-        await canvas.progressBar.Render(GOAL, DONE, Prize("GM", 5), milestonesData: [new(80, Prize("ST", 8)), new(170, Prize("CN", 90_000))], showCompletedMilestones: true);
+        canvas.progressBar.Render(
+            [new(0, Prize("ST", 8), 80), new(1, Prize("CN", 90_000), 170), new(2, Prize("GM", 5), GOAL)], Prize("GM", 5), DONE, countCurrentLevel: false);
         if (focused >= 0)
             await canvas.LookAt(canvas.meadow.plots[focused]);
         await Clock.GameDelay(1f);

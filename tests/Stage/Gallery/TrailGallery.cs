@@ -4,21 +4,25 @@ namespace Kestrane.Stage;
 
 /// <summary>The river at some moment of a visit.</summary>
 /// <param name="steps">So far the player goes, once all is seen.</param>
+/// <param name="apart">The stones between two milestones.</param>
 /// <param name="river">What the names of its tiles begin with.</param>
 internal abstract class TrailGallery(
-    int location, int steps = 0, int bet = 1, bool isMega = false, TrailPrizeType type = TrailPrizeType.Bundle, string river = "River")
+    int location, int steps = 0, int bet = 1, bool isMega = false, TrailPrizeType type = TrailPrizeType.Bundle, string river = "River",
+    int apart = 30)
     : CanvasLayout<TrailMoment>
 {
     protected override void Build(Rect root, TrailMoment moment)
     {
         moment.canvas = root.Fill().Add(new TrailCanvasLayout());
         (moment.location, moment.steps, moment.bet, moment.isMega, moment.type) = (location, steps, bet, isMega, type);
-        moment.river = river;
+        (moment.river, moment.apart) = (river, apart);
     }
 }
 
 internal sealed class TrailMoment : Component, ITakesItsTime
 {
+    private const int LAST = 120;
+
     private static readonly Dictionary<int, TrailPrize> pattern = new()
     {
         [1] = Prize("CN", 12_500),
@@ -29,29 +33,28 @@ internal sealed class TrailMoment : Component, ITakesItsTime
         [10] = Prize("GM", 1),
     };
 
-    private static readonly Dictionary<int, TrailPrize> milestones = new()
-    {
-        [30] = Prize("ST", 4, TrailPrizeType.Milestone),
-        [60] = Prize("CN", 50_000, TrailPrizeType.Milestone),
-        [90] = Prize("GM", 5, TrailPrizeType.Milestone),
-        [120] = Prize("GM", 30, TrailPrizeType.GrandPrize),
-    };
+    private static readonly TrailPrize[] gifts =
+    [
+        Prize("ST", 4, TrailPrizeType.Milestone), Prize("CN", 50_000, TrailPrizeType.Milestone), Prize("GM", 5, TrailPrizeType.Milestone),
+    ];
 
     [SceneData] internal TrailCanvas canvas = null!;
-    [SceneData] internal int location, steps, bet;
+    [SceneData] internal int location, steps, bet, apart;
     [SceneData] internal bool isMega;
     [SceneData] internal TrailPrizeType type;
     [SceneData] internal string river = "";
 
     public async Task GetReady()
     {
-        foreach ((int place, TrailPrize prize) in milestones.ToArray())
-            milestones[place] = prize with { Location = place };
+        var milestones = new Dictionary<int, TrailPrize>();
+        for (int place = apart; place < LAST; place += apart)
+            milestones[place] = gifts[milestones.Count % gifts.Length] with { Location = place };
+        milestones[LAST] = Prize("GM", 30, TrailPrizeType.GrandPrize) with { Location = LAST };
         await canvas.gamePlay.Render(
             new TrailViewModel(
-                121, 12, location, pattern, milestones, [$"Trail/{river}Right", $"Trail/{river}Straight", $"Trail/{river}Left"], $"Trail/{river}Spring"),
+                LAST + 1, 12, location, pattern, milestones, [$"Trail/{river}Right", $"Trail/{river}Straight", $"Trail/{river}Left"], $"Trail/{river}Spring"),
             "Characters/Fox");
-        await canvas.RenderProgress([.. milestones.Values], location);
+        canvas.RenderProgress([.. milestones.Values], location);
         canvas.wheel.wheel.Render([1, 2, 3, 4, 5, 10], bet);
         canvas.wheel.betButton.Render(bet, BetTypes.mid, 1);
         canvas.wheel.tokensCounter.SetValue(37, 0);
@@ -59,7 +62,10 @@ internal sealed class TrailMoment : Component, ITakesItsTime
         await canvas.gamePlay.player.Appear();
         await Clock.GameDelay(1f);
         if (steps > 0)
+        {
             canvas.gamePlay.MoveTo(Prize("CN", 500, type) with { Location = location + steps }, bet, isMega, speed: 1f).Forget("Going up the river");
+            canvas.progressBar.FillUpToScore(location + steps).Forget("Showing the way");
+        }
     }
 
     private static TrailPrize Prize(string code, long amount, TrailPrizeType type = TrailPrizeType.Bundle) => new(
@@ -80,6 +86,9 @@ internal sealed class TrailNight() : TrailGallery(location: 110, river: "Night")
 
 [Asset("trailHopMoving", Label = "Gallery")]
 internal sealed class TrailHopMoving() : TrailGallery(location: 16, steps: 3);
+
+[Asset("trailRiverOfManyGifts", Label = "Gallery")]
+internal sealed class TrailManyGifts() : TrailGallery(location: 44, steps: 30, apart: 12);
 
 [Asset("trailFlightMoving", Label = "Gallery")]
 internal sealed class TrailFlightMoving() : TrailGallery(location: 95, steps: 25, bet: 5, isMega: true, TrailPrizeType.GrandPrize);

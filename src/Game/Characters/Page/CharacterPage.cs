@@ -25,7 +25,7 @@ public sealed class CharacterPage : Component, IShowsPictures
     [SceneData] internal float afterMissionCompleteDelay = 1f, completeFinishChallengeAnimationTime = 1f;
     [SceneData] internal Counter playerTokensCounter = null!, challengeItemsCounter = null!;
     [SceneData] internal Label timerText = null!;
-    [SceneData] internal PrizeBar progressBar = null!;
+    [SceneData] internal MilestoneScroll progressBar = null!;
     [SceneData] internal Button selectButton = null!, infoButton = null!;
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class CharacterPage : Component, IShowsPictures
             RenderOwnedCharacter();
         }
         else
-            await RenderRunningChallenge(challenge);
+            RenderRunningChallenge(challenge);
     }
 
     public void SetInteractable(bool isInteractable) =>
@@ -131,9 +131,8 @@ public sealed class CharacterPage : Component, IShowsPictures
     /// <summary>Shows the new score after a purchase. Completes when the bar has reached it.</summary>
     public async Task FillMilestoneBarToNewScore(CharacterLiveopViewModel characterLiveopViewModel)
     {
-        int gain = characterLiveopViewModel.Score - (int)progressBar.AmountCounter.Value;
         model = model with { CharacterLiveopViewModel = characterLiveopViewModel };
-        await progressBar.IncreaseValue(gain, factor: 1, closeCompletedMilestones: false);
+        await progressBar.FillUpToScore(characterLiveopViewModel.Score);
     }
 
     public async Task UpdateChallengeAfterPurchaseStep()
@@ -197,7 +196,7 @@ public sealed class CharacterPage : Component, IShowsPictures
             step.OnMissionCompletedIdle.Raise();
     }
 
-    private async Task RenderRunningChallenge(CharacterLiveopViewModel challenge)
+    private void RenderRunningChallenge(CharacterLiveopViewModel challenge)
     {
         ChallengeInProgress.Raise();
         while (stepItems.Count < challenge.ChallengeSteps.Count)
@@ -213,10 +212,9 @@ public sealed class CharacterPage : Component, IShowsPictures
 
         RenderStep(challenge);
         int[] scores = [.. challenge.MilestonePrizes.Keys.Order()];
-        await progressBar.Render(
-            scores[^1], challenge.Score, challenge.MilestonePrizes[scores[^1]],
-            milestonesData: [.. scores[..^1].Select(score => new MilestoneBarData(score, challenge.MilestonePrizes[score]))],
-            showCompletedMilestones: true);
+        progressBar.Render(
+            [.. scores.Select((score, i) => new MilestoneViewModel(i, challenge.MilestonePrizes[score], score))],
+            challenge.MilestonePrizes[scores[^1]], challenge.Score, countCurrentLevel: false);
     }
 
     private void RenderStep(CharacterLiveopViewModel challenge)

@@ -39,8 +39,8 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
         page.ChallengeInProgress.Add(root.Show);
         page.OnFinishedChallenge.Add(root.Hide);
 
-        PrizeBar bar = page.progressBar = root.Add(new PrizeBarLayout(dye: "Animal", hasStops: true, sign: "stickerAnimal", width: 980f)).At(Spot.Top, y: 156f);
-        bar.amountCounter.picture!.Image("paw").Sized(84f, 84f).At(Spot.Middle, y: 3f);
+        MilestoneScroll bar = page.progressBar = root.Add(new MilestoneScrollLayout("Animal", "stickerAnimal", width: 980f)).At(Spot.Top, y: 156f);
+        bar.levelText.picture!.Image("paw").Sized(84f, 84f).At(Spot.Middle, y: 3f);
 
         page.infoButton = root.RoundButton(Look.Info, 108f).At(Spot.TopLeft, EDGE, BELOW_BAR);
         AddTokens(root, page);
@@ -52,7 +52,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
 
         (page.afterProgressCompleteDelay, page.afterMissionCompleteDelay, page.completeFinishChallengeAnimationTime) = (0.6f, 0.7f, 1.8f);
         page.OnProgressClicked.Add(_ => Joys.Fly(
-            [.. Enumerable.Repeat(page.playerTokensCounter, Math.Min(12, page.Challenge!.CurrentPrice))], "paw", 0, bar.AmountCounter)
+            [.. Enumerable.Repeat(page.playerTokensCounter, Math.Min(12, page.Challenge!.CurrentPrice))], "paw", 0, bar.levelText)
             .Forget("Flying tokens to the character"));
         page.OnProgressFailed.Add(root.Sound("error").Play);
         page.OnFirstTimeAfterInfoPopup.Add(page.currentStepView.priceText.Beat);

@@ -81,12 +81,6 @@ public class PrizeBar : Interactable
     /// <summary>For wiring: the score is about to change by that much.</summary>
     public void FillBy(double change) => fillAnimation.FillTo(Measure(amountCounter.Value + change));
 
-    public void ShowCurrentMilestoneTooltip()
-    {
-        MilestoneBar? next = milestones.Find(milestone => milestone.milestonePrizeHolder.SceneObject.IsActive && milestone.Goal > amountCounter.Value);
-        (next?.prizePanel ?? prize)?.ShowTooltip();
-    }
-
     /// <summary>Counts the score up, and ends after the animation of a milestone that it reaches.</summary>
     public async Task IncreaseValue(int amount, int factor, bool closeCompletedMilestones)
     {

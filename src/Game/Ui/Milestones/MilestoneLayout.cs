@@ -1,36 +1,31 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class MilestoneLayout(ILayout<PrizePanel> prizes) : CanvasLayout<Milestone>
+/// <summary>A plate at the end of its part of a track, which is as long as the root.</summary>
+/// <param name="size">The plate of the next milestone. The others are smaller.</param>
+/// <param name="covers">What stands over the ends of the track.</param>
+internal abstract class MilestoneLayout(float size, float restScale, IReadOnlyList<Rect> covers) : CanvasLayout<Milestone>
 {
-    private const float WIDTH = 250f;
-    private const float HEIGHT = 220f;
-    private const float MARKER_SIZE = 150f;
-
-    protected override void Build(Rect root, Milestone milestone)
+    protected Rect AddPlate(Rect root, Milestone milestone)
     {
-        root.Sized(WIDTH, HEIGHT);
-        milestone.bar = root.Bar("barGold", WIDTH - MARKER_SIZE + 40f, 52f).At(Spot.Left, x: -12f);
-        Label missing = milestone.bar.Text("", Look.Caption).At(Spot.Middle, x: -8f);
-        milestone.distanceToMilestone = missing.With<TextHolder>();
-        milestone.distanceToMilestone.textEl = missing;
-
-        Image marker = root.Image("stickerBlue").Sized(MARKER_SIZE, MARKER_SIZE).At(Spot.Right);
-        milestone.clickButton = marker.With<Button>();
-        milestone.OnClick.Add(milestone.ShowTooltip);
-        milestone.prizePanel = marker.Add(prizes).At(Spot.Middle);
+        Rect place = root.Area().Sized(size, size);
+        milestone.plate = place.Area().Sized(size, size).At(Spot.Middle).With<CanvasGroup>();
+        (milestone.restScale, milestone.covers, milestone.goneAt, milestone.seenAt) = (restScale, covers, size * 0.5f, size * 0.9f);
+        Image plate = milestone.plate.PrizePlate(size, out milestone.prizePanel).At(Spot.Middle);
         milestone.OnShowTooltip.Add(milestone.prizePanel.ShowTooltip);
+        milestone.level = plate.Text("", Look.Number).At(Spot.Middle, y: 2f).Hidden();
 
-        milestone.level = marker.Chip().At(Spot.Bottom, y: -24f).Text("", Look.Caption);
-        Image tick = marker.Image("tick").Sized(64f, 64f).At(Spot.TopRight, -4f, -4f).PopsIn().Hidden();
+        Image tick = plate.Image("tick").Sized(size * 0.5f, size * 0.5f).At(Spot.TopRight, size * -0.1f, size * -0.08f).PopsIn().Hidden();
+        milestone.OnRender.Add(() => Show(hasPrize: true, isDone: false));
+        milestone.OnComplete.Add(() => Show(hasPrize: true, isDone: true));
+        milestone.OnClose.Add(() => Show(hasPrize: false, isDone: false));
+        return place;
 
-        void Paint(string plate, bool isDone)
+        void Show(bool hasPrize, bool isDone)
         {
-            marker.Picture = root.Host.Assets.GetPicture(plate);
+            milestone.level.SceneObject.SetActive(!hasPrize);
             tick.SceneObject.SetActive(isDone);
-            missing.SceneObject.SetActive(!isDone);
+            if (!hasPrize)
+                milestone.prizePanel.CloseAllPrizes();
         }
-        milestone.OnRender.Add(() => Paint("stickerBlue", isDone: false));
-        milestone.OnClose.Add(() => Paint("stickerBlue", isDone: false));
-        milestone.OnComplete.Add(() => Paint("stickerGreen", isDone: true));
     }
 }

@@ -1,17 +1,27 @@
-using System.Globalization;
-
 namespace Kestrane.Ombrix;
 
-/// <summary>A track of milestones that is filled with points, one milestone after the other. After the last one, only the score increases.</summary>
+/// <summary>
+/// A track of any number of milestones, which are reached one after the other, with the grand prize at its end. The last milestone lies
+/// under the grand prize.
+/// </summary>
 public sealed class MilestoneScroll : Map<Milestone>
 {
+    /// <summary>Counts the reached milestones, or the current level.</summary>
     [SceneData] internal Counter levelText = null!;
-    [SceneData] internal Label? maxLevel;
+
+    /// <summary>The filling along all milestones. Tracks without points have none.</summary>
+    [SceneData] internal fillAnimation? bar;
+
+    /// <summary>The share of the way between two milestones that their plates don't cover.</summary>
+    [SceneData] internal float seenShare = 1f;
 
     /// <summary>The grand prize at the end of the track.</summary>
     [SceneData] internal PrizePanel? prize;
 
     [SceneData] internal TextHolder? amountGivenText;
+
+    /// <summary>Fits the track to a number of milestones.</summary>
+    [SceneData] internal Action<int>? fit;
 
     /// <summary>Seconds until a filled step counts as reached, and then until the track moves on.</summary>
     [SceneData] internal float removeMilestoneDelay = 0.6f, decreaseBarDelay = 0.3f;
@@ -22,35 +32,37 @@ public sealed class MilestoneScroll : Map<Milestone>
 
     /// <summary>The index of the next milestone, which equals the number of reached ones.</summary>
     private int currentMilestoneIndex;
-    private int currentScore;
+    private int currentScore, desiredScore;
     private bool countCurrentLevel;
+    private Task filling = Task.CompletedTask;
 
     private bool IsAtEnd => currentMilestoneIndex >= milestones.Count;
+    private int ShownLevel => countCurrentLevel ? Math.Min(currentMilestoneIndex + 1, milestones.Count) : currentMilestoneIndex;
 
-    /// <param name="countCurrentLevel">Also shows the levels before the first milestone and after the last one.</param>
+    /// <param name="countCurrentLevel">Counts the level that the player is on, and not only what was reached.</param>
     public void Render(
-        IReadOnlyList<MilestoneViewModel> milestones, Dictionary<string, object?>? grandPrize, int score, bool countCurrentLevel)
+        IReadOnlyList<MilestoneViewModel> milestones, IReadOnlyDictionary<string, object?>? grandPrize, int score, bool countCurrentLevel)
     {
         this.milestones = [.. milestones.OrderBy(milestone => milestone.target_score)];
         this.countCurrentLevel = countCurrentLevel;
-        currentScore = score;
+        currentScore = desiredScore = score;
         currentMilestoneIndex = score > 0 ? this.milestones.TakeWhile(milestone => milestone.target_score <= score).Count() : 0;
 
-        int last = milestones.Count + (countCurrentLevel ? 2 : 0);
-        levelText.SetValue(currentMilestoneIndex + (countCurrentLevel ? 1 : 0), last);
-        if (maxLevel.Exists())
-            maxLevel.Text = last.ToString(CultureInfo.InvariantCulture);
-
+        levelText.SetValue(ShownLevel, milestones.Count);
         if (grandPrize != null)
             prize?.Render(grandPrize).Forget("Showing the grand prize");
+        fit?.Invoke(milestones.Count);
+        bar?.Set(FindFilling(), milestones.Count);
         FillItems(currentMilestoneIndex, milestones.Count);
     }
 
-    /// <summary>Fills the track from milestone to milestone.</summary>
-    public async Task FillUpToScore(int newScore)
+    /// <summary>Fills the track from milestone to milestone. Points that are added meanwhile come after the others.</summary>
+    public Task FillUpToScore(int newScore)
     {
-        while (currentScore < newScore)
-            await FillUpToMilestone(newScore - currentScore);
+        desiredScore = Math.Max(desiredScore, newScore);
+        if (filling.IsCompleted)
+            filling = FillUp();
+        return filling;
     }
 
     /// <summary>Fills the track up to the next milestone at most. Returns the remaining points.</summary>
@@ -69,53 +81,62 @@ public sealed class MilestoneScroll : Map<Milestone>
             return pointsToAdd - missing;
         }
 
-        double before = Level(currentMilestoneIndex);
+        await ShowCurrent();
         currentScore += pointsToAdd;
-        (await FindCurrent())?.bar.Fill(Level(currentMilestoneIndex) - before);
+        bar?.FillTo(FindFilling());
         Announce(pointsToAdd);
         return 0;
     }
 
     /// <summary>Moves to the next milestone, on tracks without points.</summary>
-    public Task LoadNextLevel() => Reach(0);
+    public Task LoadNextLevel() => IsAtEnd ? Task.CompletedTask : Reach(0);
 
-    public void ShowCurrentMilestoneTooltip() => FindItem(currentMilestoneIndex)?.ShowTooltip();
+    public void ShowCurrentMilestoneTooltip()
+    {
+        if (currentMilestoneIndex < milestones.Count - 1)
+            FindItem(currentMilestoneIndex)?.ShowTooltip();
+        else
+            prize?.ShowTooltip();
+    }
 
     protected override void CreateNewItem(Milestone item, int newItemIndex)
     {
-        item.Render(newItemIndex, milestones[newItemIndex].prize, currentMilestoneIndex, countCurrentLevel);
-        item.bar.Set(Level(newItemIndex), 1f);
+        item.Render(newItemIndex, milestones[newItemIndex].prize, currentMilestoneIndex);
         item.SetDistanceToMilestone(milestones[newItemIndex].target_score - currentScore);
+    }
+
+    private async Task FillUp()
+    {
+        while (currentScore < desiredScore)
+            await FillUpToMilestone(desiredScore - currentScore);
     }
 
     private async Task Reach(int points)
     {
-        Milestone? reached = await FindCurrent();
-        if (!IsAtEnd)
-            currentScore = milestones[currentMilestoneIndex].target_score;
-        reached?.bar.Fill(1);
+        await ShowCurrent();
+        currentScore = milestones[currentMilestoneIndex].target_score;
+        bar?.FillTo(currentMilestoneIndex + 1);
         Announce(points);
         await Clock.Delay(removeMilestoneDelay, UntilDestroyed);
 
-        levelText.IncreaseValue(1, 1);
-        if (IsAtEnd)
-            return;
-
-        currentMilestoneIndex++;
+        Milestone? reached = FindItem(currentMilestoneIndex++);
         reached?.Completed();
+        if (ShownLevel > levelText.Value)
+            levelText.IncreaseValue(1, 1);
         if (IsAtEnd)
             return;
 
+        reached?.MarkAsNext(false);
+        FindItem(currentMilestoneIndex)?.MarkAsNext(true);
         await Clock.Delay(decreaseBarDelay, UntilDestroyed);
         await ScrollTo(currentMilestoneIndex);
     }
 
     /// <summary>Scrolls back to the current milestone, as the player may have scrolled away.</summary>
-    private async Task<Milestone?> FindCurrent()
+    private async Task ShowCurrent()
     {
-        if (!IsAtEnd && FindItem(currentMilestoneIndex) == null)
+        if (FindItem(currentMilestoneIndex) == null)
             await ScrollTo(currentMilestoneIndex);
-        return FindItem(currentMilestoneIndex);
     }
 
     private void Announce(int points)
@@ -126,14 +147,14 @@ public sealed class MilestoneScroll : Map<Milestone>
             FindItem(i)?.SetDistanceToMilestone(milestones[i].target_score - currentScore);
     }
 
-    /// <summary>The filled share of the way to a milestone.</summary>
-    private double Level(int index)
+    /// <summary>The number of reached milestones, and how much is seen of the way to the next one.</summary>
+    private double FindFilling()
     {
-        if (index != currentMilestoneIndex)
-            return index < currentMilestoneIndex ? 1 : 0;
+        if (IsAtEnd)
+            return milestones.Count;
 
-        int start = index > 0 ? milestones[index - 1].target_score : 0;
-        int length = milestones[index].target_score - start;
-        return length > 0 ? (double)(currentScore - start) / length : 0;
+        int start = currentMilestoneIndex > 0 ? milestones[currentMilestoneIndex - 1].target_score : 0;
+        int length = milestones[currentMilestoneIndex].target_score - start;
+        return currentMilestoneIndex + (length > 0 ? seenShare * (currentScore - start) / length : 0);
     }
 }

@@ -1,41 +1,66 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A track with the number of the level before it, and the grand prize behind it if there is one.</summary>
-internal sealed class MilestoneScrollLayout(ILayout<PrizePanel> prizes) : CanvasLayout<MilestoneScroll>
+/// <summary>
+/// A bar with a plate for each milestone. Up to a certain number they share its length; more of them are seen by scrolling. The number of
+/// missing points hangs over the next one, and that of the reached ones below the sign.
+/// </summary>
+/// <param name="dye">The event's colour.</param>
+/// <param name="sign">The picture of what is counted.</param>
+internal sealed class MilestoneScrollLayout(string dye, string sign, float width) : CanvasLayout<MilestoneScroll>
 {
-    private const float HEIGHT = 260f;
-    private const float LEVEL_WIDTH = 150f;
-    private const float GRAND_SIZE = 170f;
-    private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
+    private const float HEIGHT = 176f, BAR_HEIGHT = 68f, BAR_Y = -13f;
+    private const float SIGN = 134f, BAR_START = 72f, GRAND = 128f;
+
+    /// <summary>Above and below the bar, for what stands out of it.</summary>
+    private const float OVERHANG = 90f;
+
+    private const float PLATE = 112f, REST = 0.88f;
+
+    /// <summary>Milestones are at least this far apart.</summary>
+    private const float SMALLEST_STEP = 144f;
+    private const float SCROLL_SECONDS = 0.5f, GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
 
     protected override void Build(Rect root, MilestoneScroll track)
     {
-        root.Sized(height: HEIGHT);
-        Rect level = root.Image("star").Sized(LEVEL_WIDTH, LEVEL_WIDTH).At(Spot.Left, x: 4f).Rect;
-        track.levelText = level.With<Counter>();
-        track.levelText.text = level.Text("0", Look.Number).Fill(new(36f, 24f, 36f, 12f));
-        track.levelText.OnBeat.Add(level.Beat);
+        root.Sized(width, HEIGHT);
+        root.Image("barTrack").Sized(width - BAR_START - GRAND / 2f, BAR_HEIGHT).At(Spot.Left, BAR_START, BAR_Y);
 
-        Rect all = level.Chip().At(Spot.Bottom, y: -30f);
-        all.Text("of", Look.Caption);
-        track.maxLevel = all.Text("", Look.Caption);
-        AddGiven(level, track);
+        // The last plate is exactly under the grand prize when the list is scrolled to its end.
+        const float LIST_START = BAR_START + Bars.RIM;
+        float listWidth = width - (GRAND - PLATE) / 2f - LIST_START;
+        track.infiniteScroll = root.List(isHorizontal: true).Sized(listWidth, BAR_HEIGHT + 2f * OVERHANG).At(Spot.Left, LIST_START, BAR_Y);
+        track.infiniteScroll.RoomAtStart = SIGN - LIST_START;
+        track.scrollTime = SCROLL_SECONDS;
 
-        track.infiniteScroll = root.List(isHorizontal: true).Fill(new(Left: LEVEL_WIDTH));
-        track.itemLayout = new MilestoneLayout(prizes);
-        Image grand = root.Image("stickerOrange").Sized(GRAND_SIZE, GRAND_SIZE).At(Spot.Right).Hidden();
-        track.prize = grand.Add(prizes).At(Spot.Middle);
-        track.prize.OnShown.Add(_ =>
+        Rect way = track.infiniteScroll.ScrollView.Content.Area().At(Spot.Left, track.infiniteScroll.RoomAtStart, 1f);
+        track.bar = way.With<fillAnimation>();
+        track.bar.rect = way.Image($"bar{dye}").Fill(new(Left: -track.infiniteScroll.RoomAtStart)).Rect;
+
+        Image counted = root.Image(sign).Sized(SIGN, SIGN).At(Spot.Left, 0f, BAR_Y);
+        Image grand = root.PrizePlate(GRAND, out track.prize).At(Spot.Right, y: BAR_Y);
+        track.bar.OnReachCapacity += grand.Beat;
+        AddCounter(counted, track);
+        track.fit = Fit;
+        Fit(1);
+
+        void Fit(int count)
         {
-            grand.Show();
-            track.infiniteScroll.Fill(new(Left: LEVEL_WIDTH, Right: GRAND_SIZE + 12f));
-        });
+            float room = listWidth - track.infiniteScroll.RoomAtStart, step = MathF.Max(SMALLEST_STEP, room / Math.Max(1, count));
+            way.Sized(step * count, BAR_HEIGHT - 2f * Bars.RIM - 2f);
+            track.seenShare = (step - PLATE) / step;
+            track.itemLayout = new StopLayout(step, [counted.Rect, grand.Rect]);
+        }
     }
 
-    /// <summary>Shows the added points, which rise while the bar fills.</summary>
-    private static void AddGiven(Rect level, MilestoneScroll track)
+    private static void AddCounter(Image counted, MilestoneScroll track)
     {
-        Label given = level.Text("", Look.Heading).At(Spot.Top).Hidden();
+        Label level = counted.Text("", Look.Number with { Size = 40f }).At(Spot.Bottom, y: -12f);
+        track.levelText = level.With<Counter>();
+        (track.levelText.text, track.levelText.template, track.levelText.picture) = (level, "{0}/{1}", counted.Transform);
+        track.levelText.OnBeat.Add(counted.Beat);
+
+        // The added points rise while the bar fills.
+        Label given = counted.Text("", Look.Heading).At(Spot.Top).Hidden();
         track.amountGivenText = given.With<TextHolder>();
         (track.amountGivenText.textEl, track.amountGivenText.template) = (given, "+{0}");
         given.With<Animator>().State("Rise", GIVEN_SECONDS)
@@ -46,5 +71,19 @@ internal sealed class MilestoneScrollLayout(ILayout<PrizePanel> prizes) : Canvas
             given.Hide();
             given.Show();
         });
+    }
+
+    private sealed class StopLayout(float length, IReadOnlyList<Rect> covers) : MilestoneLayout(PLATE, REST, covers)
+    {
+        private const float DISTANCE_Y = 80f, DISTANCE_WIDTH = 260f, DISTANCE_HEIGHT = 52f;
+
+        protected override void Build(Rect root, Milestone milestone)
+        {
+            root.Sized(length, PLATE);
+            Rect place = AddPlate(root, milestone).At(Spot.Right);
+            Label missing = place.Text("", Look.Number with { Size = 38f }).Sized(DISTANCE_WIDTH, DISTANCE_HEIGHT).At(Spot.Middle, y: DISTANCE_Y);
+            milestone.distanceToMilestone = missing.With<TextHolder>();
+            (milestone.distanceToMilestone.textEl, milestone.distanceToMilestone.template) = (missing, "{0} to go");
+        }
     }
 }

@@ -8,8 +8,10 @@ internal sealed class VadizCanvasLayout : GuessingCanvasLayout<VadizCanvas>
     protected override GuessingGame AddGame(Rect screen, VadizCanvas canvas, Theatre theatre)
     {
         canvas.banner = screen.Banner("Round 1", "ribbonTheatre", 560f).At(Spot.Top, y: 16f);
-        canvas.round = canvas.banner.SceneObject.GetAllBelow<Label>().First();
-        canvas.ladderPlace = screen.Area().At(Spot.TopRight, 20f, 176f);
+        canvas.map = screen.Add(new PrizeLadderLayout()).At(Spot.TopRight, 8f, 176f);
+        Label round = canvas.banner.SceneObject.GetAllBelow<Label>().First();
+        canvas.map.levelText = round.With<Counter>();
+        (canvas.map.levelText.text, canvas.map.levelText.template) = (round, "Round {0}");
 
         VadizGame game = theatre.With<VadizGame>();
         HatTrick trick = game.trick = theatre.With<HatTrick>();

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The event's title and prizes over all houses; at a single house, the way to its roof and the wheel.</summary>
 internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
-    private const float MARGIN = 28f, BAR_WIDTH = 700f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
+    private const float MARGIN = 28f, BAR_WIDTH = 760f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
 
     /// <summary>The wheel's currency is shown beside it.</summary>
     private const float FOOT_WIDTH = 780f;
@@ -38,7 +38,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 
     private static void AddMiniGame(Rect game, PartnersCanvas canvas)
     {
-        canvas.progressBar = game.Add(new PrizeBarLayout(dye: "Partners", hasStops: true, sign: Currencies.PARTNERS_POINTS, width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.progressBar = game.Add(new MilestoneScrollLayout("Partners", Currencies.PARTNERS_POINTS, BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         Rect buttons = game.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButtons.Add(buttons.RoundButton(Look.Info, 108f));
         canvas.lobbyButton = buttons.RoundButton(Look.Back, 108f);

@@ -45,7 +45,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public async Task ZoomIn(PartnersPlot focused, string partnerUserId)
     {
         (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
-        await ShowHouse();
+        ShowHouse();
         ShowTokens();
         partners.SendInMiniGame("minigame_opened");
         await Canvas.LookAt(focused);
@@ -115,7 +115,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     protected override async Task<bool> JoinAnew()
     {
         await scene.JoinMatch();
-        await ShowHouse();
+        ShowHouse();
         return FocusedPartnerUserId != null && !Event.IsBuilt(FocusedPartnerUserId);
     }
 
@@ -184,7 +184,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             seen = isPartnerProgress ? seen with { PartnerScore = seen.PartnerScore + planks } : seen with { UserScore = seen.UserScore + planks };
             Task growing = plot!.Grow(planks, stop.Location, Event.TrailLength - 1, isPartnerProgress, Wheel.Speed);
             (isPartnerProgress ? Canvas.partnerScoreCounter : Canvas.userScoreCounter).IncreaseValue(planks, 1);
-            Canvas.progressBar.IncreaseValue(planks, 1, closeCompletedMilestones: false).Forget("Showing a barn's progress");
+            Canvas.progressBar.FillUpToScore(stop.Location).Forget("Showing a barn's progress");
             await growing;
             await GrantStopReward(stop, isPartnerProgress);
         }
@@ -209,12 +209,12 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         partners.SendInMiniGame(isLast ? "minigame_reward_collected" : "milestone_reward_collected", stop.Location, [progress]);
     }
 
-    private Task ShowHouse()
+    private void ShowHouse()
     {
         seen = Score;
         Canvas.userScoreCounter.SetValue(Score.UserScore, 0);
         Canvas.partnerScoreCounter.SetValue(Score.PartnerScore, 0);
         plot!.Show(Score.Location, Event.TrailLength - 1, hasNews: false);
-        return Canvas.RenderProgress(Milestones, Score.Location, showCompletedMilestones: true);
+        Canvas.RenderProgress(Milestones, Score.Location);
     }
 }

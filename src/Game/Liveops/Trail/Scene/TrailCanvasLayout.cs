@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The way to the grand prize on top, the wheel below, and a basket for the prizes.</summary>
 internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
 {
-    private const float MARGIN = 28f, BAR_WIDTH = 700f, BASKET = 132f;
+    private const float MARGIN = 28f, BAR_WIDTH = 760f, BASKET = 132f;
 
     /// <summary>The height of the mist in the distance, in front of which the progress bar is easy to read.</summary>
     private const float MIST_HEIGHT = 330f;
@@ -15,7 +15,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
         Image haze = screen.Image("mist").Dock(Side.Top, MIST_HEIGHT);
         (canvas.gamePlay.mist, haze.IgnoresPresses) = (haze, true);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
-        canvas.progressBar = canvas.controls.Add(new PrizeBarLayout(dye: "Trail", hasStops: true, sign: "lotus", width: BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
+        canvas.progressBar = canvas.controls.Add(new MilestoneScrollLayout("Trail", "lotus", BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
         canvas.gamePlay.stage.ceiling = canvas.progressBar.Area().Sized(0f, 0f).At(Spot.Bottom);
         Rect buttons = canvas.controls.Row(gap: 16f).At(Spot.TopRight, MARGIN, 44f);
         canvas.infoButton = buttons.RoundButton(Look.Info, 108f);

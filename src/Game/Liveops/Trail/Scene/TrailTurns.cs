@@ -26,7 +26,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
             River.TrailLength, River.EventConfig.pattern_length, River.GetCurrentLocation(), ToViewTrailPrizeDict(config.path_pattern),
             ToViewTrailPrizeDict(config.trail_milestones), config.tile_addressables, config.grand_prize_tile_addressable);
         await canvas.gamePlay.Render(view, animal);
-        await canvas.RenderProgress(Milestones, River.GetCurrentLocation());
+        canvas.RenderProgress(Milestones, River.GetCurrentLocation());
         Begin(canvas);
     }
 
@@ -62,9 +62,8 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         bool isMega = spinResult == River.TrailGameConfig.wheel_slice_results.Max();
         foreach (TrailPrize stop in stops)
         {
-            int distance = stop.Location - Canvas.gamePlay.CurrentLocation;
             await Canvas.gamePlay.MoveTo(stop, bet, isMega, Wheel.Speed);
-            Canvas.progressBar.IncreaseValue(distance, 1, closeCompletedMilestones: false).Forget("Showing how far the player is");
+            Canvas.progressBar.FillUpToScore(stop.Location).Forget("Showing how far the player is");
             await GrantStopReward(stop);
         }
     }
@@ -73,7 +72,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
     {
         await scene.JoinMatch();
         Canvas.gamePlay.player.Put(River.GetCurrentLocation());
-        await Canvas.RenderProgress(Milestones, River.GetCurrentLocation());
+        Canvas.RenderProgress(Milestones, River.GetCurrentLocation());
         return !River.IsCompleted;
     }
 

@@ -6,7 +6,7 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
 {
     [SceneData] internal WheelControls wheel = null!;
 
-    [SceneData] internal PrizeBar progressBar = null!;
+    [SceneData] internal MilestoneScroll progressBar = null!;
     [SceneData] internal Timer countdown = null!;
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
@@ -14,9 +14,9 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
     protected abstract Transform? Source { get; }
 
     /// <param name="milestones">The milestones in the order of the trail. The last one is the grand prize.</param>
-    public Task RenderProgress(IReadOnlyList<TrailPrize> milestones, int location, bool showCompletedMilestones = false) => progressBar.Render(
-        milestones[^1].Location, location, milestones[^1].Preview, showCompletedMilestones: showCompletedMilestones,
-        milestonesData: [.. milestones.SkipLast(1).Select(milestone => new MilestoneBarData(milestone.Location, milestone.Preview))]);
+    public void RenderProgress(IReadOnlyList<TrailPrize> milestones, int location) => progressBar.Render(
+        [.. milestones.Select((milestone, i) => new MilestoneViewModel(i, milestone.Preview, milestone.Location))], milestones[^1].Preview,
+        Math.Max(0, location), countCurrentLevel: false);
 
     /// <summary>Lets prizes fly to their counters. Ends when they have arrived.</summary>
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, Source);
