@@ -18,7 +18,7 @@ internal sealed class MilestoneScrollLayout(string dye, string sign, float width
 
     /// <summary>Milestones are at least this far apart.</summary>
     private const float SMALLEST_STEP = 144f;
-    private const float SCROLL_SECONDS = 0.5f, GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
+    private const float SCROLL_SECONDS = 0.5f, GIVEN_SECONDS = 1.4f, GIVEN_RISE = 52f;
 
     protected override void Build(Rect root, MilestoneScroll track)
     {
@@ -60,7 +60,7 @@ internal sealed class MilestoneScrollLayout(string dye, string sign, float width
         track.levelText.OnBeat.Add(counted.Beat);
 
         // The added points rise while the bar fills.
-        Label given = counted.Text("", Look.Heading).At(Spot.Top).Hidden();
+        Label given = counted.Text("", Look.Heading).At(Spot.Middle).Hidden();
         track.amountGivenText = given.With<TextHolder>();
         (track.amountGivenText.textEl, track.amountGivenText.template) = (given, "+{0}");
         given.With<Animator>().State("Rise", GIVEN_SECONDS)
