@@ -74,12 +74,15 @@ public class RecyclingListShould : IDisposable
 
     /// <summary>Entries are 100 long, and 10 apart.</summary>
     [Fact]
-    public void LeaveRoomBehindTheLastEntry()
+    public void LeaveRoomAtItsEnds()
     {
-        list.RoomAtEnd = 150f;
+        (list.RoomAtStart, list.RoomAtEnd) = (60f, 150f);
         list.ShowRows(new RowLayout(), 20, (row, index) => row.Index = index);
+        game.RunFrame();
+        Assert.Equal(-60f, game.Host.Scenes.FindAll<Row>().Single(row => row.Index == 0).Rect.Corners[1].Y - ScrollView.Rect.Corners[1].Y, 0.5f);
+
         list.ScrollTo(19);
-        Assert.Equal(1340f, ScrollView.Content.AnchoredPosition.Y);
+        Assert.Equal(1400f, ScrollView.Content.AnchoredPosition.Y);
         Assert.Equal([13, 14, 15, 16, 17, 18, 19], Enumerable.Range(0, 20).Where(list.IsInSight));
     }
 

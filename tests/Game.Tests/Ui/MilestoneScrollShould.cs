@@ -64,6 +64,17 @@ public sealed class MilestoneScrollShould : IDisposable
     }
 
     [Fact]
+    public void ForgetWhatItWasFilledWithWhenItShowsSomethingElse()
+    {
+        Render(40);
+        Task filling = track.FillUpToScore(160);
+        game.Run(0.2f);
+        Render(210);
+        game.RunUntil(() => filling.IsCompleted);
+        Assert.Equal("4/8", track.levelText.text!.Text);
+    }
+
+    [Fact]
     public async Task KeepPointsForWhatComesNext()
     {
         Render(40);

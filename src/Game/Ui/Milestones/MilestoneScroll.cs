@@ -81,7 +81,9 @@ public sealed class MilestoneScroll : Map<Milestone>
             return pointsToAdd - missing;
         }
 
-        await ShowCurrent();
+        if (!await ShowCurrent())
+            return 0;
+
         currentScore += pointsToAdd;
         bar?.FillTo(FindFilling());
         Announce(pointsToAdd);
@@ -113,11 +115,18 @@ public sealed class MilestoneScroll : Map<Milestone>
 
     private async Task Reach(int points)
     {
-        await ShowCurrent();
+        if (!await ShowCurrent())
+            return;
+
+        List<MilestoneViewModel> filled = milestones;
         currentScore = milestones[currentMilestoneIndex].target_score;
         bar?.FillTo(currentMilestoneIndex + 1);
         Announce(points);
         await Clock.Delay(removeMilestoneDelay, UntilDestroyed);
+
+        // The track may show something else by now, such as another house.
+        if (filled != milestones)
+            return;
 
         Milestone? reached = FindItem(currentMilestoneIndex++);
         reached?.Completed();
@@ -132,11 +141,15 @@ public sealed class MilestoneScroll : Map<Milestone>
         await ScrollTo(currentMilestoneIndex);
     }
 
-    /// <summary>Scrolls back to the current milestone, as the player may have scrolled away.</summary>
-    private async Task ShowCurrent()
+    /// <summary>
+    /// Scrolls back to the current milestone, as the player may have scrolled away. False if the track shows something else by then.
+    /// </summary>
+    private async Task<bool> ShowCurrent()
     {
+        List<MilestoneViewModel> shown = milestones;
         if (FindItem(currentMilestoneIndex) == null)
             await ScrollTo(currentMilestoneIndex);
+        return shown == milestones;
     }
 
     private void Announce(int points)

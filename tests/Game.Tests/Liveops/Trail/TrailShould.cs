@@ -227,7 +227,13 @@ public sealed class TrailShould
         game.Press(canvas.wheel.spinButton);
         game.RunUntil(() => canvas.wheel.IsAutoPlayOn);
         game.Release();
-        game.RunUntil(() => game.Player.GetCurrency("TS") == 0 && canvas.controls.IsInteractable, 120f);
+        game.RunUntil(() =>
+        {
+            // With luck, the way leads to a gift.
+            if (game.Router.popUps.FindShown<GiftPopup>()?.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } open)
+                game.Click(open);
+            return game.Player.GetCurrency("TS") == 0 && canvas.controls.IsInteractable;
+        }, 120f);
         Assert.False(canvas.wheel.IsAutoPlayOn);
         Assert.Equal(0, game.ServerBank["TS"]);
         game.RunUntil(() => game.Events.Count(sent => sent["event"].EndsWith("insufficient_tokens_popup_opened", StringComparison.Ordinal)) == 1);
