@@ -68,6 +68,31 @@ public sealed class MissionBarShould : IAsyncLifetime
         Assert.InRange(extras, 1, 3);
     }
 
+    /// <summary>The last mission repeats, also within the time of its extra prize.</summary>
+    [Fact]
+    public async Task BringAnExtraPrizeOnce()
+    {
+        int missions = (await Load()).Missions.Count + 1;
+        await server.Change(player, record =>
+        {
+            WeeklyBar bar = server.Get<WeeklyBar>();
+            BarGain gain = bar.Add(record, "attack", 1)!;
+            while (gain.Bar.Mission < missions - 1)
+                gain = bar.Add(record, "attack", 1)!;
+
+            record.Write(MissionBar.FORCED_EXTRA, "On");
+            bar.OnAction(record, new TurnPlayed(1, "gae_collectable_small", 0));
+            int extras = 0;
+            while (gain.Bar.Mission < missions + 2)
+            {
+                gain = bar.Add(record, "attack", 1)!;
+                extras += gain.Stops.Count(stop => stop.Count > 1);
+            }
+
+            Assert.Equal(1, extras);
+        });
+    }
+
     /// <summary>A game that hasn't heard of this week's bar, or doesn't show it, counts nothing.</summary>
     [Fact]
     public async Task CountOnlyWhileTheGameShowsIt()

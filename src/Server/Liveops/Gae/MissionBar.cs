@@ -57,7 +57,8 @@ internal abstract class MissionBar(
         Write(player, run, progress with
         {
             Points = gain.Total,
-            Extra = progress.Extra?.mission_index < gain.Bar.CurrentMissionIndex ? null : progress.Extra,
+            // The last mission may repeat, but not its extra prize.
+            Extra = progress.Extra?.mission_index < gain.Bar.Mission ? null : progress.Extra,
         });
         return gain;
     }
