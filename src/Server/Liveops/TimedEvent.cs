@@ -1,4 +1,6 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
@@ -89,7 +91,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         if (entry.Status != EventEntry.RUNNING || pull.Player.Read<string>(TOLD, id) == run.ConfigId)
             return entry;
 
-        if (BeginsWith(pull.Trigger, identity["triggers"]!.AsArray()))
+        if (BeginsWith(pull, identity["triggers"]!.AsArray()))
             pull.Player.Write(TOLD, id, run.ConfigId);
         else
             entry.Status = EventEntry.WAITING;
@@ -130,7 +132,18 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             ? run : null;
 
     /// <summary>An event with triggers begins for a player with the first of them, otherwise at once.</summary>
-    private static bool BeginsWith(string moment, JsonArray triggers) => triggers.Count == 0 || triggers.Any(trigger => (string?)trigger!["id"] == moment);
+    private static bool BeginsWith(Pull pull, JsonArray triggers)
+    {
+        // The game checks the conditions before it asks, except at its start, when it doesn't know them yet.
+        Dictionary<string, object?> properties = pull.Trigger != Pull.START ? [] : new()
+        {
+            [Currencies.COINS] = pull.Player.Balances[Currencies.COINS],
+            [Currencies.GEMS] = pull.Player.Balances[Currencies.GEMS],
+            [Currencies.STEPS] = pull.Player.Balances[Currencies.STEPS],
+            ["Level"] = pull.Player.Level,
+        };
+        return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.OPTIONS)).ArePropertiesMet(pull.Trigger, properties);
+    }
 
     protected JsonObject Configure(EventRun run)
     {

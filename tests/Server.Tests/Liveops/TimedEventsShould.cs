@@ -53,6 +53,21 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(("2027-01-11T12:00:00Z", "2027-01-18T11:00:00Z"), Dates(next));
     }
 
+    /// <summary>The game asks for all events at its start, before it knows their conditions.</summary>
+    [Theory]
+    [InlineData(11, 0)]
+    [InlineData(12, 1)]
+    public async Task BeginWithTheGameOnlyOnTheirConditions(int level, int status)
+    {
+        const string config = "\"config\": {", trigger = """ "triggers": [{ "id": "AppLoad", "properties": { "Level": { "min": 12 } } }],""";
+        await using RunningServer other = await RunningServer.Start(changeContent: (name, text) =>
+            name == Path.Combine("gae", "event.json") ? text.Replace(config, config + trigger, StringComparison.Ordinal) : text);
+        other.Clock.SetUtcNow(MONDAY);
+        TestPlayer reader = await other.LogIn();
+        await other.Change(reader, session => session.Level = level);
+        Assert.Equal(status, (await reader.Pull(["Gae"], "AppLoad"))["Gae"].GetProperty("status").GetInt32());
+    }
+
     [Theory]
     [InlineData(8, false)]
     [InlineData(9, true)]
