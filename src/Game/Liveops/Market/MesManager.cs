@@ -107,6 +107,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     protected override async Task<PopUp?> RenderPopup()
     {
+        // The store may not have answered when the market opened.
+        if (Goods.Count == 0)
+            await Frame.Router.popUps.WithLoader(() => LookForGoods(isFirstTime: false), graceTime: 0f);
         if (Goods.Count == 0 || await Frame.Router.popUps.FindAsync(POPUP_ID) is not MesPopup found)
             return null;
 
@@ -186,8 +189,13 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
         soldOut = Event.UninqueId;
         await Event.CompleteMes();
-        Player.virtualCurrency[currencyID] = 0;
         await Renew();
+
+        // The server may still have something to sell, and then keeps the tokens.
+        if (Event is { IsCompleted: false })
+            return;
+
+        Player.virtualCurrency[currencyID] = 0;
         Tell(new Moment(EventType.CompleteMES));
     }
 }

@@ -135,6 +135,45 @@ public sealed partial class MarketShould
         game.RunUntil(() => !market.IsAvailable());
     }
 
+    /// <summary>The server also sells something that the game doesn't see, because its event doesn't run.</summary>
+    [Fact]
+    public void KeepTheTokensWhenTheServerHasMoreToSell()
+    {
+        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new()
+        {
+            ["market/store"] = """
+                [{ "id": "later", "type": "pack", "event": "Trail", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }]
+                """
+        });
+        MesManager market = Find(game);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[market.CurrencyItemId] = 99);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        BuyAll(game, market);
+        game.Run(3f);
+        Assert.True(market.IsAvailable());
+        Assert.NotEqual(0, game.Player.GetCurrency(market.CurrencyItemId));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void OpenWhenTheStoreHasNotAnsweredAtFirst()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open("2026-01-09T11:58:00Z", network.Wrap);
+        game.AnswerNews();
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/FetchStore";
+        game.RunUntil(() => game.Managers.All<MesManager>().Any(each => each.IsAvailable()), seconds: 200f);
+        game.Run(5f);
+        game.AnswerNews();
+
+        network.RefusedPath = null;
+        game.Click(FindBadge(game, Find(game)).clickButton!);
+        game.RunUntil(() => FindPopup(game) is { } popup && popup.Items.Any());
+    }
+
     [Fact]
     public void LetTokensFlyFromThePlayer()
     {
@@ -167,6 +206,19 @@ public sealed partial class MarketShould
         IReadOnlyDictionary<string, string> collected = game.Events.Single(sent => sent["event"] == "mes_collected");
         Assert.Equal(("5", "1"), (collected["amount"], collected["current_event_mission"]));
         Assert.Contains("\"source\":\"Gae\"", collected["source"]);
+    }
+
+    private static void BuyAll(PlayedBoard game, MesManager market)
+    {
+        game.Click(FindBadge(game, market).clickButton!);
+        game.RunUntil(() => FindPopup(game) != null);
+        while (FindPopup(game)?.Items.FirstOrDefault(item => item.priceButton!.SceneObject.IsActiveInScene) is { } next)
+        {
+            game.Run(0.5f);
+            game.Click(next.priceButton!.button);
+            game.RunUntil(() => FindPopup(game) is not { } open || open.close!.IsInteractable, 30f);
+            game.AssertEqualBooks();
+        }
     }
 
     private static int Count(PlayedBoard game, string report) => game.Events.Count(sent => sent["event"] == report);
