@@ -30,6 +30,9 @@ internal sealed class FaultyNetwork
     /// <summary>The server has carried it out, but what arrives of its answer makes no sense.</summary>
     public Func<HttpRequestMessage, bool> GarblesAnswer { get; set; } = _ => false;
 
+    /// <summary>Changes what the server reads.</summary>
+    public Func<string, string>? Change { get; set; }
+
     public ConcurrentQueue<(string Path, string? Key, string Body)> Requests { get; } = [];
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
@@ -44,6 +47,9 @@ internal sealed class FaultyNetwork
             string? key = request.Headers.TryGetValues("Idempotency-Key", out IEnumerable<string>? keys) ? keys.Single() : null;
             string body = request.Content == null ? "" : await request.Content.ReadAsStringAsync(cancellation);
             network.Requests.Enqueue((request.RequestUri!.AbsolutePath, key, body));
+
+            if (network.Change != null && request.Content != null)
+                request.Content = new StringContent(network.Change(body), Encoding.UTF8, "application/json");
 
             if (network.Answer(request) is { } answer)
                 return answer;

@@ -11,14 +11,18 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     private readonly DailyMissionGaeManager bar;
     private readonly MissionController<DailyMission> missionController;
 
+    /// <summary>Set from the opening until the bar is there. True for the first time on this day.</summary>
+    private bool? opening;
+
     public DailyMissionLiveopsManager(EventFrame frame, DailyMissionGaeManager bar, PlayerActionObserver actions) : base(frame, "DailyMissions")
     {
         this.bar = bar;
         missionController = new MissionController<DailyMission>(actions, frame.Host);
         missionController.OnMissionCompleted += mission => OnMissionCompleted.Raise(mission);
+        bar.OnAvailable += _ => MeetBar();
     }
 
-    /// <summary>Raised when the player begins to take part. True for the first time on this day.</summary>
+    /// <summary>Raised when the player can take part, with missions and bar. True for the first time on this day.</summary>
     public event Action<bool>? OnDailyMissionActivated;
 
     public event Action<DailyMission>? OnMissionCompleted;
@@ -36,9 +40,9 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         missionController.Dispose();
     }
 
-    /// <summary>The stages that have missions, and the final one.</summary>
+    /// <summary>The stages that have missions, in the order in which they are played, and the final one.</summary>
     public List<EventStage> GetAvailableStages() =>
-        [.. Enum.GetValues<EventStage>().Where(stage => stage == EventStage.COMPLETED || Event!.MissionsByStage.ContainsKey(stage))];
+        [.. Event!.MissionsByStage.Keys.Where(stage => stage != EventStage.COMPLETED), EventStage.COMPLETED];
 
     public bool AllMissionsCompleted() => All.All(mission => mission.IsClaimed);
 
@@ -85,14 +89,14 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     {
         mission.OnClaimed();
         await Event!.MissionClaimed(mission.GetUniqueId());
+        Count();
     }
 
     /// <summary>Starts the next missions, if all of the current stage are claimed.</summary>
     public void OnNewStageStarted()
     {
         Event!.SetCurrentStage();
-        missionController.ClearMissions();
-        missionController.RegisterMissions(Event.GetCurrentStageMissions());
+        Count();
     }
 
     protected override void Bind(Router router) =>
@@ -101,10 +105,15 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     protected override void Open(bool isFirstTime)
     {
         OnNewStageStarted();
-        OnDailyMissionActivated.Raise(isFirstTime);
+        opening = isFirstTime;
+        MeetBar();
     }
 
-    protected override void End() => missionController.ClearMissions();
+    protected override void End()
+    {
+        opening = null;
+        missionController.ClearMissions();
+    }
 
     /// <summary>The badge is hidden without the missions' bar, because missions can't be claimed then.</summary>
     protected override void RenderBadge()
@@ -117,6 +126,23 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     {
         OnBadgeClicked.Raise();
         return Task.CompletedTask;
+    }
+
+    /// <summary>The server may tell of the bar a minute later than of the missions.</summary>
+    private void MeetBar()
+    {
+        if (opening is not { } isFirstTime || !bar.IsAvailable())
+            return;
+
+        opening = null;
+        RenderBadge();
+        OnDailyMissionActivated.Raise(isFirstTime);
+    }
+
+    private void Count()
+    {
+        missionController.ClearMissions();
+        missionController.RegisterMissions(Event!.FindCountingMissions());
     }
 
     private IEnumerable<DailyMission> All => Enum.GetValues<EventStage>().SelectMany(stage => Event!.MissionsByStage.GetValueOrDefault(stage) ?? []);

@@ -20,6 +20,10 @@ public sealed class DailyMissionsEvent : LiveopsEvent<DailyMissionsEvent>
         .Where(stage => stage.Value.Exists(mission => !mission.IsClaimed))
         .Select(stage => (EventStage?)stage.Key).FirstOrDefault() ?? EventStage.COMPLETED;
 
+    /// <summary>The first missions that aren't all claimed. They count already while the player still looks at the stage before.</summary>
+    public IReadOnlyList<DailyMission> FindCountingMissions() =>
+        MissionsByStage.Values.FirstOrDefault(stage => stage.Exists(mission => !mission.IsClaimed)) ?? [];
+
     public Task MissionClaimed(string missionId) => client.ClaimDailyMissionsReward(missionId);
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

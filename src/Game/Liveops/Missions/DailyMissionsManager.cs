@@ -64,9 +64,6 @@ public sealed partial class DailyMissionsManager : IFeature
 
     private void DailyMissionActivated(bool isFirstTime)
     {
-        if (!IsEventActive)
-            return;
-
         missionsBadges.Clear();
         foreach (DailyMission mission in Day.GetCurrentStageMissions().Where(mission => mission is { IsCompleted: true, IsClaimed: false }))
             missionsBadges.Add(mission.GetUniqueId());

@@ -202,6 +202,65 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The prize of the last regular mission counts for the golden ones: on the server at once, while the game still shows the regular ones.</summary>
+    [Fact]
+    public void CountThePrizeThatEndsAStageForTheNextOne()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
+            {
+              "config": {
+                "daily_missions": [
+                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
+                  { "event_stage": "EXTRA", "mission_type": "COLLECT", "target_vc": "GM", "effort": 5, "description": "Get gems", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                ]
+              }
+            }
+            """);
+        Play(game, turns: 1);
+        DailyMissionPopup popup = OpenMissions(game);
+        ClaimFirst(game, popup);
+        Assert.Equal("3/5", Scores(game));
+        Leave(game, popup);
+    }
+
+    /// <summary>The content decides which missions come first.</summary>
+    [Fact]
+    public void GoOnWhenTheExtraOnesComeFirst()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
+            {
+              "config": {
+                "daily_missions": [
+                  { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
+                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                ]
+              }
+            }
+            """);
+        Play(game, turns: 1);
+        DailyMissionPopup popup = OpenMissions(game);
+        ClaimFirst(game, popup);
+        Assert.Equal((1, false), (popup.dailyMissionRows.Count(row => row.SceneObject.IsActiveInScene), popup.missionCompleteTimer.active));
+        Leave(game, popup);
+        Play(game, turns: 2);
+        popup = OpenMissions(game);
+        ClaimFirst(game, popup);
+        Assert.True(popup.missionCompleteTimer.active);
+    }
+
+    [Fact]
+    public void AppearWhenTheirBarComesAMinuteLater()
+    {
+        bool isLate = true;
+        network.Change = body => isLate ? body.Replace("\\\"DailyMissionsGae\\\"", "\\\"\\\"", StringComparison.Ordinal) : body;
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z");
+        Assert.False(Find(game).DailyMissionBadge.SceneObject.IsActive);
+
+        isLate = false;
+        game.RunUntil(() => Find(game).DailyMissionBadge.SceneObject.IsActive, seconds: 70f);
+        Assert.Contains(game.Events, sent => sent["event"] == "missions_login_status");
+    }
+
     [Fact]
     public void HaveARowForEach()
     {
