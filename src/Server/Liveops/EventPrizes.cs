@@ -42,7 +42,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         return Count(player, new PrizeBundle { virtual_currencies = (prize.virtual_currencies ?? []).Concat(ofItem).ToDictionary() }, multipliersId, bet);
     }
 
-    /// <summary>Joins all prizes of one stop. Extra prizes there only hold currencies.</summary>
+    /// <summary>Joins all prizes of one stop. Only one of them holds an item.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()
     {
         bundle_id = stop.Select(prize => prize.bundle_id).FirstOrDefault(id => !string.IsNullOrEmpty(id)) ?? "",

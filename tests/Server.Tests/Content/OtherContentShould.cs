@@ -99,6 +99,7 @@ public sealed class OtherContentShould
     [InlineData("cards.json", "\"pack_3\": 0", "\"pack_4\": 0", "\"pack_3\" isn't among")]
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
+    [InlineData("extra.json", "\"every\": 3", "\"every\": 0", "at least 1")]
     [InlineData("boosters.json", "\"Multiplier\": 2", "\"Factor\": 2", "BarBreaker has no \"Multiplier\"")]
     [InlineData("boosters.json", "\"bet_mania\"", "\"bets\"", "BetMania has no setting \"bets\"")]
     [InlineData("loyalty.json", "\"credits\": 0", "\"credits\": 10", "loyalty.json: The tiers don't rise")]

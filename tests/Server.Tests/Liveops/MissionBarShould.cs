@@ -93,6 +93,34 @@ public sealed class MissionBarShould : IAsyncLifetime
         });
     }
 
+    /// <summary>The game would give only one of them.</summary>
+    [Fact]
+    public async Task OfferNoExtraItemWhereAnItemIsThePrize()
+    {
+        await using RunningServer other = await RunningServer.Start(changeContent: (name, text) => name != Path.Combine("gae", "extra.json") ? text : """
+            { "every": 1, "minutes": 60, "prize_bundle": { "bundle_id": "pack_1" }, "backup_prize_bundle": { "virtual_currencies": { "GM": 15 } } }
+            """);
+        other.Clock.SetUtcNow(MONDAY);
+        TestPlayer winner = await other.LogIn();
+        await other.Change(winner, record => record.Level = 10);
+        await winner.Pull(["Gae"]);
+        await other.Change(winner, record =>
+        {
+            WeeklyBar bar = other.Get<WeeklyBar>();
+            List<Mission> missions = EventContent.ReadBar(bar.Template["GaeBase"]!).missions!;
+            var offered = new HashSet<int>();
+            while (bar.Add(record, "attack", 1)!.Bar.Mission < missions.Count)
+            {
+                var turn = new TurnPlayed(1, "gae_collectable_small", 0);
+                bar.OnAction(record, turn);
+                if (turn.Reply.TryGetValue("gae_extra_reward", out object? extra))
+                    offered.Add(((GaeExtraReward)extra).mission_index);
+            }
+
+            Assert.Equal(missions.Index().Where(mission => string.IsNullOrEmpty(mission.Item.prize_bundle.bundle_id)).Select(mission => mission.Index), offered.Order());
+        });
+    }
+
     /// <summary>A game that hasn't heard of this week's bar, or doesn't show it, counts nothing.</summary>
     [Fact]
     public async Task CountOnlyWhileTheGameShowsIt()

@@ -34,12 +34,18 @@ internal static class BarRules
         foreach (Mission stop in milestones.Append(mission))
         {
             Require(stop.goal > before, $"the goal {stop.goal} comes after {before}");
-            Require(!stop.prize_bundle.IsEmpty() && !stop.backup_prize_bundle.IsEmpty(), $"the goal {stop.goal} lacks a prize or its backup");
-            Require(
-                string.IsNullOrEmpty(stop.backup_prize_bundle.bundle_id) && stop.backup_prize_bundle.virtual_currencies!.Keys.All(BACKUPS.Contains),
-                $"the prize for {stop.goal} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", BACKUPS)}");
+            Check($"the goal {stop.goal}", stop.prize_bundle, stop.backup_prize_bundle);
             before = stop.goal;
         }
+    }
+
+    /// <exception cref="InvalidDataException">The prize can't always be given.</exception>
+    public static void Check(string place, PrizeBundle prize, PrizeBundle backup)
+    {
+        Require(!prize.IsEmpty() && !backup.IsEmpty(), $"{place} lacks a prize or its backup");
+        Require(
+            string.IsNullOrEmpty(backup.bundle_id) && backup.virtual_currencies!.Keys.All(BACKUPS.Contains),
+            $"the prize of {place} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", BACKUPS)}");
     }
 
     /// <summary>A source gives points by the table, and its treasures appear by the other list.</summary>

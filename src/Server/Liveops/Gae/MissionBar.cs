@@ -19,7 +19,7 @@ internal abstract class MissionBar(
     /// <summary>What the game has found in time counts, however long its answer has been on the way.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
-    private readonly ExtraFile extra = files.Get<ExtraFile>("gae/extra");
+    private readonly ExtraFile extra = ReadExtra(files);
 
     private readonly Dictionary<string, double> treasures = PointBars.TreasuresOf(treasure);
 
@@ -89,7 +89,20 @@ internal abstract class MissionBar(
     private bool IsWaiting(GaeExtraReward? reward) =>
         reward != null && new MissionExtraReward(reward).EndDate > (Frame.Now - LENGTH_OF_TURN).UtcDateTime;
 
-    /// <summary>Puts an extra prize at the goal of the mission that the player is half-way through, and never two at one.</summary>
+    private static ExtraFile ReadExtra(Content files)
+    {
+        ExtraFile extra = files.Get<ExtraFile>("gae/extra");
+        if (extra.Every < 1 || extra.Minutes < 1)
+            throw new InvalidDataException("\"every\" and \"minutes\" are at least 1");
+
+        BarRules.Check("the extra prize", extra.Prize, extra.Backup);
+        return extra;
+    }
+
+    /// <summary>
+    /// Puts an extra prize at the goal of the mission that the player is half-way through, and never two at one. The game is told of one item
+    /// at each goal, so a prize with an item goes to a mission without one.
+    /// </summary>
     private GaeExtraReward? OfferExtra(PlayerSession player, MissionHandler bar)
     {
         if (Open(player) is not { } run)
@@ -99,6 +112,7 @@ internal abstract class MissionBar(
         string? forced = player.Read<string>(FORCED_EXTRA);
         int mission = bar.Mission;
         bool isDue = mission > (forced == "Reset" ? -1 : progress.LastExtra) && mission == bar.CurrentMissionIndex
+            && (string.IsNullOrEmpty(extra.Prize.bundle_id) || string.IsNullOrEmpty(bar.CurrentMission.prize_bundle.bundle_id))
             && (forced == "On" || ((mission + 1) % extra.Every == 0 && bar.Score * 2 >= bar.CurrentMission.goal));
         if (!isDue)
             return null;
