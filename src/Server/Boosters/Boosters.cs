@@ -16,13 +16,13 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     private static readonly Tickets tickets = new("booster_tickets");
 
-    /// <summary>All boosters, each with the name of its effect.</summary>
-    private static readonly Dictionary<string, string> EFFECTS = new()
+    /// <summary>All boosters, each with the kind by which the game asks for it, and the name of its effect.</summary>
+    private static readonly Dictionary<string, (string Type, string Effect)> KINDS = new()
     {
-        [BAR] = MULTIPLIER,
-        [STEALS] = MULTIPLIER,
-        [BUILDINGS] = DISCOUNT,
-        [BETS] = TABLE,
+        [BAR] = (MULTIPLIER, MULTIPLIER),
+        [STEALS] = (MULTIPLIER, MULTIPLIER),
+        [BUILDINGS] = (DISCOUNT, DISCOUNT),
+        [BETS] = ("ConfigOverride", TABLE),
     };
 
     private readonly Dictionary<string, BoosterPlan> plans = Read(content, titleData);
@@ -76,14 +76,18 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
             player.Write<Started>(DOCUMENT, request.Name, null);
     }
 
-    /// <exception cref="InvalidDataException">A booster is missing, or has no effect. Players may have it already.</exception>
+    /// <exception cref="InvalidDataException">A booster is missing, or can't work. Players may have it already.</exception>
     private static Dictionary<string, BoosterPlan> Read(Content content, TitleData titleData)
     {
         var plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
-        foreach ((string name, string effect) in EFFECTS)
+        foreach ((string name, (string type, string effect)) in KINDS)
         {
-            if (plans.GetValueOrDefault(name)?.Effect?[effect] == null)
+            if (plans.GetValueOrDefault(name) is not { } plan || plan.Effect?[effect] is not { } value)
                 throw new InvalidDataException($"{name} has no \"{effect}\"");
+            if (plan.Type != type)
+                throw new InvalidDataException($"{name} is of the type \"{type}\"");
+            if (effect == MULTIPLIER ? value.GetValue<int>() < 1 : effect == DISCOUNT && value.GetValue<float>() is < 0 or >= 100)
+                throw new InvalidDataException($"{name} can't have the \"{effect}\" {value}");
         }
 
         var table = plans[BETS].Effect[TABLE]!.GetValue<string>();

@@ -53,6 +53,7 @@ public sealed class OtherContentShould
     [InlineData("SeasonPass", "\"SB\": \"GM\"", "\"SB\": \"GEMS\"", "no currency \"GEMS\"")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "several missions REGULAR_BET")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
+    [InlineData("DailyMissions", "\"ATTACK\"", "\"SPEND\"", "no currency \"\"")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
     [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
     [InlineData("Dice", "{ \"ST\": 45 }", "{ \"DG\": 45 }", "\"DG\" can lie on tiles")]
@@ -100,6 +101,8 @@ public sealed class OtherContentShould
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
     [InlineData("extra.json", "\"every\": 3", "\"every\": 0", "at least 1")]
+    [InlineData("boosters.json", "\"Discount\": 25", "\"Discount\": 100", "can't have the \"Discount\" 100")]
+    [InlineData("boosters.json", "\"type\": \"Discount\"", "\"type\": \"Multiplier\"", "of the type \"Discount\"")]
     [InlineData("boosters.json", "\"Multiplier\": 2", "\"Factor\": 2", "BarBreaker has no \"Multiplier\"")]
     [InlineData("boosters.json", "\"bet_mania\"", "\"bets\"", "BetMania has no setting \"bets\"")]
     [InlineData("loyalty.json", "\"credits\": 0", "\"credits\": 10", "loyalty.json: The tiers don't rise")]
@@ -186,8 +189,8 @@ public sealed class OtherContentShould
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json"
             ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"rate_us_config\"", "\"off\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
-            : text);
-        foreach (string setting in (string[])["disable_facebook", "slot"])
+            : file == Path.Combine("boosters", "title-data.json") ? text.Replace("\"bet_mania\"", "\"mania\"", StringComparison.Ordinal) : text);
+        foreach (string setting in (string[])["disable_facebook", "slot", "bet_mania"])
         {
             Assert.Contains(server.Log.Lines, line => line.Contains($"no proper \"{setting}\"", StringComparison.Ordinal));
             Assert.Equal(new TitleData(new Content(ServerOptions.OWN_CONTENT)).Texts[setting], server.Get<TitleData>().Texts[setting]);

@@ -17,13 +17,15 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     private readonly TimedEvents events;
 
     /// <exception cref="InvalidDataException">A mission can't be claimed, and its stage would never end.</exception>
-    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events)
+    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, Catalog catalog)
         : base(frame, "DailyMissions", "missions/event")
     {
         (this.bar, this.prizes, this.economy, this.events) = (bar, prizes, economy, events);
         List<DailyMission> missions = Load(new Progress(Level: 1, []));
         if (missions.Exists(mission => mission.Type == PlayerActionType.INVITE))
             throw new InvalidDataException("Invitations don't count for missions");
+        if (catalog.FindUnknown(missions.Select(mission => mission.MissionDefinition).OfType<VcMissionDefinition>().Select(counted => counted.VcItem ?? "")) is { } unknown)
+            throw new InvalidDataException(unknown);
         if (missions.CountBy(mission => mission.GetUniqueId()).FirstOrDefault(same => same.Value > 1).Key is { } id)
             throw new InvalidDataException($"There are several missions {id}");
     }
