@@ -21,7 +21,7 @@ public sealed partial class Player
     /// <summary>Raised once before currencies are added.</summary>
     public event Action? OnAddingVC;
 
-    /// <summary>Every change of the bank, after the currency's own event: positive when added, negative when taken.</summary>
+    /// <summary>What was won or spent, after the currency's own event: positive when added, negative when taken.</summary>
     public event Action<string, long>? OnVcUpdated;
 
     /// <summary>The bank was read from the server again: any amount may have changed.</summary>
@@ -74,6 +74,16 @@ public sealed partial class Player
     {
         foreach ((string code, long amount) in amounts)
             Take(code, amount);
+    }
+
+    /// <summary>Takes out what the server has paid already, until the player is shown it. Nothing is spent, so no mission hears of it.</summary>
+    public void HoldBack(IReadOnlyDictionary<string, long> paid)
+    {
+        foreach ((string code, long amount) in paid)
+        {
+            virtualCurrency[code] -= amount;
+            Tell(code, isAdded: false, amount);
+        }
     }
 
     public void GiveCoins(long amount)
@@ -177,11 +187,15 @@ public sealed partial class Player
 
     private void Announce(string code, bool isAdded, long amount)
     {
-        long change = isAdded ? amount : -amount;
+        Tell(code, isAdded, amount);
+        OnVcUpdated.Raise(code, isAdded ? amount : -amount);
+    }
 
+    private void Tell(string code, bool isAdded, long amount)
+    {
         switch (code)
         {
-            case STEPS: OnStepsChanged.Raise((int)change); break;
+            case STEPS: OnStepsChanged.Raise((int)(isAdded ? amount : -amount)); break;
             case COINS: OnCoinsChanged.Raise(); break;
             case GEMS: OnGemsChanged.Raise(); break;
             case STARS: OnStarsChanged.Raise(); break;
@@ -193,7 +207,5 @@ public sealed partial class Player
             case ANIMAL_TOKENS: OnAnimalTokensChanged.Raise(isAdded, amount); break;
             case MARKET_A or MARKET_B or MARKET_C or MARKET_D or MARKET_E or MARKET_F: OnMesChanged.Raise(code, isAdded); break;
         }
-
-        OnVcUpdated.Raise(code, change);
     }
 }

@@ -78,7 +78,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
         Dictionary<string, long> paid = item.GetVcsPrizes(prize.MultipliersId, prize.Level, 1);
         if (paid.All(amount => player.GetCurrency(amount.Key) >= amount.Value))
         {
-            player.ReduceVirtualCurrency(paid);
+            player.HoldBack(paid);
             router.ShowBalances(player);
             await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
         }

@@ -223,6 +223,34 @@ public sealed class DailyMissionsShould
         Leave(game, popup);
     }
 
+    /// <summary>The island rush has paid already. Its coins leave the purse only to fly in when the player is told.</summary>
+    [Fact]
+    public void CountNothingAsSpentThatIsShownLater()
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
+            {
+              "config": {
+                "daily_missions": [
+                  { "event_stage": "REGULAR", "mission_type": "SPEND", "target_vc": "CN", "effort": 1000, "description": "Spend coins", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+                ]
+              }
+            }
+            """);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 11;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(10));
+        });
+        ComeBackAt(game, "2026-01-10T12:00:00Z");
+        bool isShown = false;
+        game.Router.popUps.OnPopupOpens += id => isShown |= id == "islandRushRewardsV2";
+        Play(game, turns: 1);
+        game.Run(1f);
+        Assert.True(isShown);
+        Assert.StartsWith("0/", Scores(game), StringComparison.Ordinal);
+    }
+
     /// <summary>The content decides which missions come first.</summary>
     [Fact]
     public void GoOnWhenTheExtraOnesComeFirst()

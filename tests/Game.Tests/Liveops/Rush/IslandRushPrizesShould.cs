@@ -80,7 +80,7 @@ public sealed class IslandRushPrizesShould
         game.ComeBackAt("2026-02-05T07:00:00Z");
         game.AnswerNews();
         long least = 0;
-        game.Player.OnVcUpdated += (code, _) => least = Math.Min(least, game.Player.GetCurrency(code));
+        game.Player.OnCoinsChanged.Add(() => least = Math.Min(least, game.Player.GetCoins()));
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.popUps.FindShown()?.id == "islandRushRewardsV2");
