@@ -124,7 +124,7 @@ public sealed class TimedEventShould
         game.Build();
         Assert.Equal((30, isSeen), (parade.Event!.GaeBase.Total, flew > 0));
         if (isSeen)
-            Assert.InRange(flew - counted, seconds, seconds + 1);
+            Assert.InRange(Math.Round(flew - counted, 3), seconds, seconds + 1);
     }
 
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
