@@ -131,6 +131,9 @@ public sealed class IslandPageShould : IDisposable
         int built = 0;
         game.Find<GameManager>().Managers!.PlayerActions.OnPlayerAction +=
             action => built += action.Type == PlayerActionType.BUILD ? (int)action.Amount : 0;
+
+        // The purchase's answer has to be the first that is lost.
+        game.Run(1f);
         cable.LosesAnswers = true;
         game.Click(game.Page.buildAllButton.button);
 
