@@ -16,9 +16,9 @@ internal sealed class SocialMiniGameManager(
     private const int TARGETS = 3;
 
     private readonly TaskCompletionSource isComplete = new();
+    private readonly Turnstile changes = new();
     private Raid raid = found;
     private MiniGame screen = null!;
-    private bool isChanging;
 
     /// <summary>Whether the server may have paid coins that the game doesn't know of. The balances are then read again.</summary>
     private bool isUnsure;
@@ -119,12 +119,13 @@ internal sealed class SocialMiniGameManager(
 
     private async Task Change(string opponentId)
     {
-        if (isChanging || isComplete.Task.IsCompleted)
-            return;
-
-        isChanging = true;
+        // The player can choose again while the clouds still open. Nothing on the screen can be pressed then until the next opponent is there.
+        await changes.Enter(screen.UntilDestroyed);
         try
         {
+            if (isComplete.Task.IsCompleted)
+                return;
+
             await canvas.Cover();
             await router.popUps.WithLoader(() => Change(raid, opponentId), LOADER_GRACE_SECONDS);
             await canvas.Uncover();
@@ -135,7 +136,7 @@ internal sealed class SocialMiniGameManager(
         }
         finally
         {
-            isChanging = false;
+            changes.Leave();
         }
     }
 

@@ -92,7 +92,7 @@ public sealed class RaidSoakShould
             game.Run(seconds);
             played += seconds;
             if (played > LONGEST_RAID)
-                throw new TimeoutException("The board doesn't come back.");
+                throw new TimeoutException($"The board doesn't come back. {Describe(game)}");
 
             if (played > until)
             {
@@ -114,6 +114,14 @@ public sealed class RaidSoakShould
 
         game.Events.Clear();
         return fault != "";
+    }
+
+    /// <summary>Where the player is stuck.</summary>
+    private static string Describe(PlayedBoard game)
+    {
+        IEnumerable<string> popups = game.Router.popUps.OpenPopups.Select(popup => popup.id);
+        IEnumerable<string> buttons = game.Host.Scenes.FindAll<MiniGame>().SelectMany(Below).Select(button => button.SceneObject.Name);
+        return $"Popups: {string.Join(", ", popups)}. Buttons of the raid: {string.Join(", ", buttons)}.";
     }
 
     private string Break(PlayedBoard game)

@@ -186,6 +186,11 @@ public sealed class AttackMiniGame : MiniGame
             .WhileOpen(popup.OnAttack, chosen =>
             {
                 popup.Close();
+
+                // A second press, on the way to the first choice.
+                if (!isChoosing)
+                    return;
+
                 attackGame.Source = source;
                 attackGame.Report("user_chosen");
                 GoTo(chosen, source);

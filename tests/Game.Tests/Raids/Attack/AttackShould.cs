@@ -65,6 +65,34 @@ public sealed class AttackShould
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
     }
 
+    /// <summary>Both lists were pressed, so the second one is still open when the first choice is reached.</summary>
+    [Fact]
+    public void GoToAnotherIslandThatIsChosenWhileTheCloudsStillOpen()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        game.Screen.topPanel.friends.Click();
+        game.Screen.topPanel.revenge.Click();
+        game.RunUntil(() => FindRow() != null);
+        game.Run(0.5f);
+        IslandAttack first = game.Screen.stage.Island!;
+        game.Click(FindRow()!.attack);
+        game.RunUntil(() => game.Screen.stage.Island != first && FindRow() != null);
+        game.Run(0.1f);
+
+        string wanted = FindRow()!.textName.Text;
+        game.Click(FindRow()!.attack);
+        game.Run(4f);
+        Assert.Equal($"{wanted}'s island", game.Screen.neighbour.name.Text);
+        game.Shoot();
+        game.GoHome();
+        game.AssertEqualBooks();
+
+        OpponentTab? FindRow() => game.Router.popUps.OpenPopups is [FriendsRevengePopup { SceneObject.IsActive: true } list, ..]
+            ? list.SceneObject.GetAllBelow<OpponentTab>().First()
+            : null;
+    }
+
     /// <summary>The pillar's own opponent may be the chosen one, found while their buildings still stood.</summary>
     [Theory]
     [InlineData(true)]
