@@ -3,7 +3,11 @@ namespace Kestrane.Ombrix;
 /// <summary>Lies over the build button, takes no presses from it, and says the one word that matters next.</summary>
 internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
 {
-    private const float HAND_SIZE = 190f;
+    private const float HAND_SIZE = 150f;
+
+    /// <summary>The finger comes from above and points at the hammer, as the button's word is below it.</summary>
+    private const float HAND_ANGLE = 138f;
+    private static readonly Vector2 rest = new(74f, 112f);
     private const float WORD_WIDTH = 420f;
 
     /// <summary>Above the middle of the button: the bet is beside it, and the next pillar over it.</summary>
@@ -13,7 +17,7 @@ internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
     /// <summary>From beside the button onto it, and away again.</summary>
     private static readonly Curve way = new((0f, 1f), (0.18f, 0f), (0.82f, 0f), (1f, 1f));
     private static readonly Curve press = new((0f, 1f), (0.18f, 1f), (0.24f, 0.84f), (0.78f, 0.84f), (0.84f, 1f), (1f, 1f));
-    private static readonly Curve light = new((0f, 0f), (0.22f, 0f), (0.3f, 0.8f), (0.76f, 0.8f), (0.84f, 0f), (1f, 0f));
+    private static readonly Curve light = new((0f, 0f), (0.22f, 0f), (0.3f, 0.5f), (0.76f, 0.5f), (0.84f, 0f), (1f, 0f));
     private static readonly Curve arrival = new((0f, 0.6f), (0.6f, 1.3f), (1f, 1.15f));
 
     protected override void Build(Rect root, MainTab tab)
@@ -21,6 +25,7 @@ internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
         root.Sized(BuildButtonLayout.SIZE, BuildButtonLayout.SIZE);
         Image glow = root.Image("glow").Fill(-70f);
         Image hand = root.Image("hand").Sized(HAND_SIZE, HAND_SIZE).At(Spot.Middle);
+        hand.Transform.LocalAngles = new Vector3(0f, 0f, HAND_ANGLE);
         glow.IgnoresPresses = hand.IgnoresPresses = true;
         CanvasGroup shown = hand.With<CanvasGroup>(), lit = glow.With<CanvasGroup>();
         Label word = root.Text("", Look.Shout with { Size = 96f }).Sized(WORD_WIDTH).At(Spot.Left, -WORD_WIDTH, WORD_HEIGHT);
@@ -34,7 +39,7 @@ internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
         Animator motion = root.With<Animator>();
         AnimatorState nothing = motion.State("Nothing", 0f).At(0f, () => Say(""));
         AnimatorState hold = motion.State("Hold", HOLD_SECONDS).Loop().At(0f, () => Say("Hold", handAlpha: 1f))
-            .Track(t => hand.Rect.AnchoredPosition = new Vector2(30f + 50f * t, -90f - 50f * t), way)
+            .Track(t => hand.Rect.AnchoredPosition = rest + new Vector2(40f * t, 44f * t), way)
             .Track(hand.SetScale, press)
             .Track(t => lit.Alpha = t, light);
         AnimatorState letGo = motion.State("Let go", WORD_SECONDS).At(0f, () => Say("Let go!")).Track(word.SetScale, arrival);

@@ -34,6 +34,14 @@ internal sealed class BoardIdle() : BoardGallery(_ => Task.CompletedTask);
 [Asset("boardGrowing", Label = "Gallery")]
 internal sealed class BoardGrowing() : BoardGallery(board => Build(board, 0.7f));
 
+[Asset("boardLesson", Label = "Gallery")]
+internal sealed class BoardLesson() : BoardGallery(async board =>
+{
+    MainTab guide = board.Host.Scenes.Find<Router>()!.buildButton.Add(new BuildGuideLayout()).At(Spot.Middle);
+    guide.OnBabyStep.Raise();
+    await board.Clock.GameDelay(1.2f);
+});
+
 [Asset("boardTipping", Label = "Gallery")]
 internal sealed class BoardTipping() : BoardGallery(async board =>
 {
