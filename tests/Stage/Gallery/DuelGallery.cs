@@ -19,6 +19,13 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
             badge.RenderProgress(Progress(18, 13));
             badge.UpdateEventProgress(2, 5);
             badge.ShowRival("Avatar/raccoon");
+            foreach ((Place place, string picture) in ((Place, string)[])[(Place.Left1, "die"), (Place.Right1, "sprout"), (Place.Right2, "sunny")])
+            {
+                Sticker other = router.Put(place, picture, new StickerLayout(picture));
+                other.Render(new() { ["id"] = picture, ["show_timer"] = true, ["seconds_remaining"] = 40_000, ["isLocked"] = false });
+                other.ToggleBadge(show: true, 3);
+            }
+
             DuelBadgePanel panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
             panel.GetReady(Progress(18, 13));
             panel.playerView.ShowName("Marigold");

@@ -6,7 +6,7 @@ namespace Kestrane.Ombrix;
 public sealed class DuelBadgePanel : Component, IShowsPictures
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
-    private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f;
+    private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f, FADE_SECONDS = 0.15f;
 
     /// <summary>The margins of the text on the ribbon, with and without a picture before it.</summary>
     private static readonly Insets taskMargins = new(138f, 8f, 80f, 42f), wordMargins = new(80f, 8f, 80f, 42f);
@@ -27,6 +27,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     [SceneData] internal EntryPopupGrandPrizePanel grandPrizePanel = null!;
     [SceneData] internal SoundSource found = null!, won = null!, lost = null!, hurry = null!;
 
+    private readonly List<CanvasGroup> covered = [];
     private Timer? duelTimer;
     private Vector2? flagPlace;
     private TaskCompletionSource? reading;
@@ -60,6 +61,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
         Transform.SiblingIndex = int.MaxValue;
         this.PopIn();
+        HideBadgesBehind();
         await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
     }
 
@@ -69,6 +71,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
             return;
 
         reading?.TrySetResult();
+        ShowBadgesBehind();
         this.PopOut();
         await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
     }
@@ -76,6 +79,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     /// <summary>Shrinks the panel into the component that goes on showing the duel.</summary>
     public async Task ShrinkInto(Component place)
     {
+        ShowBadgesBehind();
         Vector2 home = Rect.AnchoredPosition;
         Vector3 start = Transform.Position, end = place.Transform.Position;
         await this.Animate(SHRINK_SECONDS, t =>
@@ -277,6 +281,12 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         }
     }
 
+    public override void Disabled()
+    {
+        base.Disabled();
+        ShowBadgesBehind();
+    }
+
     public override void Destroyed()
     {
         StopDuelTimer();
@@ -306,6 +316,36 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
             refusal?.Remove(decline);
             closeButton.Hide();
         }
+    }
+
+    /// <summary>Fades the badges that the panel covers, as they would look out at its sides.</summary>
+    private void HideBadgesBehind()
+    {
+        (Vector2 min, Vector2 max) = FindArea(Rect);
+        foreach (Rect badge in Rect.Parent!.Children.OfType<Rect>().Where(each => each != Rect && each.SceneObject.IsActive))
+        {
+            (Vector2 from, Vector2 to) = FindArea(badge);
+            float middle = (from.Y + to.Y) / 2f;
+            if (min.Y < middle && middle < max.Y && min.X < to.X && from.X < max.X)
+                covered.Add(badge.WithOne<CanvasGroup>());
+        }
+
+        foreach (CanvasGroup badge in covered)
+            badge.FadeTo(0f, FADE_SECONDS);
+    }
+
+    private void ShowBadgesBehind()
+    {
+        foreach (CanvasGroup badge in covered.Where(badge => badge.Exists()))
+            badge.FadeTo(1f, FADE_SECONDS);
+        covered.Clear();
+    }
+
+    /// <summary>In the parent's units, and at full size also while the element grows.</summary>
+    private static (Vector2 Min, Vector2 Max) FindArea(Rect element)
+    {
+        Vector2 size = element.Size, min = new Vector2(element.LocalPosition.X, element.LocalPosition.Y) - element.Pivot * size;
+        return (min, min + size);
     }
 
     private void ShowTask(string text)
