@@ -58,10 +58,10 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         popup.buy.OnUnlock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGreen"), Look.Green.Text));
 
         popup.virtualCostPanel = button.Area().At(Spot.Middle, y: 8f).Row().With<PrizePanel>();
-        popup.virtualCostPanel.items = [new() { id = GEMS, template = new PriceLayout(GEMS) }, new() { id = COINS, template = new PriceLayout(COINS) }];
+        popup.virtualCostPanel.items = [new() { id = GEMS, template = new PriceLayout(GEMS, popup.buy) }, new() { id = COINS, template = new PriceLayout(COINS, popup.buy) }];
     }
 
-    private sealed class PriceLayout(string currency) : CanvasLayout<PrizeCard>
+    private sealed class PriceLayout(string currency, BaseButton buy) : CanvasLayout<PrizeCard>
     {
         protected override void Build(Rect root, PrizeCard price)
         {
@@ -71,6 +71,11 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
             price.card = row.With<Card>();
             price.card.txt = amount.With<TextHolder>();
             (price.card.txt.textEl, price.card.txt.useToKMB) = (amount, true);
+
+            void Paint() => amount.Style = buy.IsLocked ? Look.Grey.Text : Look.Green.Text;
+            buy.OnLock.Add(Paint);
+            buy.OnUnlock.Add(Paint);
+            Paint();
         }
     }
 
