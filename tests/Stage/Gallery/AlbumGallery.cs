@@ -36,11 +36,13 @@ internal abstract class AlbumGallery(Func<CollectionPage, Task> show) : CanvasLa
             new Dictionary<string, object?>
             {
                 ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 81L },
-                ["prizes"] = new Dictionary<string, object?> { ["GM"] = 100L },
+                ["prizes"] = new Dictionary<string, object?> { ["GM"] = 100L, ["ST"] = 400L },
                 ["milestonesPrize"] = new List<MilestoneBarData>
                 {
-                    new(20, new Dictionary<string, object?> { ["ST"] = 60L }), new(40, new Dictionary<string, object?> { ["GM"] = 30L }),
-                    new(60, new Dictionary<string, object?> { ["ST"] = 150L }),
+                    new(10, new Dictionary<string, object?> { ["CN"] = 18_000L, ["ST"] = 120L }),
+                    new(25, new Dictionary<string, object?> { ["ST"] = 200L, ["GM"] = 20L }),
+                    new(45, new Dictionary<string, object?> { ["CN"] = 36_000L, ["ST"] = 280L }),
+                    new(65, new Dictionary<string, object?> { ["CN"] = 43_000L, ["ST"] = 300L, ["GM"] = 20L }),
                 },
             }, 45, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
         await page.Clock.Delay(2f);

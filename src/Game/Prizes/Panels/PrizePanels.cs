@@ -10,6 +10,7 @@ internal static class PrizePanels
 
     /// <summary>Below a picture, at most.</summary>
     private const float AMOUNT_HEIGHT = 60f;
+    private const float SMALL_PLATE = 100f;
     private const int SHORTEST_LINE = 3, LONGEST_LINE = 5;
 
     /// <summary>The gap between two prizes, as a share of their size.</summary>
@@ -66,7 +67,10 @@ internal static class PrizePanels
         prize.At(Spot.Top, y: size * 0.15f);
         prize.isForOne = true;
         prize.tooltip = plate.With<PrizeTooltip>();
-        prize.more = plate.Text("", Look.Caption with { Color = Look.Gold }).At(Spot.TopLeft, size * -0.02f, size * -0.04f).Hidden();
+
+        // A small plate would be covered by the number of further prizes, so it stands at its corner.
+        (float textSize, float outside) = size < SMALL_PLATE ? (28f, 0.14f) : (Look.Caption.Size, 0.04f);
+        prize.more = plate.Text("", Look.Caption with { Color = Look.Gold, Size = textSize }).At(Spot.TopLeft, size * -outside, size * -outside).Hidden();
         return plate;
     }
 }
