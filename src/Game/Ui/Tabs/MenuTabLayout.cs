@@ -42,6 +42,6 @@ internal sealed class MenuTabLayout(string id, string name, string pictureName) 
         tab.newBadge.Text("New", Look.Count);
         tab.specialBadge = root.Image("badge").Sized(64f, 60f).At(Spot.Top, 52f, -4f).PopsIn().Hidden();
         tab.specialBadge.Text("!", Look.Count);
-        tab.timer = root.Add(new TabButtonTimerLayout()).At(Spot.Top, y: -52f);
+        tab.timer = root.Add(new TabButtonTimerLayout()).At(Spot.Top, y: -84f);
     }
 }

@@ -6,7 +6,13 @@ internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
     private const float PICTURE_SIZE = 36f;
 
     /// <summary>Wider than a tab, as neighbouring tabs rarely have several countdowns at once.</summary>
-    private const float WIDTH = 480f, HEIGHT = 56f;
+    private const float WIDTH = 480f;
+
+    /// <summary>Has room for a countdown that pulses.</summary>
+    private const float HEIGHT = 80f;
+
+    /// <summary>The part of the plates below the menu's edge. Without it they stand on the edge.</summary>
+    private const float CUT = 11f;
 
     private static readonly (string Key, string Picture)[] others =
     [
@@ -17,7 +23,8 @@ internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
     protected override void Build(Rect root, TabButtonTimer timers)
     {
         root.Sized(WIDTH, HEIGHT);
-        Rect row = root.Row(gap: 4f).At(Spot.Middle);
+        root.With<Mask>().Padding = new(Left: Panels.BEYOND, Right: Panels.BEYOND);
+        Rect row = root.Row(gap: 4f).At(Spot.Bottom, y: -CUT);
         timers.defaultTimer = row.Countdown().TakesTurns();
         foreach ((string key, string picture) in others)
         {
