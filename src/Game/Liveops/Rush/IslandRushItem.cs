@@ -20,7 +20,7 @@ public sealed class IslandRushItem : Component, IShowsPictures
 
     public async Task Render(TierData tier, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
-        step.Text = !hasName ? $"Island {tier.StepNumber}" : tier.IsComingSoon ? COMING_SOON : tier.IslandName;
+        step.Text = tier.IsComingSoon ? COMING_SOON : hasName ? tier.IslandName : $"Island {tier.StepNumber}";
         tick.SceneObject.SetActive(tier.IsCompleted);
         bridge?.SceneObject.SetActive(tier.IsCompleted);
         gap?.SceneObject.SetActive(!tier.IsCompleted);
