@@ -20,7 +20,8 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
         view.stText = gains.Text("", Look.Caption);
         view.OnShow.Add(gains.PopIn);
         view.OnHide.Add(gains.PopOut);
-        view.originalPriceText = view.button.Text("", Look.Small).At(Spot.Top, -76f, -40f);
+        view.originalPriceText = view.button.Text("", Look.Caption).At(Spot.Top, -76f, -42f);
+        view.originalPriceText.StrikeOut();
         view.saleRibbon = view.button.Image("badge").Sized(124f, 76f).At(Spot.TopLeft, -52f, -40f).Breathes();
         view.saleText = view.saleRibbon.Text("", Look.Count);
         view.OnShow.Add(view.button.PopIn);
