@@ -17,6 +17,6 @@ internal static class EventSamples
         player: null,
         [.. Enumerable.Range(0, 9).Select(step => new TierData(
             $"{step + 5}. Windy Bay", step + 5, step < 2, step > 2, new Dictionary<string, object?> { ["CN"] = 10_000L * (step + 1), ["ST"] = 10L },
-            IsComingSoon: false))],
+            IsComingSoon: step == 8))],
         countdown: null, showLastPrizeAnimation: false, dynamicImages: []).Forget("Filling a sample");
 }

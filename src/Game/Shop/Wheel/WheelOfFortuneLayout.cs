@@ -20,7 +20,7 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
         (popup.id, popup.isCanBeOverlay) = ("wheel_of_fortunepopup", true);
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().With<Curtain>();
-        root.Image("sky").Fill(BEYOND);
+        root.Image("sky").Fill(new(Panels.BEYOND, BEYOND, Panels.BEYOND, BEYOND));
 
         // In a long window, the stage stays in the middle.
         Rect stage = root.Area().Sized(1080f, 1920f).At(Spot.Middle);
@@ -51,11 +51,15 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
     /// <summary>The mill's tower under the wheel, on a meadow that fills the window.</summary>
     private static void AddCountry(Rect stage)
     {
-        const float MIDDLE = 960f - FROM_TOP - SIZE / 2f;
+        const float MIDDLE = 960f - FROM_TOP - SIZE / 2f, COUNTRY = 2000f;
         foreach ((float x, float y, float size) in clouds)
             stage.Image("cloud").Sized(size, size * 0.5f).At(Spot.Middle, x, y).KeepsAspect = true;
+
+        // In a wide window the country goes on at both sides.
+        foreach (float x in (float[])[-COUNTRY, COUNTRY])
+            stage.Image("hills").At(Spot.Middle, x, MIDDLE - 550f);
         stage.Image("mill").At(Spot.Middle, y: MIDDLE - 550f);
-        stage.Image("white").Sized(4000f, 1200f).At(Spot.Middle, y: MIDDLE - 1699f).Color = grass;
+        stage.Image("white").Sized(3f * COUNTRY, 1200f).At(Spot.Middle, y: MIDDLE - 1699f).Color = grass;
     }
 
     /// <summary>The sail lies behind the slices, and is visible only beyond the rim.</summary>

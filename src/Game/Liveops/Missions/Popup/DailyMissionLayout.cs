@@ -15,14 +15,16 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
     private const float HORIZON = 690f, HEIGHT = 1760f;
     private const float FADE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
 
+    /// <summary>To the sides the sky may go on as far as any window; upwards its colours would be stretched.</summary>
+    private static readonly Insets beyond = new(Panels.BEYOND, -300f, Panels.BEYOND, -300f);
     private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90);
 
     protected override void Build(Rect root, DailyMissionPopup popup)
     {
         popup.id = "dailyMissionsPopup";
         popup.ComesAndGoes(FADE_SECONDS);
-        root.Fill().Image("sky").Fill(Panels.BEYOND / 10f);
-        Image evening = root.Image("skyEvening").Fill(Panels.BEYOND / 10f).Hidden();
+        root.Fill().Image("sky").Fill(beyond);
+        Image evening = root.Image("skyEvening").Fill(beyond).Hidden();
 
         Rect day = root.Area().Sized(1080f, HEIGHT).At(Spot.Middle);
         Image haze = day.Image("glow").Sized(3200f, 1100f).At(Spot.Top, y: HORIZON - 550f);

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The common parts of all offers: the merchant above the board, and the sea behind it.</summary>
 internal static class Merchant
 {
-    private const float WAVE = 240f, WAVE_SECONDS = 5f;
+    private const float SEA = 2400f, WAVE = 240f, WAVE_SECONDS = 5f;
     private const float HINT = -860f, HINT_SECONDS = 3f;
     private const float ROCKING_SECONDS = 4f, ROCKING_DEGREES = 0.8f;
 
@@ -79,13 +79,20 @@ internal static class Merchant
     }
 
     /// <summary>Waves from a given height down to the lower edge of the window, whatever its size.</summary>
-    public static Image Waves(this Component parent, float top, float start, Color color)
+    public static Rect Waves(this Component parent, float top, float start, Color color)
     {
-        Image waves = parent.Image("waves").Sized(2400f, 1600f).At(Spot.Middle);
-        (waves.Color, waves.IgnoresPresses) = (color, true);
+        Rect waves = parent.Area().Sized(SEA, 1600f).At(Spot.Middle);
+
+        // The picture goes on at its ends, and very wide windows show three of it.
+        for (int i = -1; i <= 1; i++)
+        {
+            Image part = waves.Image("waves").Sized(SEA, 1600f).At(Spot.Middle, i * SEA);
+            (part.Color, part.IgnoresPresses) = (color, true);
+        }
+
         Vector2 place = new(-WAVE, top - 800f);
         waves.With<Animator>().State("Rest", WAVE_SECONDS).Loop()
-            .Track(t => waves.Rect.AnchoredPosition = place + new Vector2((t + start) * WAVE, 0f), Curve.Linear);
+            .Track(t => waves.AnchoredPosition = place + new Vector2((t + start) * WAVE, 0f), Curve.Linear);
         return waves;
     }
 
