@@ -21,6 +21,8 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         AddPurse(board.Row(gap: 16f).At(Spot.Bottom, y: -32f), popup);
 
         Rect rope = stage.Image("rope").At(Spot.Top, y: ROPE).Rect;
+        foreach (float end in (float[])[-rope.Size.X, rope.Size.X])
+            rope.Image("rope").At(Spot.Middle, end);
         Rect line = stage.Area().Sized(1f, 1f).At(Spot.Top, -Crate.PITCH, ROPE - 10f);
         for (int i = 0; i <= SEEN; i++)
         {
