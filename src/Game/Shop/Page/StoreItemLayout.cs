@@ -86,7 +86,9 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         Image label = place.Image("label").Fill();
         label.Transform.LocalAngles = new Vector3(0f, 0f, 135f);
         label.IgnoresPresses = true;
-        words = place.Text(text, Look.Caption).Fill(new(44f, 50f, 12f, 50f));
+
+        // Beside the label's hole, and in two lines rather than too small.
+        words = place.Text(text, Look.Caption with { Size = 30f }).Sized(96f, 76f).At(Spot.Middle, 20f);
         return place;
     }
 }
