@@ -69,7 +69,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     {
         Image taken = root.Image("cardGrey").Fill().Hidden();
         taken.Rect.SiblingIndex = 0;
-        Image tick = item.goods!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -8f, 0f).Hidden();
+        Image tick = item.goods!.Image("tick").Sized(76f, 76f).At(Spot.BottomRight, -14f, 22f).Hidden();
         Label soldOut = root.Text("Sold out", Look.Number).At(Spot.Bottom, y: 52f).Hidden();
         item.OnToggle.Add(isActive =>
         {

@@ -22,7 +22,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 
         Rect crate = swaying.Area().Sized(WIDTH * 0.84f, 236f).At(Spot.Top, y: 156f);
         crate.Image("card").Fill().PictureId("popup_panel");
-        popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: -14f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
+        popup.prizePanel = crate.Fitted(WIDTH * 0.8f, 160f).At(Spot.Middle, y: 22f).Stock(kind => new CrateGoodsLayout(kind, GOODS));
         popup.availability = crate.Text("", Look.Caption).At(Spot.TopLeft, 4f, -22f).Hidden();
         popup.price = swaying.PriceButton(Currencies.GEMS, 0, width: 220f).At(Spot.Top, y: 346f);
         popup.buy = popup.price.button;
