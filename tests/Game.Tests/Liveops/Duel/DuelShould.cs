@@ -174,8 +174,12 @@ public sealed class DuelShould
         game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
         Assert.Equal("ftue_auto", game.Events.Single(sent => sent["event"] == "info_page_opened")["source"]);
 
+        // The badges behind the panel are hidden as long as it is open.
+        CanvasGroup behind = Find(game).ShownBadge.SceneObject.Get<CanvasGroup>()!;
+        game.RunUntil(() => behind.Alpha == 0f, 2f);
         game.Click(panel.closeButton);
         game.Run(3f);
+        Assert.Equal(1f, behind.Alpha);
         game.Click(Find(game).ShownBadge.infoButton);
         game.RunUntil(() => panel.words.SceneObject.IsActiveInScene, 5f);
         game.RunUntil(() => !panel.IsShowing, 10f);
