@@ -41,7 +41,12 @@ internal sealed class LoyaltyManager(
             loyaltyClient.Notifications.StartTracking();
             return model.IsFeatureEnabled = true;
         }
-        catch (Exception failure) when (!end.IsCancellationRequested)
+        catch (Exception) when (end.IsCancellationRequested)
+        {
+            // The game restarts meanwhile.
+            return false;
+        }
+        catch (Exception failure)
         {
             Dispose();
             LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.INITIALIZE_ERROR, failure);
