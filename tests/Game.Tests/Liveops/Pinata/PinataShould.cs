@@ -16,13 +16,7 @@ public sealed class PinataShould
     public void BePlayedWithWhatTheBoardHasBrought()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
-        game.CloseNews(until: "pinataEntryPopup");
-        GaePopup entry = Assert.IsType<GaePopup>(game.Router.popUps.OpenPopups[0]);
-        game.Run(0.5f);
-        game.Click(entry.play);
-        PinataCanvas canvas = WaitForScene(game);
-        Answer(game, canvas, "pinataIntroPopup");
-        game.RunUntil(() => !canvas.hit.IsLocked);
+        PinataCanvas canvas = EnterScene(game);
 
         PinataManager pinata = game.Managers.Features.Get<PinataEvent>();
         long steps = game.Player.GetSteps();
@@ -81,12 +75,7 @@ public sealed class PinataShould
     public void HoldBackEverythingElseUntilThePlayerLeaves()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-13T10:57:00Z", addFeatures: [typeof(Latecomer)]);
-        game.CloseNews(until: "pinataEntryPopup");
-        game.Run(0.5f);
-        game.Click(Assert.IsType<GaePopup>(game.Router.popUps.OpenPopups[0]).play);
-        PinataCanvas canvas = WaitForScene(game);
-        Answer(game, canvas, "pinataIntroPopup");
-        game.RunUntil(() => !canvas.hit.IsLocked);
+        PinataCanvas canvas = EnterScene(game);
         game.FramesPerSecond = 10;
         game.Run(240f);
         game.FramesPerSecond = 60;
@@ -112,12 +101,7 @@ public sealed class PinataShould
     public void GoOnWhereThePlayerHasLeft(bool isByMinimising)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
-        game.CloseNews(until: "pinataEntryPopup");
-        game.Run(0.5f);
-        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
-        PinataCanvas canvas = WaitForScene(game);
-        Answer(game, canvas, "pinataIntroPopup");
-        game.RunUntil(() => !canvas.hit.IsLocked);
+        PinataCanvas canvas = EnterScene(game);
         game.Click(canvas.hit);
         game.Click(canvas.hit);
         if (isByMinimising)
@@ -140,12 +124,7 @@ public sealed class PinataShould
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, hasCable: true);
         game.MeetsSilence = game.ExpectsErrors = true;
-        game.CloseNews(until: "pinataEntryPopup");
-        game.Run(0.5f);
-        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
-        PinataCanvas canvas = WaitForScene(game);
-        Answer(game, canvas, "pinataIntroPopup");
-        game.RunUntil(() => !canvas.hit.IsLocked);
+        PinataCanvas canvas = EnterScene(game);
         game.Click(canvas.hit);
         game.Cable!.LosesAnswers = true;
         game.Click(canvas.back);
@@ -259,12 +238,7 @@ public sealed class PinataShould
         {
             ["pinata/donkey"] = $$"""{ "start": 25, "config": { "missions": [{{missions}}] } }""",
         });
-        game.CloseNews(until: "pinataEntryPopup");
-        game.Run(0.5f);
-        game.Click(((GaePopup)game.Router.popUps.OpenPopups[0]).play);
-        PinataCanvas canvas = WaitForScene(game);
-        Answer(game, canvas, "pinataIntroPopup");
-        game.RunUntil(() => !canvas.hit.IsLocked);
+        PinataCanvas canvas = EnterScene(game);
         Assert.Equal("1/12", canvas.map.number.Text);
 
         canvas.map.infiniteScroll.ScrollTo(11);
@@ -289,6 +263,18 @@ public sealed class PinataShould
         game.CloseNews();
         game.Run(3f);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>By the event's first popup, until the player can hit.</summary>
+    private static PinataCanvas EnterScene(PlayedBoard game)
+    {
+        game.CloseNews(until: "pinataEntryPopup");
+        game.Run(0.5f);
+        game.Click(Assert.IsType<GaePopup>(game.Router.popUps.OpenPopups[0]).play);
+        PinataCanvas canvas = WaitForScene(game);
+        Answer(game, canvas, "pinataIntroPopup");
+        game.RunUntil(() => !canvas.hit.IsLocked);
+        return canvas;
     }
 
     private static PlayedBoard OpenEverything(
