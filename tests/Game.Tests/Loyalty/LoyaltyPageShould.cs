@@ -126,17 +126,19 @@ public sealed class LoyaltyPageShould
 
     private static PageOverlay OpenPage(LoyaltyBoard game)
     {
-        ClickBadge(game);
         WaitFor(game, () =>
         {
-            // On a busy machine the browser may start too slowly, so the player tries again.
-            if (game.Router.popUps.OpenPopups.Any(popup => popup.id == TROUBLE))
-            {
-                game.AnswerNews();
-                ClickBadge(game);
-            }
+            if (game.Sees<PageOverlay>())
+                return game.Find<PageOverlay>() is { IsOpen: true, page.Picture: not null };
 
-            return game.Sees<PageOverlay>() && game.Find<PageOverlay>() is { IsOpen: true, page.Picture: not null };
+            // On a busy machine the browser may start too slowly, or the last page may still be ending, which ignores a click: the player
+            // tries again.
+            if (game.Router.popUps.OpenPopups.Any(popup => popup.id == TROUBLE))
+                game.AnswerNews();
+            if (!game.Router.popUps.OpenPopups.Any())
+                ClickBadge(game);
+
+            return false;
         });
         return game.Find<PageOverlay>();
     }
