@@ -69,7 +69,7 @@ public sealed partial class Player
     /// <param name="steps">The player's total from now on.</param>
     public async Task CompleteTutorial(string inviteSenderId, long steps)
     {
-        await client.CompleteTutorial(GetCoins(), inviteSenderId, facebook.IsLoggedIn);
+        await client.CompleteTutorial(GetCoins(), GetGems(), inviteSenderId, facebook.IsLoggedIn);
         GiveSteps(steps - GetSteps());
         IsInTutorial = false;
         host.Preferences.SetInt(SELECT_AVATAR_AND_NAME_STATE_KEY, (int)SelectAvatarAndNameState.InProgress);

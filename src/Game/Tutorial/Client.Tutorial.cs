@@ -4,11 +4,13 @@ namespace Kestrane.Tolvik;
 public sealed partial class Client
 {
     /// <param name="amount">The player's coins.</param>
+    /// <param name="gems">The player's gems.</param>
     /// <param name="inviteSenderId">The id of the player who sent the invitation; empty if there was none.</param>
     /// <param name="isSignedIn">Whether the player has an account with which they can play on other devices.</param>
-    public Task CompleteTutorial(long amount, string inviteSenderId, bool isSignedIn) => CallForText("CompleteTutorial", new
+    public Task CompleteTutorial(long amount, long gems, string inviteSenderId, bool isSignedIn) => CallForText("CompleteTutorial", new
     {
         Amount = amount,
+        Gems = gems,
         isFB = isSignedIn,
         InviteSenderId = inviteSenderId,
         CatalogVersion = AppVersion,

@@ -14,6 +14,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup";
     private const string SHIELD = "shield";
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;
+    private const int LONGEST_BUILD_SECONDS = 15;
 
     private readonly Player player;
     private readonly Characters characters;
@@ -150,6 +151,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private async Task BuildIsland()
     {
         Page.itemPopUp.closeButton.Hide();
+        Page.itemPopUp.AsksFirstPrice = true;
         await Build(script.CompletedIslandItems[0], "Our island! We need a tent.");
         await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
     }
@@ -180,8 +182,31 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         guide.BeQuiet();
         if (id == script.CompletedIslandItems[^1])
             Page.SetItemsClickable(false);
-        await Until(() => Page.FindIslandItem(id) is { IsIntact: true });
+        if (player.island.FindPlayerItem(id) is { RemainingBuildTime: > LONGEST_BUILD_SECONDS } slow)
+            await FinishNow(slow);
+        else
+            await Until(() => IsIntact(id));
     }
+
+    /// <summary>Nobody can wait here for a building that takes hours: the player pays for one minute, or goes on if the gems are missing.</summary>
+    private async Task FinishNow(Tolvik.PlayerIslandItem building)
+    {
+        if (player.GetGems() < building.finishNowMinutePrice)
+            return;
+
+        Say("Gems finish it at once!");
+        guide.PointAt(Page.itemPopUp.finishButton);
+        await Until(() => IsIntact(building.Id), () =>
+        {
+            if (Page.itemPopUp.currentSelectedItem == null)
+                Page.FindIslandItem(building.Id)?.SelectItem();
+        });
+        guide.HoldBack();
+        guide.BeQuiet();
+        Report("item_finish_clicked");
+    }
+
+    private bool IsIntact(string id) => Page.FindIslandItem(id) is { IsIntact: true };
 
     private bool IsOffered(string id) => Page.itemPopUp.currentSelectedItem?.Id == id && Page.itemPopUp.buyButton.SceneObject.IsActiveInScene;
 

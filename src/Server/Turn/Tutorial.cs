@@ -3,7 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Ends the first tutorial. The game plays it alone, and only reports the remaining coins.</summary>
+/// <summary>Ends the first tutorial. The game plays it alone, and only reports the remaining coins and gems.</summary>
 internal sealed class Tutorial
 {
     /// <summary>The player's text that says whether the tutorial is still ahead.</summary>
@@ -22,6 +22,9 @@ internal sealed class Tutorial
     /// <summary>The most coins that a player can have at the end: the first balance and all finds, less the price of the first buildings.</summary>
     private readonly long mostCoins;
 
+    /// <summary>The most gems that a player can have spent, on finishing the first buildings at once.</summary>
+    private readonly long mostGemsSpent;
+
     public Tutorial(
         TitleData titleData, Islands islands, IslandStores stores, Economy economy, Catalog catalog, Actions actions, ValidatedTutorial next)
     {
@@ -37,6 +40,7 @@ internal sealed class Tutorial
         mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).Check(script.Steps)
             + economy.CoinValue(1) * (script.Steps.Count * TurnCoins.MAX_PER_GAP + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
             - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
+        mostGemsSpent = script.Buildings.Count * titleData.Read<IslandSettings>("island").FinishNowPrice;
     }
 
     [Procedure("CompleteTutorial")]
@@ -55,12 +59,16 @@ internal sealed class Tutorial
         foreach ((string code, uint amount) in treasures.Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
             actions.Give(player, code, code == Currencies.SHIELDS ? Shields.Split(player.Balances[code], amount).Shields : amount);
 
+        long gems = player.Balances[Currencies.GEMS];
+        player.Balances[Currencies.GEMS] = Math.Clamp(request.Gems ?? gems, Math.Max(gems - mostGemsSpent, 0), gems);
+
         player.ReadOnlyData[IS_AHEAD] = "false";
         next.UpdateValidatedTutorialStatus(player, new ValidatedTutorial.Change(IsActive: true));
     }
 
     /// <param name="Amount">The player's coins.</param>
-    internal sealed record CompletionRequest(long Amount);
+    /// <param name="Gems">The player's gems. Older games don't tell.</param>
+    internal sealed record CompletionRequest(long Amount, long? Gems = null);
 
     private sealed record Script(
         [property: JsonPropertyName("states")] List<ValidatedTutorialFile.Step> Steps,

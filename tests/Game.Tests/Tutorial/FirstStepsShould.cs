@@ -100,6 +100,30 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.Equal(coins, player.Game.Player.GetCoins());
     }
 
+    /// <summary>Content may have buildings that take a day. New players pay for one minute of each; without gems, they don't wait at all.</summary>
+    [Theory]
+    [InlineData(5, 2)]
+    [InlineData(0, 0)]
+    public void PassBuildingsThatTakeADay(int gems, int spent)
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10, content: new()
+        {
+            ["islands"] = """{ "buildSeconds": { "1": [86400] } }""",
+            ["title-data"] = $$$"""
+                { "json": { "island": { "island_item_finish_now_price": 1 }, "tutorial_new_end_values": { "start_vc": { "GM": {{{gems}}} } } } }
+                """,
+        });
+        while (player.IsInTutorial)
+        {
+            Tell(player, player.Act());
+            Assert.True(player.Played < TimeSpan.FromMinutes(20), "The player is locked in.");
+        }
+
+        player.Game.Run(5f);
+        Assert.Equal(gems - spent, player.Game.Player.GetGems());
+        Assert.Equal(player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
+    }
+
     /// <summary>An invited player becomes friends with the inviter without another question.</summary>
     [Fact]
     public void EndAmongFriendsForAnInvitedPlayer()

@@ -44,6 +44,9 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Null while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
+    /// <summary>A growing building is finished for the price of one minute, however long it takes.</summary>
+    public bool AsksFirstPrice { get; set; }
+
     public long Gems
     {
         get;
@@ -168,10 +171,12 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private Cost FindCost(IslandItem item) => item switch
     {
-        { isBuilding: true } => new Cost(Currencies.GEMS, model!.GetGemPrice(), model.GetGemPrice(), Gems >= model.GetGemPrice()),
+        { isBuilding: true } => InGems(AsksFirstPrice ? model!.GetGemFirstPrice() : model!.GetGemPrice()),
         { isBroken: true } => new Cost(Currencies.COINS, model!.RepairPrice, model.OriginalRepairPrice, item.isAvailableForFix),
         _ => new Cost(Currencies.COINS, model!.Price, model.OriginalPrice, item.isAvailable)
     };
+
+    private Cost InGems(long amount) => new(Currencies.GEMS, amount, amount, Gems >= amount);
 
     private void Pay()
     {
