@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <summary>Players' names, pictures and ages.</summary>
 internal sealed class Profiles(TitleData titleData, Content content, Actions actions) : ILoginStep
 {
-    private const string RULES = "player_update_nickname_and_avatar";
+    public const string RULES = "player_update_nickname_and_avatar";
     private const string CHOSEN = "profile_chosen";
     private const string SETTINGS = "settings";
     private const string AGE = "Age";

@@ -96,6 +96,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         foreach (string setting in features.Get<TitleData>().Borrowed)
             log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
+        foreach (string setting in features.Get<TitleData>().LeftOut)
+            log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has another form, or must be the same for all players", setting);
         foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))

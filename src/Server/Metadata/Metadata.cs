@@ -9,9 +9,9 @@ internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalo
     [Procedure("GetStaticMetadata")]
     public StaticMetadata GetStaticMetadata(PlayerSession player) => new(titleData.Texts, [.. catalog.Items, .. cards.For(player)]);
 
-    /// <summary>Settings for this player alone. There are none, so all players get the same tables.</summary>
+    /// <summary>Settings that are different for this player. The tables are the same for all, as prizes are paid by them.</summary>
     [Procedure("GetMetadataOverrides")]
-    public MetadataOverrides GetMetadataOverrides(PlayerSession _) => new(new Dictionary<string, string>(), prizes.Multipliers);
+    public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.FindOwn(player), prizes.Multipliers);
 
     internal sealed record StaticMetadata(
         [property: JsonPropertyName("title_data")] IReadOnlyDictionary<string, string> TitleData,

@@ -18,6 +18,7 @@ public sealed class TitleData
     ];
 
     private readonly Dictionary<string, string> texts;
+    private readonly List<SettingsGroup> groups;
 
     public TitleData(Content content)
     {
@@ -29,6 +30,7 @@ public sealed class TitleData
             texts.TryAdd(key, Json.Write(value));
         if (content.GetSpare<TitleDataFile>("title-data") is { } own)
             Complete(file, own);
+        groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
@@ -57,7 +59,30 @@ public sealed class TitleData
     /// <summary>Needed settings that the content lacks, or has in another form. The server's own count in their place.</summary>
     internal List<string> Borrowed { get; } = [];
 
+    /// <summary>Settings of groups that can't be different for some players, each with its group.</summary>
+    internal List<string> LeftOut { get; } = [];
+
     public T Read<T>(string key) => Json.Read<T>(texts[key]);
+
+    /// <summary>What is different for this player. Where several groups set the same, the last one counts.</summary>
+    internal Dictionary<string, string> FindOwn(PlayerSession player)
+    {
+        var own = new Dictionary<string, string>();
+        foreach ((string key, JsonElement value) in groups.Where(group => group.Has(player)).SelectMany(group => group.Json))
+            own[key] = Json.Write(value);
+        return own;
+    }
+
+    /// <summary>The server itself goes by some settings, for all players alike: a game with others would count differently.</summary>
+    private bool CanDiffer(TitleDataFile file, SettingsGroup group, KeyValuePair<string, JsonElement> setting)
+    {
+        bool isKnown = file.Json.TryGetValue(setting.Key, out JsonElement usual) || file.Quiet.TryGetValue(setting.Key, out usual);
+        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key != Profiles.RULES && !NEEDED.Contains(setting.Key))
+            return true;
+
+        LeftOut.Add($"{group.Id}: \"{setting.Key}\"");
+        return false;
+    }
 
     /// <summary>A copy of the content may be older than some settings.</summary>
     private void Complete(TitleDataFile file, TitleDataFile own)
@@ -77,5 +102,7 @@ public sealed class TitleData
 
     /// <summary>The settings as people write them: JSON values, and plain texts.</summary>
     /// <param name="Quiet">JSON values that count where no feature has set them.</param>
-    internal sealed record TitleDataFile(Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text);
+    /// <param name="Groups">Players for whom some of the JSON values are different.</param>
+    internal sealed record TitleDataFile(
+        Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text, List<SettingsGroup>? Groups = null);
 }

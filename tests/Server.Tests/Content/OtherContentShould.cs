@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Kestrane.Server.Tests;
 
 public sealed class OtherContentShould
@@ -182,6 +184,35 @@ public sealed class OtherContentShould
         Assert.Contains(named, message, StringComparison.Ordinal);
 
         string Change(string file, string was) => Path.GetFileName(file) == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
+    }
+
+    /// <summary>A setting is tried out on some players. Those that the server counts with can't be.</summary>
+    [Fact]
+    public async Task HaveSettingsForGroupsOfPlayers()
+    {
+        const string GROUPS = """
+            { "groups": [
+                { "id": "half", "percent": 50, "json": { "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3 } },
+                { "id": "advanced", "from": 5, "to": 9, "json": { "continues_play_configuration": { "enabled": false } } }
+            ],
+            """;
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json" ? GROUPS + text[1..] : text);
+        foreach (string setting in (string[])["max_energy", "rate_us_confg", "social_pages"])
+            Assert.Contains(server.Log.Lines, line => line.Contains($"title-data.json, half: \"{setting}\"", StringComparison.Ordinal));
+
+        List<string> seen = [];
+        for (int i = 0; i < 40; i++)
+        {
+            TestPlayer player = await server.LogIn();
+            await server.Change(player, session => session.Level = i % 2 == 0 ? 4 : 5);
+            var own = (await player.Call<JsonObject>("GetMetadataOverrides"))["title_data"]!.AsObject();
+            Assert.Equal(i % 2 == 0 ? null : """{"enabled":false}""", (string?)own["continues_play_configuration"]);
+            seen.AddRange(own.Select(setting => setting.Key));
+            Assert.Equal(own.ToJsonString(), (await player.Call<JsonObject>("GetMetadataOverrides"))["title_data"]!.ToJsonString());
+        }
+
+        Assert.InRange(seen.Count(setting => setting == "rate_us_config"), 1, 39);
+        Assert.Equal(["continues_play_configuration", "rate_us_config"], seen.Distinct().Order());
     }
 
     [Fact]
