@@ -31,7 +31,7 @@ internal sealed partial class TutorialManager
         router.board.RenewTarget();
         Page.SetItemsClickable(true);
         Page.itemPopUp.closeButton.Show();
-        Page.itemPopUp.AsksFirstPrice = false;
+        Page.itemPopUp.IsInTutorial = false;
 
         foreach (MenuTab tab in router.menuTabs.tabs)
             Appear(tab);

@@ -151,7 +151,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private async Task BuildIsland()
     {
         Page.itemPopUp.closeButton.Hide();
-        Page.itemPopUp.AsksFirstPrice = true;
+        Page.itemPopUp.IsInTutorial = true;
         await Build(script.CompletedIslandItems[0], "Our island! We need a tent.");
         await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
     }

@@ -44,8 +44,8 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Null while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
-    /// <summary>A growing building is finished for the price of one minute, however long it takes.</summary>
-    public bool AsksFirstPrice { get; set; }
+    /// <summary>New players finish a building for the price of one minute, however long it takes, and in no other way.</summary>
+    public bool IsInTutorial { get; set; }
 
     public long Gems
     {
@@ -101,7 +101,7 @@ public sealed class ItemPopUp : Component, INavigateable
         buyButton.SceneObject.SetActive(item is { isBuilding: false, isBroken: false });
         finishButton.SceneObject.SetActive(item.isBuilding);
         repairButton.SceneObject.SetActive(item.isBroken);
-        boostButton.SceneObject.SetActive(item.isBuilding && model.BoostAvailable);
+        boostButton.SceneObject.SetActive(item.isBuilding && model.BoostAvailable && !IsInTutorial);
         boostSpeed.Text = $"x{model.BoostSpeed}";
         ShowPostcard();
         ShowProgress();
@@ -171,7 +171,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private Cost FindCost(IslandItem item) => item switch
     {
-        { isBuilding: true } => InGems(AsksFirstPrice ? model!.GetGemFirstPrice() : model!.GetGemPrice()),
+        { isBuilding: true } => InGems(IsInTutorial ? model!.GetGemFirstPrice() : model!.GetGemPrice()),
         { isBroken: true } => new Cost(Currencies.COINS, model!.RepairPrice, model.OriginalRepairPrice, item.isAvailableForFix),
         _ => new Cost(Currencies.COINS, model!.Price, model.OriginalPrice, item.isAvailable)
     };
