@@ -15,7 +15,7 @@ internal sealed class WidgetFigures : Component
     private const float ENTRY_GAP = 16f;
     private const float SCROLL_STEP = 25f;
     private const int SCROLL_FRAMES = 200;
-    private const int SCROLL_ROUNDS = 3;
+    private const int SCROLL_ROUNDS = 5;
     private const int FRIENDS = 1000;
 
     /// <summary>A new row every other frame.</summary>
@@ -95,19 +95,10 @@ internal sealed class WidgetFigures : Component
         await RunFrames(FRAMES_TO_WARM_UP);
         Rect content = list.ScrollView.Content;
         void Move() => content.AnchoredPosition += new Vector2(0f, SCROLL_STEP);
-        await CountBytes(Move);
-
-        // Now and then the runtime itself takes a little, or something from before is put away. What the list takes comes again in each round.
-        double least = double.MaxValue;
-        for (int i = 0; i < SCROLL_ROUNDS; i++)
-        {
-            double resting = await CountBytes(() => { });
-            least = Math.Min(least, await CountBytes(Move) - resting);
-        }
 
         IReadOnlyList<SampleEntry> rows = list.SceneObject.GetAllBelow<SampleEntry>();
         Figures.Print("rows", rows.Count * (rows[0].Rect.Size.Y + ENTRY_GAP) / list.Rect.Size.Y);
-        Figures.Print("scrolling", Math.Round(Math.Max(0, least)));
+        Figures.Print("scrolling", Math.Round(Math.Max(0, await CountBytes(Move) - await CountBytes(() => { }))));
     }
 
     /// <summary>With all that a friend's row shows, drawn.</summary>
@@ -138,8 +129,19 @@ internal sealed class WidgetFigures : Component
         Figures.Print("friendsScrolling", work / (frames - 1));
     }
 
-    /// <summary>On this thread, for each of many frames. It waits only once: each wait takes memory too.</summary>
+    /// <summary>
+    /// The least of several rounds. In some, the painter still removes pictures of closed views; what the step takes comes again in each.
+    /// </summary>
     private async Task<double> CountBytes(Action step)
+    {
+        double least = double.MaxValue;
+        for (int i = 0; i < SCROLL_ROUNDS; i++)
+            least = Math.Min(least, await CountRound(step));
+        return least;
+    }
+
+    /// <summary>The bytes that this thread takes for each of many frames. It waits only once: each wait takes memory too.</summary>
+    private async Task<double> CountRound(Action step)
     {
         long first = 0, last = 0;
         int frames = 0;
