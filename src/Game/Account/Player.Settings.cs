@@ -17,10 +17,15 @@ public sealed partial class Player
     public DateTime ServerTime =>
         lastServerTime.AddSeconds(host.Clock.RealTime - lastServerTimeFetchTimeSinceStartup);
 
-    public async Task GetServerTime()
+    /// <summary>Asks the server for its time.</summary>
+    /// <returns>How far the game was behind, because the device was asleep.</returns>
+    public async Task<TimeSpan> GetServerTime()
     {
-        lastServerTime = await client.GetServerTime();
+        DateTime now = await client.GetServerTime();
+        TimeSpan missed = now - ServerTime;
+        lastServerTime = now;
         lastServerTimeFetchTimeSinceStartup = host.Clock.RealTime;
+        return missed;
     }
 
     public int GetAge() => Age;

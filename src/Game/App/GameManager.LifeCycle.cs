@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Tolvik;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tarnhold;
 
@@ -89,7 +90,7 @@ public sealed partial class GameManager
     /// <summary>Catches up with the time in the background. False in lite mode, which leaves most of it out.</summary>
     private async Task<bool> CatchUp(Client current)
     {
-        await Models.Player.GetServerTime();
+        SkipTime((int)(await Models.Player.GetServerTime()).TotalSeconds);
         foreach (IFeature feature in Managers!.Features.All)
             feature.OnReturn();
         if (Models.Player.IsInLiteMode)
@@ -103,6 +104,14 @@ public sealed partial class GameManager
 
         await Managers.Energy.GiveEnergyTask;
         return true;
+    }
+
+    /// <summary>Corrects all countdowns, in the scenes of events too, by the time for which the device was asleep.</summary>
+    private void SkipTime(int seconds)
+    {
+        // The steps' own countdown begins anew when the steps that have come back are given. Until then, its end would give some twice.
+        foreach (Timer timer in Host.Scenes.FindAll<Timer>(includeHidden: true).Where(timer => timer != router?.stepsTimer))
+            timer.Skip(seconds);
     }
 
     /// <summary>The player has logged in on another device; here the game can only restart.</summary>

@@ -80,6 +80,13 @@ public sealed class Timer : Component
         SceneObject.SetActive(!hideTimer);
     }
 
+    /// <summary>Counts seconds in which the device was asleep. The game's clock has stood still meanwhile.</summary>
+    public void Skip(int seconds)
+    {
+        startTime -= seconds;
+        checkpointTime -= seconds;
+    }
+
     /// <summary>Raises <see cref="OnCheckpointReached"/> once after the given seconds. A negative number cancels it.</summary>
     public void SetCheckpoint(int seconds)
     {

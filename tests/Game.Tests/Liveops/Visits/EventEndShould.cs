@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using static Kestrane.Tarnhold.TriggerEventsManager;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -47,6 +48,21 @@ public sealed class EventEndShould
         game.Run(3f);
         game.AssertEqualBooks();
         game.Build();
+    }
+
+    /// <summary>The device may sleep for a while in the middle of a visit.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T09:00:00Z")]
+    [InlineData("Dice", "2026-01-17T09:00:00Z")]
+    [InlineData("Partners", "2026-01-24T09:00:00Z")]
+    public void StayWhereItsCountdownSays(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        Timer countdown = Enter(game, liveopsId).SceneObject.GetAllBelow<Timer>().Single(timer => timer.active);
+        float before = countdown.GetTimer();
+        game.Sleep(3600f);
+        game.Run(3f);
+        Assert.Equal(before - 3603f, countdown.GetTimer(), 2f);
     }
 
     private static EventCanvas Enter(PlayedBoard game, string liveopsId)
