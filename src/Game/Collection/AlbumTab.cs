@@ -10,7 +10,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class AlbumTab(
     EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, MidChaseManager chases, CollectionMidChaseHelper multiplier,
     TitleData titleData, MapManager map, DeviceNavigationManager navigation, CollectionAnalyticsHelper analytics, ILinks links,
-    ShopManager shop) : IFeature, IDisposable
+    ShopManager shop, LevelChange levels) : IFeature, IDisposable
 {
     internal const string SAW_COLLECTION_UNLOCK_ID = "SawUnlockCollectionPage";
 
@@ -47,6 +47,7 @@ public sealed partial class AlbumTab(
         router.popUps.OnActivatePopupsFromEventEnd += moment => CheckUnlockCollection(moment).Forget("Opening the album's tab");
         albums.OnAlbumEnded += OnAlbumTimeEnded;
         chases.OnPhaseChanged += PhaseChanged;
+        levels.OnLevelSaved += LevelChanged;
         frame.UiEvents.OnSetInteractable += SetAlbumInteractable;
         cards.OnNewSets += Follow;
         Follow([.. cards.Sets.Values]);
@@ -70,6 +71,7 @@ public sealed partial class AlbumTab(
     {
         albums.OnAlbumEnded -= OnAlbumTimeEnded;
         chases.OnPhaseChanged -= PhaseChanged;
+        levels.OnLevelSaved -= LevelChanged;
         frame.UiEvents.OnSetInteractable -= SetAlbumInteractable;
         cards.OnNewSets -= Follow;
         foreach (Card card in followed)
@@ -171,6 +173,13 @@ public sealed partial class AlbumTab(
             tab.HideBadge();
         if (albums.IsAvailable())
             Refresh();
+    }
+
+    /// <summary>The padlock goes at its level, even between two albums. One that runs opens when its cards are there.</summary>
+    private void LevelChanged()
+    {
+        if (!albums.IsAvailable())
+            UpdateSeasonalAlbumState();
     }
 
     private void OnNewCardGranted(Card card) => OnNewCollectionChange();

@@ -214,6 +214,22 @@ public class AlbumPageShould
         Assert.Equal(Json.Write(game.Managers.Features.Get<SeasonalAlbumsManager>().GetSetsCompletionPrizes(set.Id)), Json.Write(set.Prizes));
     }
 
+    [Fact]
+    public void LoseItsPadlockAtItsLevelEvenBetweenTwoAlbums()
+    {
+        using var game = new PlayedBoard(
+            player => player.Balances["CN"] = 10_000_000_000, at: "2026-02-04T19:00:00Z", changeContent: WithoutAlbums, events: []);
+        int opening = game.Managers.Map.GetAlbumUnlockLevel();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Level = opening - 1);
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        MenuTab tab = game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!;
+        Assert.True(tab.IsLocked);
+
+        NewIslandShould.GoToNextIsland(game);
+        Assert.Equal((opening, false), (game.Player.GetLevel(), tab.IsLocked));
+    }
+
     /// <summary>However late the player comes to see it.</summary>
     [Fact]
     public void ShowOnceThatASetHasBegun()
