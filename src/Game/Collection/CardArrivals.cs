@@ -186,13 +186,18 @@ public sealed class CardArrivals(
     }
 
     /// <summary>Empties the album after the player has begun it again.</summary>
-    public void BeginAnew()
+    public async Task BeginAnew()
     {
         cards.ResetAlbumSets();
         albums.AlbumReCompletion();
         albumRewardClaimed = false;
         bar.Begin();
         tab.ReCompleteAlbum();
+        if (multiplier.IsWaitingRecompletion)
+        {
+            multiplier.OnMultiplierApplied();
+            await tab.ShowMultiplier(goThere: false);
+        }
         analytics.SendEvent("new_album_started");
     }
 

@@ -302,7 +302,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         await arrivals.Run("Beginning the album anew", async () =>
         {
             await popups.WithLoader(frame.Client.ReCompleteAlbum());
-            arrivals.BeginAnew();
+            await arrivals.BeginAnew();
         });
     }
 

@@ -14,10 +14,14 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
         /// <summary>New cards have completed the chase, and the player hasn't seen the raised prize yet.</summary>
         ApplyingInProgress,
+
+        /// <summary>An earlier chase has raised the prize of this full album. The next one grows when the player begins the album anew.</summary>
+        WaitingRecompletion,
         Applied
     }
 
     public bool IsApplyingInProgress => phase == MidChaseMultiplierPhase.ApplyingInProgress;
+    public bool IsWaitingRecompletion => phase == MidChaseMultiplierPhase.WaitingRecompletion;
     public bool IsMultiplierApplied => phase == MidChaseMultiplierPhase.Applied;
 
     public void OnMidChaseActivated()
@@ -29,7 +33,7 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
     public void OnCardsReceived()
     {
         if (phase == MidChaseMultiplierPhase.Disabled && chases.IsMidChaseComplete())
-            phase = MidChaseMultiplierPhase.ApplyingInProgress;
+            phase = albums.IsMidChaseApplied ? MidChaseMultiplierPhase.WaitingRecompletion : MidChaseMultiplierPhase.ApplyingInProgress;
     }
 
     public void OnMultiplierApplied() => phase = MidChaseMultiplierPhase.Applied;

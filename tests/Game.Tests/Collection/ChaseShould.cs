@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
@@ -64,6 +65,33 @@ public class ChaseShould
         Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.IsSelected());
         Assert.DoesNotContain("infoPopup", game.Seen);
         Assert.DoesNotContain(game.Events, report => report["event"] == "world_open");
+    }
+
+    /// <summary>An album lasts longer than a chase. A full one whose prize has grown before has nothing to show until the player begins it anew.</summary>
+    [Fact]
+    public void RaiseThePrizeOfAFullAlbumOnce()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.AlmostWithChase("card_111_9"), "card_111_9_bundle");
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            Album album = game.Server.Get<Album>();
+            album.Save(player, album.Run(player)!, new AlbumProgress(IsChaseApplied: true));
+        });
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        game.TakeAll();
+        game.Win();
+        CollectionPage page = game.Router.SceneObject.GetAllBelow<CollectionPage>().Single();
+        int raised = 0;
+        page.midChaseSetsHolder.Completing.Add(() => raised++);
+        Assert.True(game.Managers.Features.Get<MidChaseManager>().IsMidChaseComplete());
+        Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.IsSelected());
+
+        game.OpenAlbum();
+        Assert.Equal(0, raised);
+        game.Click(page.reCompleteButton);
+        game.TakeAll();
+        game.Run(3f);
+        Assert.Equal(1, raised);
     }
 
     /// <summary>Until then, the album's own cards go on coming.</summary>
