@@ -20,11 +20,18 @@ internal sealed class PictureHost : IDisposable
         builder.Logging.ClearProviders();
         server = builder.Build();
         server.Urls.Add("http://127.0.0.1:0");
-        server.MapGet("/{width:int}.png", (int width) => Results.Bytes(Draw(width), "image/png"));
+        server.MapGet("/{width:int}.png", async (int width) =>
+        {
+            await IsReady;
+            return Results.Bytes(Draw(width), "image/png");
+        });
         server.MapGet("/files", () => new Dictionary<string, string> { ["climber"] = "../../climber", ["changeling"] = new('a', 64) });
         server.MapGet("/files/{hash}", (string hash) => Results.Bytes(Draw(hash.Length), "image/png"));
         Task.Run(() => server.StartAsync()).GetAwaiter().GetResult();
     }
+
+    /// <summary>Pictures wait for it.</summary>
+    public Task IsReady { get; set; } = Task.CompletedTask;
 
     public Uri Address => new(server.Urls.Single());
 

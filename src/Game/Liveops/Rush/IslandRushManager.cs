@@ -27,6 +27,9 @@ public sealed partial class IslandRushManager(
 
     /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
+
+    /// <summary>From the first picture of a prize's popup until the player has the prize. Whoever else would show one comes too late.</summary>
+    private bool isGiving;
     private bool isIntroducing;
 
     /// <summary>Another device has shown how the run was completed, so there is nothing left to see here.</summary>
@@ -46,7 +49,7 @@ public sealed partial class IslandRushManager(
         await Frame.Liveops.WaitForPull();
         Event?.LevelChanged(Player.GetLevel());
         waiting = Player.IsInLiteMode ? null : await missed.Find(WaitingSources.RUSH);
-        return waiting != null;
+        return waiting != null && !isGiving;
     }
 
     public override void LevelChanged(bool unlockManagerIsActive)
@@ -78,14 +81,26 @@ public sealed partial class IslandRushManager(
     /// <summary>The server has paid the prize with the island, so the bank holds it already: it is taken out again and flies back in.</summary>
     public async Task<PopUp?> IslandRushRewardPopup()
     {
-        if (waiting is not { } paid || await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
+        if (waiting is not { } paid || isGiving)
             return null;
 
-        CatalogItem prize = missed.MakeItem(paid);
-        Report("Island_rush_reward_popup_opened", prize);
-        await popup.Render(Resolve(paid));
-        IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.OnceClosed(() => Give(paid, prize, hold).Forget("Giving a prize of the island rush"));
+        isGiving = true;
+        PopUp? shown = null;
+        try
+        {
+            if (await Frame.Router.popUps.FindAsync(GetView(REWARD_POPUP_ID)) is not RewardClaimPopup popup)
+                return null;
+
+            CatalogItem prize = missed.MakeItem(paid);
+            Report("Island_rush_reward_popup_opened", prize);
+            await popup.Render(Resolve(paid));
+            IDisposable hold = Frame.Router.popUps.Hold();
+            return shown = popup.OnceClosed(() => Give(paid, prize, hold).Forget("Giving a prize of the island rush"));
+        }
+        finally
+        {
+            isGiving = shown != null;
+        }
     }
 
     protected override void Bind(Router router)
@@ -185,7 +200,7 @@ public sealed partial class IslandRushManager(
     {
         try
         {
-            waiting = null;
+            (waiting, isGiving) = (null, false);
             await missed.Give(paid, RewardGainSource.IslandRush, "island_rush");
             ReportGranted(prize);
             if (Event is not { IsComplete: true } || IsBusy)

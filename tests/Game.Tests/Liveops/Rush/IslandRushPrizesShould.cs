@@ -3,6 +3,7 @@ using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Ui;
 
 namespace Kestrane.Tests.Liveops.Rush;
 
@@ -88,6 +89,59 @@ public sealed class IslandRushPrizesShould
         game.Run(3f);
 
         Assert.Equal(0, least);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The player goes to the island, back and there again, while the prize's picture still loads.</summary>
+    [Fact]
+    public void ComeOnceHoweverLongTheirPicturesTake()
+    {
+        using var host = new PictureHost();
+        host.IsReady = Task.FromException(new InvalidOperationException("The pictures couldn't be had ahead."));
+        using var game = new PlayedBoard(player => player.Level = 7, at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["rush/event"] = """
+                { "config": { "prize_bundle_ids": [
+                    { "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+                ] } }
+                """,
+            ["album/catalog"] = $$"""
+                { "items": [{ "id": "ticket_pack_1", "class": "PackTicket", "name": "Small pack", "data": {
+                    "Id": "PackTicket", "PackId": "pack_1", "TickedID": "ticket_pack_1", "Images": [{ "id": "currency_sprite", "image_url": "{{host.Find("40")}}" }]
+                } }] }
+                """
+        });
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 8;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(7));
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+
+        // Until the last attempt has failed.
+        game.Run(30f);
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        var pictures = new TaskCompletionSource();
+        host.IsReady = pictures.Task;
+        game.MeetsSilence = true;
+        foreach (string tab in (string[])[MenuTabConstants.ISLAND_TAB_NAME, MenuTabConstants.GAME_TAB_NAME, MenuTabConstants.ISLAND_TAB_NAME])
+        {
+            game.Click(game.Router.menuTabs.GetTab(tab)!);
+            game.Run(0.7f);
+        }
+        Assert.DoesNotContain("islandRushRewardsV2", seen);
+
+        pictures.SetResult();
+        game.RunUntil(() => seen.Contains("islandRushRewardsV2"));
+        game.MeetsSilence = false;
+        game.AnswerNews();
+        game.Run(3f);
+        game.AnswerNews();
+        Assert.Single(seen, "islandRushRewardsV2");
+        Assert.Single(seen, "packPopup");
         game.AssertEqualBooks();
     }
 
