@@ -127,6 +127,7 @@ public sealed partial class GameManager
 
         await serverTime;
         await past;
+        Managers.Notifications.DataRead = Models.Player.ServerTime;
         using (tracer.StartSpan(bootstrap, "sdkInit3"))
         {
             Models.VcMultipliers.Init(metadata.vc_multipliers_config);

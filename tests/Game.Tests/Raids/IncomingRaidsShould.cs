@@ -137,9 +137,11 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
-    /// <summary>The game has read the bank already, and can't be told yet.</summary>
-    [Fact]
-    public void CountWhenTheyComeWhileTheGameStarts()
+    /// <summary>The game has read the bank already, and can't be told yet. What has come before may still be waiting then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CountWhenTheyComeWhileTheGameStarts(bool isPastKept)
     {
         var network = new FaultyNetwork();
         using PlayedBoard board = Settle(shields: 0, wrapTransport: network.Wrap);
@@ -153,9 +155,12 @@ public class IncomingRaidsShould
                     hardships.Rob(player, mina, now);
                     hardships.Attack(player, otto, hardships.Weakest(player)!, now);
                 });
+                network.RefusedPath = null;
             }
             return false;
         };
+        if (isPastKept)
+            network.RefusedPath = "/v2/notification";
         board.ComeBackAt(board.Host.Clock.Provider.GetUtcNow().AddHours(3).ToString("O"));
         board.Run(30f);
         board.AssertEqualBooks();

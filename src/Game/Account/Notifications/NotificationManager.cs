@@ -31,6 +31,9 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     public bool CanRemind => reminders.IsSupported;
     public bool TellsOfRaids => IsOn(SOCIAL);
 
+    /// <summary>The server's time when the game begins to read the player's data. What others have done before is in them.</summary>
+    public DateTime DataRead { get; set; } = DateTime.MaxValue;
+
     public bool IsEverythingOn => IsOn(GENERAL) && IsOn(SOCIAL);
 
     /// <summary>
@@ -41,7 +44,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     {
         try
         {
-            await notifications.DeleteOfflineNotifications();
+            await notifications.DeleteOfflineNotifications(DateTime.MaxValue);
             isRidOfPast = true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -174,7 +177,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         {
             await socket!.ReturnFromBackground();
             if (!isRidOfPast)
-                await notifications.DeleteOfflineNotifications();
+                await notifications.DeleteOfflineNotifications(DataRead);
             isRidOfPast = true;
             await notifications.InvokeOfflineNotifications();
             return isUpToDate = true;

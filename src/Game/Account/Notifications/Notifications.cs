@@ -28,18 +28,21 @@ public sealed class Notifications(Client client, GameHost host)
             await client.DeleteNotification(leftovers);
     }
 
-    /// <summary>Deletes what is waiting without handling it.</summary>
-    public async Task DeleteOfflineNotifications()
+    /// <summary>Deletes what has come before that time of the server's without handling it.</summary>
+    public async Task DeleteOfflineNotifications(DateTime end)
     {
         bool isNew = true;
         for (int count = Client.MAX_NOTIFICATION_COUNT_PER_REQUEST; isNew && count >= Client.MAX_NOTIFICATION_COUNT_PER_REQUEST;)
         {
-            string[] ids = [.. (await client.ListNotifications()).Select(waiting => waiting.Id)];
+            string[] ids = [.. (await client.ListNotifications()).Where(IsPast).Select(waiting => waiting.Id)];
             count = ids.Length;
             isNew = ids.Count(processedNotifications.Add) > 0;
             if (count > 0)
                 await client.DeleteNotification(ids);
         }
+
+        // The server tells its time to the second.
+        bool IsPast(IApiNotification waiting) => Dates.FindServerDate(waiting.CreateTime) is not { } created || created.AddSeconds(1) <= end;
     }
 
     private async Task Handle(IApiNotification input, Task previous)
