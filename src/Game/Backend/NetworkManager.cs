@@ -84,7 +84,7 @@ public sealed class NetworkManager : IDisposable
     }
 
     /// <summary>Tells the player that the network is lost, and completes after a successful retry.</summary>
-    public async Task WaitForReturn()
+    private async Task WaitForReturn()
     {
         disposal.Token.ThrowIfCancellationRequested();
         networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);

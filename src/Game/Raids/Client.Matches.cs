@@ -30,6 +30,17 @@ public sealed partial class Client
         "CreateMatch_failed", () => AskProcedure("CreateMatch", DescribeMatch(matchID, matchType), canGiveUp: false),
         details: $" | matchID: {matchID}, matchType: {matchType}");
 
+    /// <summary>Joins a match without an open connection.</summary>
+    /// <returns>The match's first state.</returns>
+    public Task<string> JoinMatch(string matchId) => AskForText("JoinMatch", new { match_id = matchId });
+
+    /// <summary>Makes a move in a match without an open connection.</summary>
+    public async Task<MatchState> SendMatchState(string matchId, long operation, IReadOnlyDictionary<string, object?> data)
+    {
+        MatchReply reply = (await Ask<MatchReply>("SendMatchState", new { match_id = matchId, op_code = operation, data = Json.Write(data) }))!;
+        return new MatchState(reply.op_code, reply.data);
+    }
+
     /// <summary>Replaces a match that the server has ended, for raids and all other mini-games.</summary>
     public Task<string> RecreateMatch(string prevMatchID, string matchType) =>
         Recreate("RecreateMatch", prevMatchID, matchType);
@@ -49,4 +60,6 @@ public sealed partial class Client
         ["platform"] = DeviceInfoProvider.GetSystemName(),
         ["lite_mode"] = isLiteMode
     };
+
+    private sealed record MatchReply(long op_code, string data);
 }

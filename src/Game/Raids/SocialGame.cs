@@ -11,12 +11,12 @@ public abstract class SocialGame
     /// <summary>The timeout for each answer of the server.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>The attempts to join over a lost connection. The first ones wait for the network quietly, the later ones ask the player.</summary>
-    private const int LOOKS_FOR_LINE = 6, QUIET_LOOKS = 3;
-
     /// <summary>The socket, from joining the match until leaving it.</summary>
     private SocketWrapper? line;
     private Task renewal = Task.CompletedTask;
+
+    /// <summary>Some networks let no open connection through. The match is then played by calls, which wait for a lost network by themselves.</summary>
+    private bool isByCalls;
 
     /// <param name="client">Missing for a game that follows a script: it has no match, and never asks the server.</param>
     /// <param name="socialId">What kind of game it is, as the server calls it.</param>
@@ -48,24 +48,14 @@ public abstract class SocialGame
         line = null;
     }
 
-    /// <summary>Joins the match and answers its initial state. Retries if the connection was lost.</summary>
+    /// <summary>Joins the match and answers its initial state.</summary>
     protected async Task<T> JoinMatch<T>()
     {
         SocketWrapper joined = line = Client!.SocketWrapper!;
         joined.OnMatchTerminate += Renew;
         try
         {
-            for (int look = 1; ; look++)
-            {
-                try
-                {
-                    return Read<T>(await InTime(joined.JoinMatchAsync(MatchId)));
-                }
-                catch (Exception failure) when (look < LOOKS_FOR_LINE && line == joined && !joined.IsOpen && failure is not OperationCanceledException)
-                {
-                    await (look < QUIET_LOOKS ? Client.netManager.WaitForNetwork() : Client.netManager.WaitForReturn());
-                }
-            }
+            return Read<T>(await Join(joined));
         }
         catch
         {
@@ -86,8 +76,10 @@ public abstract class SocialGame
     protected async Task<MatchState> Ask(long operation, params IEnumerable<(string Key, object? Value)> data)
     {
         SocketWrapper joined = line ?? throw new InvalidOperationException($"{Id} isn't in a match.");
-        return await InTime(joined.SendMatchStateAsync(operation, data.ToDictionary(entry => entry.Key, entry => entry.Value)))
-            ?? throw NoAnswer();
+        var move = data.ToDictionary(entry => entry.Key, entry => entry.Value);
+        return isByCalls
+            ? await Client!.SendMatchState(MatchId, operation, move)
+            : await InTime(joined.SendMatchStateAsync(operation, move)) ?? throw NoAnswer();
     }
 
     /// <summary>Asks for the last move, and leaves the match even if there is no answer.</summary>
@@ -104,6 +96,27 @@ public abstract class SocialGame
     }
 
     protected T Read<T>(MatchState? state) => Json.Read<T>((state ?? throw NoAnswer()).Text) ?? throw NoAnswer();
+
+    private async Task<MatchState?> Join(SocketWrapper joined)
+    {
+        isByCalls = false;
+        if (!joined.IsOpen)
+            await Task.WhenAny(joined.ReturnFromBackground(), Task.Delay(TimeSpan.FromSeconds(SocketWrapper.PATIENCE_SECONDS), Client!.Clock));
+        if (joined.IsOpen)
+        {
+            try
+            {
+                return await InTime(joined.JoinMatchAsync(MatchId));
+            }
+            catch (Exception failure) when (line == joined && !joined.IsOpen && failure is not OperationCanceledException)
+            {
+                // The connection has reported it.
+            }
+        }
+
+        isByCalls = true;
+        return new MatchState(0, await Client!.JoinMatch(MatchId));
+    }
 
     private Task<MatchState?> InTime(Task<MatchState?> answer) => answer.WaitAsync(patience, Client!.Clock);
 

@@ -1,10 +1,14 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Carries requests to the hosts of matches and their answers back, and knows who is in which match.</summary>
+/// <summary>
+/// Carries requests to the hosts of matches and their answers back, and knows who is in which match. Games whose network lets no open connection
+/// through play by calls.
+/// </summary>
 internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
 {
     private const int NOT_FOUND = 4;
@@ -37,6 +41,16 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
             return new Answer(200, content.ToJsonString(Json.OPTIONS), reply.Operation);
         });
         return answer.Status == 200 ? (answer.Code, answer.Text) : throw new Refusal(answer.Status, (int)answer.Code, answer.Text);
+    }
+
+    [Procedure("JoinMatch")]
+    public string Join(PlayerSession player, MatchCall call) => Join(player, call.Match);
+
+    [Procedure("SendMatchState")]
+    public MatchAnswer Handle(PlayerSession player, MatchMove move)
+    {
+        (long operation, string data) = Handle(player, move.Match, move.Operation, Encoding.UTF8.GetBytes(move.Data));
+        return new MatchAnswer(operation, data);
     }
 
     /// <summary>Adds a connection to a match and returns everyone in it.</summary>
@@ -81,4 +95,14 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
         foreach (Connection member in members)
             member.Mention(new { match_presence_event = new { match_id = match, joins, leaves } });
     }
+
+    internal sealed record MatchCall([property: JsonPropertyName("match_id")] string Match);
+
+    /// <param name="Data">The text of a JSON object, as it would be sent over the open connection.</param>
+    internal sealed record MatchMove(
+        [property: JsonPropertyName("match_id")] string Match, [property: JsonPropertyName("op_code")] long Operation,
+        [property: JsonPropertyName("data")] string Data);
+
+    internal sealed record MatchAnswer(
+        [property: JsonPropertyName("op_code")] long Operation, [property: JsonPropertyName("data")] string Data);
 }

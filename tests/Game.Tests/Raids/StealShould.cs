@@ -292,28 +292,27 @@ public sealed class StealShould
         Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
     }
 
-    /// <summary>The chests wait until the connection is back, and the player is told why.</summary>
-    [Fact]
-    public void WaitForALineThatWasCutBeforeIt()
+    /// <summary>Some networks let calls through, but refuse an open connection, or end it soon.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void BePlayedWithoutAnOpenLine(bool isRefused)
     {
-        using var game = new RaidingBoard(hasCable: true) { ExpectsErrors = true };
-        long before = game.Player.GetCoins();
-        game.Cable!.EndsSockets = true;
+        using var game = new RaidingBoard(hasCable: true);
+        int counted = 0;
+        game.Managers.PlayerActions.OnPlayerAction += action => counted += action.Type == PlayerActionType.STEAL ? 1 : 0;
+        (game.Cable!.RefusesSockets, game.Cable.EndsSockets) = (isRefused, !isRefused);
         game.Cable.Cut();
-        game.StartBuilding();
-        game.RunUntil(game.Sees<ConnectionLostPopup>, 90f);
-
-        game.Cable.EndsSockets = false;
-        game.Run(0.5f);
-        game.Click(game.Find<ConnectionLostPopup>().retry);
-        game.RunUntil(() => game.Host.Scenes.Find<StealMiniGame>() is { } chests && HeadlessGame.CanClick(chests.stealGameItem[0].button), 90f);
-        game.Run(1.5f);
-        StealMiniGame steal = game.Find<StealMiniGame>();
+        game.Run(1f);
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.RunUntil(() => HeadlessGame.CanClick(steal.stealGameItem[0].button));
         game.OpenChests(steal);
         double shown = steal.score.counter.Value;
         game.GoHome(steal);
 
-        Assert.Equal(shown, game.Player.GetCoins() - before);
+        Assert.Equal((shown, 1), (game.Player.GetCoins() - before, counted));
+        Assert.False(game.Sees<ConnectionLostPopup>());
         game.AssertEqualBooks();
     }
 
