@@ -65,6 +65,23 @@ public sealed class EventEndShould
         Assert.Equal(before - 3603f, countdown.GetTimer(), 2f);
     }
 
+    /// <summary>Some networks let calls through, but no open connection.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T09:00:00Z")]
+    [InlineData("Pinata", "2026-01-13T09:00:00Z")]
+    public void OpenWithoutAnOpenLine(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId], hasCable: true);
+        game.Cable!.RefusesSockets = true;
+        game.Cable.Cut();
+        Assert.True(Enter(game, liveopsId).Exists());
+        game.PressBack();
+        game.GoOn(() => game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
     private static EventCanvas Enter(PlayedBoard game, string liveopsId)
     {
         game.GoOn(
