@@ -35,25 +35,41 @@ public sealed partial class SeasonPassManager
         if (!HasCompletedSeasonPass())
             return null;
 
-        CompletedSeasonPass season = completedSeasonPass!;
+        // From now on, as a second press of the badge would collect everything twice.
+        IDisposable hold = BeginCollecting();
+        bool isCollecting = false;
+        try
+        {
+            (PopUp? popup, isCollecting) = await RenderCompletedPopup(completedSeasonPass!, hold);
+            return popup;
+        }
+        finally
+        {
+            if (!isCollecting)
+                EndCollecting(hold);
+        }
+    }
+
+    /// <summary>The popup, and whether closing it collects the prizes and then ends the hold.</summary>
+    private async Task<(PopUp? Popup, bool IsCollecting)> RenderCompletedPopup(CompletedSeasonPass season, IDisposable hold)
+    {
         bool isGold = season.IsUserPremium || await HasTicket(PREMIUM_TICKET) || await HasTicket(LAST_CHANCE_TICKET);
         List<CatalogItem> prizes = FindPrizes(season, isPremium: false);
         if (isGold)
             prizes.AddRange(FindPrizes(season, isPremium: true));
         bool hasOnlySavings = prizes.Count == 0 && isGold && FindSavings(season) != null;
         if (prizes.Count == 0 && !hasOnlySavings)
-            return await RenderLastChance(season);
+            return (await RenderLastChance(season), false);
 
         if (await Frame.Router.popUps.FindAsync(hasOnlySavings ? COLLECT_BANK_POPUP_ID : COLLECT_PRIZES_POPUP_ID) is not RewardClaimPopup popup)
-            return null;
+            return (null, false);
 
         await (hasOnlySavings ? RenderSavings(popup, season) : popup.Render(
             DescribePrizes(prizes, season), dynamicImages: season.DynamicImages, header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT,
             body: UNCLAIMED_REWARDS_POPUP_BODY_TEXT));
-        IDisposable hold = BeginCollecting();
         popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting what a season has left behind"));
         ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold);
-        return popup;
+        return (popup, true);
     }
 
     /// <returns>False as long as the server has no completed season.</returns>

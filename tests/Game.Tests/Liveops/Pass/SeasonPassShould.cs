@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Liveops;
@@ -222,28 +223,40 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A player who sees nothing happen presses the badge again.</summary>
     [Fact]
     public void EndWhileThePlayerIsOnTheBoard()
     {
-        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 2_000);
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 2_000, network: network);
         game.AnswerNews();
         game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
         game.Run(1f);
         Assert.True(FindBadge(game).badge!.IsShown);
-        game.Click(FindBadge(game).clickButton!);
+        var answer = new TaskCompletionSource();
+        network.WaitsFor = request => request.RequestUri!.AbsolutePath.EndsWith("GetInventory", StringComparison.Ordinal) ? answer.Task : Task.CompletedTask;
+        game.MeetsSilence = true;
+        for (int i = 0; i < 2; i++)
+        {
+            game.Click(FindBadge(game).clickButton!);
+            game.Run(2f);
+        }
+        answer.SetResult();
+        game.MeetsSilence = false;
         game.RunUntil(() => Front(game) is RewardClaimPopup);
         game.AnswerNews();
         game.RunUntil(() => Front(game)?.id == "last_chance");
         game.AnswerNews();
         game.Run(3f);
         Assert.False(FindBadge(game).SceneObject.IsActiveInScene);
+Assert.Single(game.Events, sent => sent["event"] == "event_end_reward_claim");
         game.AssertEqualBooks();
     }
 
     /// <param name="points">Points earned on earlier days.</param>
     private static PlayedBoard Open(
         string at, int points, long gems = 0, long saved = 0, bool hasTicket = false, bool isGold = false, Dictionary<string, string>? content = null,
-        Func<string, string, string>? changeContent = null) => new(
+        Func<string, string, string>? changeContent = null, FaultyNetwork? network = null) => new(
         player =>
         {
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
@@ -251,7 +264,7 @@ public sealed class SeasonPassShould
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },
-        at: at, content: content, changeContent: changeContent);
+        at: at, content: content, changeContent: changeContent, wrapTransport: network == null ? null : network.Wrap);
 
     private static ConfirmationItemPopUp WaitForQuestion(PlayedBoard game)
     {
