@@ -3,6 +3,7 @@ using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Islands;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Characters;
@@ -74,6 +75,26 @@ public sealed class AnimalChallengeShould
         game.ComeBackAt("2026-01-14T13:00:00Z");
         challenge = game.Managers.Features.Get<AnimalChallengeManager>();
         Assert.Equal((true, false, "frog"), (challenge.IsChallengeActive, challenge.IsScriptedChallenge(), challenge.GetLiveopAnimalId()));
+    }
+
+    /// <summary>The player has seen it with its padlock for a while before.</summary>
+    [Fact]
+    public void CountDownToItsEndFromTheLevelThatOpensIt()
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (7, 10_000_000_000), at: FIRST_DAY, addFeatures: [typeof(KnownEvents)], content: new()
+        {
+            ["calendar"] = """{ "slots": { "animal": { "lock": 7, "open": 8 } } }"""
+        });
+        game.AnswerNews();
+        game.FramesPerSecond = 10;
+        game.Run(600f);
+        game.FramesPerSecond = 60;
+        NewIslandShould.GoToNextIsland(game);
+
+        AnimalChallengeManager challenge = game.Managers.All<AnimalChallengeManager>().Single(known => known.IsEventActive);
+        TabButtonTimer timers = game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.timer!;
+        Assert.Equal(
+            challenge.Event!.GetSecondsRemaining(game.Player.ServerTime), timers.timerEntries[MenuTabConstants.ANIMAL_TIMER].GetTimer(), 2f);
     }
 
     [Fact]

@@ -224,8 +224,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     {
         sign.Render(run.DynamicImages).Forget("Showing that an animal can be won");
         if (!IsScriptedChallenge())
-            tab.StartTimerOnTabButton(
-                MenuTabConstants.ANIMAL_TIMER, Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(run.SecondsRemaining), onTimeEndedCallback: null);
+            tab.StartTimerOnTabButton(MenuTabConstants.ANIMAL_TIMER, LocalEnd, onTimeEndedCallback: null);
         if (IsNew(run))
             tab.ShowNewBadge();
         UpdateChallengeBadgeActions();

@@ -74,6 +74,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>Counts down to the end of the run, for all views that show it.</summary>
     protected Timer Timer => timer ?? throw new InvalidOperationException("The board isn't there yet.");
 
+    /// <summary>The end of the run by the device's clock, as tabs count down to it.</summary>
+    protected DateTime LocalEnd => Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event!.GetSecondsRemaining(Player.ServerTime));
+
     /// <summary>The key under which the device keeps the run that the player has joined last.</summary>
     protected virtual string JoinedKey => LiveopsID + JOINED;
 

@@ -128,8 +128,7 @@ public sealed partial class IslandRushManager(
         tab.ShowNews(Event.UninqueId);
         if (HasSeenLiveopsPopup())
             IntroduceSoon();
-        tab.StartTimerOnTabButton(
-            MenuTabConstants.RUSH_TIMER, Frame.Clock.Provider.GetLocalNow().DateTime.AddSeconds(Event.SecondsRemaining), onTimeEndedCallback: null);
+        tab.StartTimerOnTabButton(MenuTabConstants.RUSH_TIMER, LocalEnd, onTimeEndedCallback: null);
         Frame.Router.islandPage.UpdateIslandRush(isActive: true);
         Frame.Router.islandsMap.ShowIslandRush(Event.LevelOf(0)..Event.LevelOf(Event.Prizes.Count));
     }
