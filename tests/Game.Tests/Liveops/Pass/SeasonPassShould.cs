@@ -249,7 +249,7 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         game.Run(3f);
         Assert.False(FindBadge(game).SceneObject.IsActiveInScene);
-Assert.Single(game.Events, sent => sent["event"] == "event_end_reward_claim");
+        Assert.Single(game.Events, sent => sent["event"] == "event_end_reward_claim");
         game.AssertEqualBooks();
     }
 
