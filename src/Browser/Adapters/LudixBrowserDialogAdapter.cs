@@ -10,8 +10,8 @@ using Rectangle = global::Browser.Ng.Models.Rectangle;
 using Size = global::Browser.Ng.Models.Size;
 
 /// <summary>
-/// A dialog that takes calls at once, although its browser has to start first: that is what the first showing or navigation
-/// does. It serves once. A browser that can't start is no exception but an event, followed by <see cref="Closed"/>.
+/// A dialog that can be used before its browser has started. The first call of <see cref="Show"/> or <see cref="NavigateTo"/> starts the
+/// browser. If that fails, <see cref="OnMessageReceivedError"/> is raised, and then <see cref="Closed"/>. A closed dialog can't be used again.
 /// </summary>
 public sealed class LudixBrowserDialogAdapter(
     IBrowserService browserService, string? url, BrowserContainerStyle? containerStyle,

@@ -229,7 +229,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
 
     public void Dispose()
     {
-        // Callers let go of it, but it is the page that ends it.
+        // This only releases the caller's reference. The page ends with Close.
     }
 
     private async Task ClearCookiesAfter(Task others, string host)

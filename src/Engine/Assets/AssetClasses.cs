@@ -4,8 +4,8 @@ using System.Reflection.Metadata.Ecma335;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Finds the classes with an <see cref="AssetAttribute"/> in an assembly's tables. To ask each class would load them all, while the player
-/// waits for the window.
+/// Finds the classes with an <see cref="AssetAttribute"/> in an assembly's metadata tables. Reflection would load every class while the
+/// player waits for the window.
 /// </summary>
 internal static unsafe class AssetClasses
 {

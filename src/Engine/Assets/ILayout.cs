@@ -1,7 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// A layout seen as one for a base class of its view: the layout of a task offer is also one of an offer. Templates are loaded as this.
+/// A layout of a view of that class, or of a derived one: the layout of a task offer can be used as that of an offer. Templates are loaded
+/// by this interface.
 /// </summary>
 public interface ILayout<out TView> where TView : Component
 {

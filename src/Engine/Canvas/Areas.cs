@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>New rectangles that hold others. Where there is room to spare, what they hold stands together at a spot.</summary>
+/// <summary>Adds rectangles that arrange their children. If there is room to spare, the children stand together at the given spot.</summary>
 public static class Areas
 {
     public static Rect Area(this Component parent) => parent.Add<Rect>("Area");
@@ -11,18 +11,16 @@ public static class Areas
     public static Rect Column(this Component parent, float gap = 0f, Insets padding = default, Spot align = Spot.Middle)
         => Arrange(parent.Add<Rect>("Column"), new LineOrder(isRow: false, gap), padding, align);
 
-    /// <summary>A row that goes on below when it would hold more than so many.</summary>
+    /// <summary>A row that continues on further lines when it has more children than fit on one.</summary>
     /// <param name="lineGap">Below 0, each line covers the end of the one above it.</param>
     public static Rect Lines(this Component parent, int longest, float gap = 0f, float lineGap = 0f)
         => Arrange(parent.Add<Rect>("Lines"), new LinesOrder(longest, gap, lineGap), default, Spot.Middle);
 
-    /// <summary>Row by row from the upper left.</summary>
+    /// <summary>Places the children row by row, from the upper left.</summary>
     public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default)
         => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap), padding, Spot.Top);
 
-    /// <summary>
-    /// Holds one thing, which is drawn smaller where it would be larger than that, or than the parent if nothing is said.
-    /// </summary>
+    /// <summary>Holds one child, which is scaled down if it is larger than the given size or, without one, than the parent.</summary>
     public static Rect Fitted(this Component parent, float width = float.PositiveInfinity, float height = float.PositiveInfinity)
         => Arrange(parent.Add<Rect>("Fitted"), new FittingOrder(new Vector2(width, height)), default, Spot.Middle);
 

@@ -1,9 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>
-/// What makes a rectangle a row, a column or a grid: it puts the visible children in order. Switched off, it leaves
-/// everything where it is.
-/// </summary>
+/// <summary>Makes a rectangle a row, a column or a grid by placing its visible children. While disabled, it leaves them where they are.</summary>
 public sealed class Arrangement : Component
 {
     private readonly List<Rect> children = [];
@@ -11,10 +8,10 @@ public sealed class Arrangement : Component
     private Insets padding;
     private Vector2 align;
 
-    /// <summary>Text in it becomes smaller before it wraps: a second line would change the height of all the others.</summary>
+    /// <summary>Text in a row shrinks before it wraps, because a second line would change the height of the whole row.</summary>
     internal bool IsRow => order is LineOrder { IsRow: true };
 
-    /// <summary>What it holds shrinks to a width of its own, and gives no way to others.</summary>
+    /// <summary>The child is scaled down to a fixed width, so the rectangle can't be made narrower for its siblings.</summary>
     internal bool HasWidth => order is FittingOrder { HasWidth: true };
 
     public override void Enabled() => Rect.MarkStale();
@@ -27,7 +24,7 @@ public sealed class Arrangement : Component
         Rect.MarkStale();
     }
 
-    /// <summary>The size that all of it takes where there is that much width.</summary>
+    /// <summary>The size that all children need together when that much width is available.</summary>
     internal Vector2 Measure(Rect rect, float maxWidth)
     {
         Gather(rect);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
 
-/// <summary>Puts everything on the canvases in its place, and tells what is seen there.</summary>
+/// <summary>Lays out all canvases once a frame, and collects what is visible on them.</summary>
 internal sealed class Canvases(GameHost host)
 {
     private const float WIDTH = 1080f;
@@ -25,7 +25,7 @@ internal sealed class Canvases(GameHost host)
     /// <summary>Something on one of the canvases may have to be laid out anew.</summary>
     public bool IsStale { get; set; } = true;
 
-    /// <summary>Pixels of the window for a unit of a canvas that lies over it.</summary>
+    /// <summary>Window pixels for each unit of a canvas that lies over the window.</summary>
     public float PixelsPerUnit { get; private set; } = 1f;
 
     /// <summary>A canvas over the window, or over the part of it that the design allows for.</summary>
@@ -42,7 +42,7 @@ internal sealed class Canvases(GameHost host)
         root.SettleRoot(new Vector2(width, height));
     }
 
-    /// <summary>Once a frame, before it is drawn.</summary>
+    /// <summary>Lays out what has changed. Runs once a frame, before drawing.</summary>
     public void Arrange()
     {
         canvases.RemoveAll(static canvas => canvas.Root.SceneObject.IsDestroyed);
@@ -88,7 +88,7 @@ internal sealed class Canvases(GameHost host)
         return CollectionsMarshal.AsSpan(visible);
     }
 
-    /// <summary>For a canvas over a window of that size.</summary>
+    /// <summary>The <see cref="PixelsPerUnit"/> for a window of that size.</summary>
     public static float FindPixelsPerUnit(Vector2 window) => MathF.Min(window.X / WIDTH, window.Y / HEIGHT);
 
     /// <summary>The camera that draws last, over all others.</summary>
@@ -126,7 +126,7 @@ internal sealed class Canvases(GameHost host)
         return new Sight(origin, direction);
     }
 
-    /// <summary>Everything below a canvas group that is switched off does nothing.</summary>
+    /// <summary>False below a canvas group that isn't interactable.</summary>
     public static bool IsInteractable(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)

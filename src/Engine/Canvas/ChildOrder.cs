@@ -3,11 +3,11 @@ namespace Kestrane.Engine;
 internal abstract class ChildOrder
 {
     /// <summary>
-    /// Gives each child its <see cref="Rect.Slot"/> and answers how much room they take together. Finally the room is all
-    /// there is, and shares of it are given out; before that it is as much as there could be.
+    /// Sets each child's <see cref="Rect.Slot"/>, and returns the room that all children take together. If <paramref name="isFinal"/>, the
+    /// room is what there really is, and children that grow share what is left of it. Before that, it is only the most that there could be.
     /// </summary>
     public abstract Vector2 FindSlots(List<Rect> children, Vector2 room, bool isFinal);
 
-    /// <summary>Puts them side by side, counted from the upper left. Their slots are known.</summary>
+    /// <summary>Places the children from the upper left on. Their slots are set already.</summary>
     public abstract void Place(List<Rect> children, Vector2 start, Vector2 taken, Vector2 align);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Row by row, in columns of the same width. A thing stands in the middle of its cell, or fills it if it grows.</summary>
+/// <summary>Places children row by row, in columns of the same width. A child stands in the middle of its cell, or fills it if it grows.</summary>
 internal sealed class GridOrder(int columns, float gap) : ChildOrder
 {
     public override Vector2 FindSlots(List<Rect> children, Vector2 room, bool isFinal)

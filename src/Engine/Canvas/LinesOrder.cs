@@ -1,6 +1,8 @@
 namespace Kestrane.Engine;
 
-/// <summary>From left to right in as many lines as it takes. They hold about the same number, and each stands in the middle.</summary>
+/// <summary>
+/// Places children from left to right in as many lines as they need. The lines hold about the same number of children, and each is centred.
+/// </summary>
 internal sealed class LinesOrder(int longest, float gap, float lineGap) : ChildOrder
 {
     public override Vector2 FindSlots(List<Rect> children, Vector2 room, bool isFinal)

@@ -1,9 +1,9 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// The words with which a layout puts things in their place; each returns the thing itself.
-/// Without any, a thing is as large as what it shows or holds, and stands in the middle of its parent or where its row,
-/// column or grid puts it. One that is placed by <c>Fill</c>, <c>Dock</c> or <c>At</c> leaves that order.
+/// Methods by which a layout places views; each returns the view itself. Without them, a view is as large as its content, and stands in the
+/// middle of its parent or where its row, column or grid puts it. A view that is placed by <c>Fill</c>, <c>Dock</c> or <c>At</c> leaves
+/// that order.
 /// </summary>
 public static class Placing
 {
@@ -13,7 +13,7 @@ public static class Placing
         return what;
     }
 
-    /// <summary>Along one whole side of the parent, and as far inside as the inset says.</summary>
+    /// <summary>Covers one whole side of the parent, inset from the parent's edges.</summary>
     public static T Dock<T>(this T what, Side side, float thickness, Insets inset = default) where T : Component
     {
         var lower = new Vector2(inset.Left, inset.Bottom);
@@ -57,7 +57,7 @@ public static class Placing
         return what;
     }
 
-    /// <summary>In a row or column: takes the room that the others leave, and all of it across. Several share it.</summary>
+    /// <summary>In a row or column: takes the room that the siblings leave, and all of it across. Several growing siblings share the room.</summary>
     public static T Grow<T>(this T what, float share = 1f) where T : Component
     {
         what.Rect.SetGrowth(share);
@@ -77,7 +77,7 @@ public static class Placing
         return what;
     }
 
-    /// <summary>Draws a picture behind everything that it holds.</summary>
+    /// <summary>Draws a picture behind the view's content.</summary>
     public static T Background<T>(this T what, string picture) where T : Component
     {
         Image background = what.With<Image>();

@@ -2,7 +2,7 @@ namespace Kestrane.Engine;
 
 public sealed partial class Rect
 {
-    /// <summary>Ties the edges to the parent, that far inside.</summary>
+    /// <summary>Ties the edges to a part of the parent, given in fractions, with insets at the lower left and the upper right.</summary>
     internal void Stretch(Vector2 from, Vector2 to, Vector2 lower, Vector2 upper)
     {
         IsPlaced = true;
@@ -15,7 +15,7 @@ public sealed partial class Rect
         MarkParentStale();
     }
 
-    /// <summary>Holds one of its spots at the same spot of the parent, or so far from there.</summary>
+    /// <summary>Holds a spot of the rectangle, such as a corner, at the same spot of the parent, or at a distance from it.</summary>
     internal void Hang(Vector2 spot, Vector2 distance)
     {
         IsPlaced = true;
@@ -26,7 +26,7 @@ public sealed partial class Rect
         MarkParentStale();
     }
 
-    /// <summary>0 leaves that side to the content.</summary>
+    /// <summary>Fixes the size. A side of 0 is as long as the content needs.</summary>
     internal void SetOwnSize(float width, float height)
     {
         (isFixedX, isFixedY) = (width > 0f, height > 0f);
@@ -34,7 +34,7 @@ public sealed partial class Rect
         MarkStale();
     }
 
-    /// <summary>The other side stays as it is.</summary>
+    /// <summary>Fixes the width or the height, and leaves the other side as it is.</summary>
     internal void SetOwnLength(float length, bool isWidth)
     {
         if (isWidth)
@@ -51,7 +51,7 @@ public sealed partial class Rect
         MarkParentStale();
     }
 
-    /// <summary>Puts it at a place in its parent, counted from the upper left.</summary>
+    /// <summary>Places the rectangle in its parent's row, column or grid, counted from the upper left.</summary>
     internal void PutInOrder(Vector2 position)
     {
         IsArranged = true;
@@ -62,8 +62,8 @@ public sealed partial class Rect
     }
 
     /// <summary>
-    /// What a scroll view moves: it begins at the upper left, is as long as what it holds, and as broad as the parent on the
-    /// sides where it can't be moved.
+    /// Makes the rectangle the content of a scroll view: it begins at the upper left, and is as long as its children. On a side that
+    /// doesn't scroll, it is as broad as the parent.
     /// </summary>
     internal void BeContent(bool isLongX, bool isLongY)
     {
@@ -87,7 +87,7 @@ public sealed partial class Rect
         (anchorMin, anchorMax) = (min, max);
         SetAnchoredPosition(position);
 
-        // Between edges that are tied apart, it is no longer the content that says how large it is.
+        // A side that is stretched between two anchors isn't sized by the content any more.
         if (min.X != max.X && !isFixedX)
             (isFixedX, extent.X) = (true, 0f);
         if (min.Y != max.Y && !isFixedY)

@@ -10,7 +10,7 @@ public sealed partial class Rect : Transform
     private Vector2 anchorMax = new(0.5f);
     private Vector2 pivot = new(0.5f);
 
-    /// <summary>The one that has no other around it: a whole canvas.</summary>
+    /// <summary>The rectangle at the top of the tree, which is the whole canvas.</summary>
     public Rect Outermost
     {
         get
@@ -23,7 +23,7 @@ public sealed partial class Rect : Transform
         }
     }
 
-    /// <summary>The part of the parent that its edges are tied to, from (0, 0) to (1, 1). They move with it.</summary>
+    /// <summary>The part of the parent to which the edges are tied, from (0, 0) to (1, 1). The edges move with it.</summary>
     public Vector2 AnchorMin
     {
         get => anchorMin;
@@ -37,8 +37,8 @@ public sealed partial class Rect : Transform
     }
 
     /// <summary>
-    /// The point it turns and scales about, in fractions of its own size. Setting it leaves <see cref="AnchoredPosition"/>,
-    /// so the rectangle moves.
+    /// The point about which the rectangle turns and scales, in fractions of its size. Setting it keeps <see cref="AnchoredPosition"/>, so
+    /// the rectangle moves.
     /// </summary>
     public Vector2 Pivot
     {
@@ -56,8 +56,8 @@ public sealed partial class Rect : Transform
     }
 
     /// <summary>
-    /// From the anchors to the pivot, in units. Where they lie apart, it counts from the point that lies between them as the
-    /// pivot lies in the rectangle.
+    /// The way from the anchors to the pivot, in units. Where the anchors lie apart, it starts at the point between them that corresponds
+    /// to the pivot.
     /// </summary>
     public Vector2 AnchoredPosition
     {
@@ -74,7 +74,7 @@ public sealed partial class Rect : Transform
         }
     }
 
-    /// <summary>Setting it ends that the rectangle is as large as what it holds.</summary>
+    /// <summary>As large as the content, until a size is set.</summary>
     public Vector2 Size
     {
         get
@@ -95,8 +95,8 @@ public sealed partial class Rect : Transform
     }
 
     /// <summary>
-    /// What has a higher order lies on top of the canvas, wherever it is in the tree, and no mask above it cuts it.
-    /// 0 unless set.
+    /// Rectangles with a higher order are drawn on top of the canvas, wherever they are in the tree, and aren't cut by masks above them. 0
+    /// unless set.
     /// </summary>
     public int Order { get; set; }
 
@@ -128,8 +128,8 @@ public sealed partial class Rect : Transform
         FindPoint(windowPoint) is Vector2 point ? ToWorld(new Vector3(point, 0f)) : Position;
 
     /// <summary>
-    /// What of its plane is seen at a point of the window, in its own units with the pivot at (0, 0). Null if it is seen from
-    /// the side, or not at all.
+    /// The point of the rectangle's plane that is seen at a point of the window, in the rectangle's units with the pivot at (0, 0). Null if
+    /// the plane is seen from the side, or not at all.
     /// </summary>
     internal Vector2? FindPoint(Vector2 windowPoint) =>
         Host.Canvases.FindSight(this, windowPoint)?.Meet(WorldMatrix, out _);

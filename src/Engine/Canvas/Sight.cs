@@ -4,8 +4,8 @@ namespace Kestrane.Engine;
 internal readonly record struct Sight(Vector3 Origin, Vector3 Direction)
 {
     /// <summary>
-    /// Where it meets the plane of a rectangle, in that one's own units. Null if the plane is seen from the side or lies
-    /// behind; the way there is infinite then.
+    /// The point at which the line meets a rectangle's plane, in the rectangle's units. Null if the plane is seen from the side or lies
+    /// behind; <paramref name="way"/> is infinite then.
     /// </summary>
     public Vector2? Meet(in Matrix4x4 toWorld, out float way)
     {

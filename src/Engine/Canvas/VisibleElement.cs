@@ -12,13 +12,15 @@ internal struct VisibleElement
     public Vector2 Min;
     public Vector2 Size;
 
-    /// <summary>Of all canvas groups above it, to be multiplied with its colour. Never 0.</summary>
+    /// <summary>The alphas of all canvas groups above the element, multiplied with each other. Never 0.</summary>
     public float Alpha;
 
-    /// <summary>The innermost mask that cuts it, -1 for none.</summary>
+    /// <summary>The innermost mask that cuts the element; -1 for none.</summary>
     public int Mask;
 
-    /// <summary>The nearest <see cref="Rect.Order"/> at or above it, and its place in the tree. They are sorted by these.</summary>
+    /// <summary>
+    /// The nearest <see cref="Rect.Order"/> at or above the element, and the element's place in the tree. Elements are sorted by both.
+    /// </summary>
     public int Order;
     public int Number;
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Engine;
 /// <summary>A place outside of which nothing is drawn.</summary>
 internal struct VisibleMask
 {
-    /// <summary>The next mask around it, which cuts too; -1 for none. It always stands before this one.</summary>
+    /// <summary>The next mask around this one, which cuts too; -1 for none. It always comes earlier in the list.</summary>
     public int Outer;
 
     /// <summary>From the units of the masking rectangle, with y up and its pivot at (0, 0).</summary>
@@ -13,9 +13,9 @@ internal struct VisibleMask
     public Vector2 Min;
     public Vector2 Size;
 
-    /// <summary>Where this picture, stretched over the place, is clear, nothing is drawn either. Null for all of it.</summary>
+    /// <summary>Nothing is drawn where this picture, stretched over the mask, is transparent. Null for a mask without a picture.</summary>
     public Picture? Shape;
 
-    /// <summary>What is left by this mask and the outer ones, in units of the canvas.</summary>
+    /// <summary>The area that this mask and the outer ones leave visible, in units of the canvas.</summary>
     public Bounds Visible;
 }

@@ -11,7 +11,7 @@ public sealed class Button : Component, IPressTarget, IClickTarget
     private SoundSource? sound;
     private bool isPressed;
 
-    /// <summary>A new one in its place drops all listeners, those of the layout too.</summary>
+    /// <summary>Assigning a new event removes all listeners, those of the layout too.</summary>
     public SceneEvent OnClick { get; set; } = new();
 
     /// <summary>Raised with true when a press on it begins, and with false when that ends, as a click or not.</summary>

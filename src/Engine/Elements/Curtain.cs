@@ -3,7 +3,7 @@ namespace Kestrane.Engine;
 /// <summary>Lets nothing through: as long as it fills the window, no camera draws the world behind it.</summary>
 public sealed class Curtain : Component
 {
-    /// <summary>Less of the world than this is none.</summary>
+    /// <summary>A smaller visible part of the world doesn't count.</summary>
     private const float PIXEL = 1f;
 
     internal bool IsClosed

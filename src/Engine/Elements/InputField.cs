@@ -9,10 +9,10 @@ public sealed class InputField : KeyTarget, IClickTarget
     private Label? hint;
     private string text = "";
 
-    /// <summary>What is typed goes in before this character.</summary>
+    /// <summary>Typed text is inserted before the character with this index.</summary>
     private int caret;
 
-    /// <summary>What is typed takes the place of the whole text: a name that was made up needn't be erased letter by letter.</summary>
+    /// <summary>The next letter replaces the whole text, so that a suggested name needn't be erased letter by letter.</summary>
     private bool isAllChosen;
 
     public string Text
@@ -23,7 +23,7 @@ public sealed class InputField : KeyTarget, IClickTarget
 
     public bool DigitsOnly { get; set; }
 
-    /// <summary>What is typed can't be read over the player's shoulder.</summary>
+    /// <summary>Hides the text, so that it can't be read over the player's shoulder.</summary>
     public bool IsSecret { get; set; }
 
     /// <summary>Raised with the whole text after every change.</summary>
@@ -35,7 +35,7 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>The player goes on to the next field.</summary>
     public SceneEvent OnTab { get; } = new();
 
-    /// <summary>Once for a new text, and once more to change the one that is there.</summary>
+    /// <summary>The first call selects the whole text, so that typing replaces it. The next one lets the player change the text at its end.</summary>
     public override void Focus()
     {
         bool isNew = !IsFocused;
@@ -90,7 +90,7 @@ public sealed class InputField : KeyTarget, IClickTarget
         }
     }
 
-    /// <summary>Only what could have been typed.</summary>
+    /// <summary>Inserts what could have been typed, and leaves out the rest.</summary>
     protected internal override void Paste(string copied) => Replace(caret, caret, string.Concat(copied.Where(IsAllowed)));
 
     protected internal override void ChooseAll()

@@ -33,7 +33,7 @@ public sealed class Slider : Component, IPressTarget, IDragTarget
         PlaceKnob();
     }
 
-    /// <summary>At both ends it stays on the track.</summary>
+    /// <summary>At both ends the knob stays on the track.</summary>
     private void PlaceKnob() => knob?.Hang(new Vector2(Value, 0.5f), Vector2.Zero);
 
     private void Follow(Vector2 windowPoint)

@@ -22,12 +22,12 @@ internal sealed unsafe class Tidying
     }
 
     /// <summary>
-    /// Also moves together what is left, large blocks too, and returns all that is free. The other collections can't, and leave a quarter of
-    /// the memory empty. The game stands still meanwhile, for about 50 ms.
+    /// Also compacts the memory, large blocks too, and returns all that is free. Other collections don't, and leave a quarter of the memory
+    /// empty. The game stands still meanwhile, for about 50 ms.
     /// </summary>
     public static void TidyNow() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
-    /// <summary>It comes back by itself for a shader that is seen for the first time.</summary>
+    /// <summary>Frees the shader compiler. The driver loads it again for the next new shader.</summary>
     private static void ReleaseShaderCompiler()
     {
         var release = (delegate* unmanaged<void>)SdlEvents.FindGraphicsFunction("glReleaseShaderCompiler");

@@ -1,13 +1,13 @@
 namespace Kestrane.Engine;
 
-/// <summary>Finds the point of the window where a press meets what is meant.</summary>
+/// <summary>Finds the point of the window at which a press hits a component.</summary>
 internal static class Aim
 {
-    /// <summary>In the middle. Throws with the reason when a press there would go elsewhere.</summary>
+    /// <summary>The middle of the target. Throws with the reason when a press there would hit something else.</summary>
     public static Vector2 At(Component target) =>
         FindObstacle(target, out Vector2 point) is { } reason ? throw new InvalidOperationException(reason) : point;
 
-    /// <summary>Why a press in the middle would go elsewhere; null when it meets its target.</summary>
+    /// <summary>Why a press on the middle of the target would hit something else; null when it wouldn't.</summary>
     public static string? FindObstacle(Component target, out Vector2 point)
     {
         point = default;

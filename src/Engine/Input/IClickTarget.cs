@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Answers to a press that is released where it began, and was no scrolling.</summary>
+/// <summary>Reacts to clicks: presses that are released where they began, without scrolling.</summary>
 internal interface IClickTarget
 {
     void Click(Vector2 windowPoint);

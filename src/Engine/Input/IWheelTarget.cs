@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
-/// <summary>Takes the wheel away from the scroll views that it lies in.</summary>
+/// <summary>Receives the mouse wheel in place of the scroll views around it.</summary>
 public interface IWheelTarget
 {
-    /// <summary>In notches, x to the right and y up.</summary>
+    /// <summary>Called with the wheel's movement in notches, x to the right and y up.</summary>
     void TurnWheel(Vector2 windowPoint, Vector2 notches);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Something that can have the keys to itself: they mean nothing else then. Enter and Escape end that.</summary>
+/// <summary>A component that can have the focus of the keyboard: keys trigger nothing else then. Enter and Escape end that.</summary>
 public abstract class KeyTarget : Component
 {
     protected bool IsFocused => Host.Input.Focused == this;
@@ -11,19 +11,19 @@ public abstract class KeyTarget : Component
             Host.Input.Focused = null;
     }
 
-    /// <summary>As if it had been clicked: what is typed goes here.</summary>
+    /// <summary>Takes the focus, as a click does.</summary>
     public virtual void Focus() => Host.Input.Focused = this;
 
-    /// <summary>A backspace is one too.</summary>
+    /// <summary>Called for each typed letter, and with '\b' for a backspace.</summary>
     protected internal abstract void Type(char letter);
 
-    /// <summary>Every key that goes down, again and again while it is held.</summary>
+    /// <summary>Called for each key that goes down, and again and again while it is held.</summary>
     protected internal abstract void Press(Keys key);
 
-    /// <summary>In place of the keys that mean it.</summary>
+    /// <summary>Called in place of the keys for pasting.</summary>
     protected internal abstract void Paste(string copied);
 
-    /// <summary>In place of the keys that mean it.</summary>
+    /// <summary>Called in place of the keys for selecting everything.</summary>
     protected internal virtual void ChooseAll() => Press(Keys.A);
 
     /// <summary>Return was pressed: the player is done.</summary>

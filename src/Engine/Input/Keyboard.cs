@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>The keys, and whatever has them to itself.</summary>
+/// <summary>The keyboard, and the component that has its focus.</summary>
 internal sealed class Keyboard
 {
     /// <summary>Keys and letters as they came: a slow frame may hold several. A letter has no key.</summary>
@@ -8,7 +8,7 @@ internal sealed class Keyboard
     private readonly HashSet<Keys> down = [];
     private readonly HashSet<Keys> wentDown = [];
 
-    /// <summary>Without a window, it only knows what it has copied itself.</summary>
+    /// <summary>Without a window, the clipboard holds only what the game has copied itself.</summary>
     public Keyboard()
     {
         string copied = "";
@@ -62,7 +62,7 @@ internal sealed class Keyboard
         if (Focused is not { } target || !(BackWentDown || WentDown(Keys.Enter)))
             return;
 
-        // The first back only puts the keys away.
+        // The first press of Escape only ends the focus.
         Focused = null;
         BackWentDown = false;
         if (WentDown(Keys.Enter))

@@ -19,14 +19,16 @@ internal sealed class MousePointer : IPointerSource
         latest = point;
     }
 
-    /// <summary>Its release may never be heard, as it belongs to another window.</summary>
+    /// <summary>Releases the pointer, because another window may get the actual release.</summary>
     public void LetGo()
     {
         changes.Clear();
         IsDown = false;
     }
 
-    /// <summary>Goes on to the next press or release there was. False when there is none: then it is where it is now.</summary>
+    /// <summary>
+    /// Takes over the next press or release since the last frame. False when there is none left; then the position is the present one.
+    /// </summary>
     public bool Advance()
     {
         bool isChanged = changes.TryDequeue(out (bool IsDown, Vector2 Point) change);

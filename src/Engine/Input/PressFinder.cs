@@ -13,7 +13,7 @@ internal sealed class PressFinder(GameHost host)
         _ => false,
     };
 
-    /// <summary>The object whose components get a press on that one.</summary>
+    /// <summary>The object whose components receive a press on the given one.</summary>
     public static SceneObject? FindTaker(SceneObject? at)
     {
         for (Transform? above = at?.Transform; above is not null; above = above.Parent)

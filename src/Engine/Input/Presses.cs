@@ -1,12 +1,12 @@
 namespace Kestrane.Engine;
 
-/// <summary>Brings each press to what lies under the pointer, and sees to it that it ends.</summary>
+/// <summary>Sends each press to what lies under the pointer, and makes sure that it also gets the release.</summary>
 internal sealed class Presses(GameHost host, PressFinder finder)
 {
     /// <summary>In units of the design: a finger never holds quite still.</summary>
     private const float SCROLL_START = 16f;
 
-    /// <summary>What was met by the press that goes on now.</summary>
+    /// <summary>What was under the pointer when the current press began.</summary>
     private PressPlace place;
     private SceneObject? pressed;
     private IDragTarget? dragged;

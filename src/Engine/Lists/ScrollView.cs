@@ -77,7 +77,7 @@ public sealed class ScrollView : Component
         scrolling?.Stop();
     }
 
-    /// <summary>The nearest view that can go the way of a movement.</summary>
+    /// <summary>The nearest scroll view around the object that can scroll in the movement's direction.</summary>
     internal static ScrollView? FindAbove(SceneObject hit, Vector2 movement)
     {
         bool isSideways = MathF.Abs(movement.X) > MathF.Abs(movement.Y);

@@ -8,7 +8,7 @@ internal sealed class AnimatorFlag(string name, float seconds, Action<float> pos
     public string Name { get; } = name;
     public bool IsSet { get; set; }
 
-    /// <summary>What has just come into sight shows what is, not how it came about.</summary>
+    /// <summary>Takes the pose without an animation, for an object that has just become visible.</summary>
     public void Jump()
     {
         share = IsSet ? 1f : 0f;

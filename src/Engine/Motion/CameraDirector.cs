@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Leads each camera to where its virtual cameras want it.</summary>
+/// <summary>Moves each camera to where its virtual cameras want it.</summary>
 internal sealed class CameraDirector(GameHost host)
 {
     private readonly List<CameraMan> men = [];
@@ -13,7 +13,7 @@ internal sealed class CameraDirector(GameHost host)
                 ManOf(cameras[i]).Follow(best, host.App.WindowSize, seconds);
     }
 
-    /// <summary>Leaving out those that are led by name.</summary>
+    /// <summary>Whether this is the scene's first camera that no virtual camera names.</summary>
     private bool IsFirstOfItsScene(List<Camera> cameras, int index)
     {
         for (int i = 0; i < index; i++)
@@ -26,7 +26,7 @@ internal sealed class CameraDirector(GameHost host)
     private VirtualCamera? FindBestForFirst(List<Camera> cameras, int index) =>
         IsFirstOfItsScene(cameras, index) ? FindBest(cameras[index], null) : null;
 
-    /// <summary>Among those that lead that very camera, or among those that name none.</summary>
+    /// <summary>The virtual camera with the highest priority that names the camera <paramref name="led"/> or, if that is null, names none.</summary>
     private VirtualCamera? FindBest(Camera camera, Camera? led)
     {
         VirtualCamera? best = null;

@@ -1,13 +1,13 @@
 namespace Kestrane.Engine;
 
-/// <summary>Carries one camera from wish to wish.</summary>
+/// <summary>Moves one camera from one virtual camera to the next.</summary>
 internal sealed class CameraMan(Camera camera)
 {
     private VirtualCamera? wish;
     private Vector3 start;
     private Quaternion startRotation;
 
-    /// <summary>From the last wish, at 0, to the present one.</summary>
+    /// <summary>The share of the way from the last virtual camera to the present one.</summary>
     private float share;
 
     public Camera Camera { get; } = camera;
@@ -16,7 +16,7 @@ internal sealed class CameraMan(Camera camera)
     {
         if (best != wish)
         {
-            // The first wish is met at once: there was nothing to see before.
+            // The first virtual camera is taken at once, as there was nothing to see before.
             share = wish == null ? 1f : 0f;
             start = Camera.Transform.Position;
             startRotation = Camera.Transform.Rotation;

@@ -38,7 +38,7 @@ internal sealed class Motions(GameHost host)
         return tween;
     }
 
-    /// <summary>Whatever isn't at its start yet goes there now, not when it has been seen elsewhere for a frame.</summary>
+    /// <summary>Takes the tween's first pose at once. Otherwise the object would be seen elsewhere for a frame.</summary>
     private void Begin(Tween tween)
     {
         tweens.Add(tween);
@@ -48,7 +48,7 @@ internal sealed class Motions(GameHost host)
 
     private void StepTweens()
     {
-        // What begins during these steps is only added; it moves on with the next frame.
+        // Tweens that begin during these steps are only added; they move on with the next frame.
         int count = tweens.Count;
         for (int i = 0; i < count; i++)
             if (tweens[i].IsRunning)

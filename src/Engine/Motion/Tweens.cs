@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// A second call of the same on the same object replaces the first. Without a curve, movements start and end gently.
-/// For a given speed, divide the distance by it.
+/// Movements of objects. A second call of the same method on the same object replaces the first. Without a curve, movements start and end
+/// gently. For a given speed, divide the distance by it.
 /// </summary>
 public static class Tweens
 {
@@ -12,7 +12,7 @@ public static class Tweens
         return Begin(what, TweenKind.Place, seconds, curve, t => what.Position = Vector3.Lerp(start, position, t));
     }
 
-    /// <summary>A smooth way through all of them, at an even speed where the curve is straight.</summary>
+    /// <summary>Moves smoothly through all points, at an even speed if the curve is straight.</summary>
     public static Tween MoveThrough(this Transform what, IReadOnlyList<Vector3> points, float seconds, Curve? curve = null)
     {
         var route = new Route(what.Position, points);
@@ -26,7 +26,7 @@ public static class Tweens
         return Begin(what, TweenKind.Place, seconds, curve, Pose);
     }
 
-    /// <summary>Each angle for itself: from 0 to 720 is two turns.</summary>
+    /// <summary>Turns each angle separately: from 0 to 720 is two turns.</summary>
     public static Tween TurnTo(this Transform what, Vector3 localAngles, float seconds, Curve? curve = null)
     {
         Vector3 start = what.LocalAngles;
@@ -46,8 +46,8 @@ public static class Tweens
     }
 
     /// <summary>
-    /// Anything else: <paramref name="pose"/> gets the curve's value at once and every frame, at last the one at its end.
-    /// Several run side by side.
+    /// Animates anything else: <paramref name="pose"/> gets the curve's value at once and every frame, at last the one at its end. Several
+    /// of these run side by side.
     /// </summary>
     public static Tween Animate(this Component owner, float seconds, Action<float> pose, Curve? curve = null)
         => Begin(owner, TweenKind.Other, seconds, curve, pose);

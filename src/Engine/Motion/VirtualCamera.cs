@@ -1,15 +1,14 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// A wish where the camera should stand: so that all targets are in the picture, seen along its own z; without targets, where
-/// it stands itself. The one with the highest priority among the visible ones is met by its camera; after a change that glides
-/// over.
+/// Says where a camera should stand: so that all targets are in the picture, seen along this object's z axis; without targets, at this
+/// object's place. The camera follows the visible one with the highest priority, and glides over when that changes.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
     public int Priority { get; set; }
 
-    /// <summary>The camera that it leads; by default, the first one of its scene.</summary>
+    /// <summary>The camera that follows; by default, the first one of the scene.</summary>
     public Camera? Camera { get; set; }
     public List<Transform> Targets { get; } = [];
 

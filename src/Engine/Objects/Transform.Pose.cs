@@ -14,7 +14,7 @@ public partial class Transform
     private Quaternion worldRotation;
     private Vector3 worldScale;
 
-    /// <summary>As they were set, so that no rounding comes in between; until something above it moves.</summary>
+    /// <summary>The values as they were set, without rounding, until a parent moves.</summary>
     private Vector3? worldPosition;
     private Vector3? worldAngles;
 
@@ -113,7 +113,7 @@ public partial class Transform
         }
     }
 
-    /// <summary>Where it is seen, in pixels from the lower left of the window.</summary>
+    /// <summary>Where the object is seen, in pixels from the lower left of the window.</summary>
     public Vector2 WindowPoint => FindWindowPoint();
 
     /// <summary>From its own space into the world.</summary>
@@ -126,7 +126,7 @@ public partial class Transform
         }
     }
 
-    /// <summary>Turns it further by so many degrees, about its own axes.</summary>
+    /// <summary>Turns the object further by so many degrees, about its own axes.</summary>
     public void Turn(Vector3 angles) => LocalRotation = Quaternion.Normalize(localRotation * Turns.FromAngles(angles));
 
     /// <summary>Turns z towards the target.</summary>
@@ -144,11 +144,11 @@ public partial class Transform
         if (Matrix4x4.Invert(WorldMatrix, out Matrix4x4 toLocal))
             return Vector3.Transform(world, toLocal);
 
-        // Something is scaled to nothing, such as a popup that is about to grow in: there every place is the same.
+        // The object or a parent is scaled to nothing, such as a popup that is about to grow in: there every place is the same.
         return Vector3.Zero;
     }
 
-    /// <summary>What a layout does: it doesn't count as being moved.</summary>
+    /// <summary>Sets the position for a layout, without a call of <see cref="Moved"/>.</summary>
     private protected void Place(Vector3 position)
     {
         if (position != localPosition)
@@ -162,10 +162,10 @@ public partial class Transform
         ForgetWorld();
     }
 
-    /// <summary>The camera sees it there; a rectangle on a canvas over the window knows better.</summary>
+    /// <summary>Where the camera sees the object. Rectangles on a canvas over the window override this.</summary>
     private protected virtual Vector2 FindWindowPoint() => Host.Canvases.FindCamera()?.ToWindow(Position) ?? Vector2.Zero;
 
-    /// <summary>Something is about to be read that depends on the place. A rectangle lays out first what has changed.</summary>
+    /// <summary>Called before a value is read that depends on the place. A rectangle first lays out what has changed.</summary>
     private protected virtual void BeforeRead() { }
 
     /// <summary>Called when the position was set from outside.</summary>
@@ -201,10 +201,10 @@ public partial class Transform
         isWorldKnown = true;
     }
 
-    /// <summary>Whatever is below moves along.</summary>
+    /// <summary>Marks the world's values as outdated, here and below.</summary>
     private void ForgetWorld()
     {
-        // Nothing below knows its place while this one doesn't.
+        // Below an outdated object, all are outdated already.
         if (!isWorldKnown)
             return;
 

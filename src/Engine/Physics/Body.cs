@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// An object that falls, bumps and can be pushed; it doesn't follow its parent. A kinematic one stands still, and goes only
-/// where its transform or its parent is put. Its form is that of the colliders on it and below it.
+/// Lets an object fall, bump and be pushed; the object doesn't follow its parent. While kinematic, it stands still, and only goes where its
+/// transform or its parent is put. Its shape is that of the colliders on it and below it.
 /// </summary>
 public sealed class Body : Component
 {
@@ -12,22 +12,22 @@ public sealed class Body : Component
     public float Mass { get; set; } = 1f;
     public bool IsKinematic { get; set; }
 
-    /// <summary>Its counterpart in the simulation, while there is one.</summary>
+    /// <summary>The body's counterpart in the simulation, while there is one.</summary>
     internal SimulatedBody? Simulated { get; set; }
 
-    /// <summary>What has pushed it since the last step.</summary>
+    /// <summary>The pushes since the last step.</summary>
     internal List<(Vector3 Impulse, Vector3 Point)> Pushes { get; } = [];
 
-    /// <summary>Its colliders have changed since the last step.</summary>
+    /// <summary>The body's colliders have changed since the last step.</summary>
     internal bool HasNewForm { get; set; }
 
-    /// <summary>What it hangs from.</summary>
+    /// <summary>The joint by which the body hangs, if it has one.</summary>
     internal Joint? Joint => field ??= SceneObject.Get<Joint>();
 
-    /// <summary>For one step of the simulation, at a point in the world.</summary>
+    /// <summary>Applies a force for one step of the simulation, at a point in the world.</summary>
     public void Push(Vector3 force, Vector3 point) => Pushes.Add((force * PUSH_SECONDS, point));
 
-    /// <summary>Thrown away from a centre, weaker towards the radius.</summary>
+    /// <summary>Pushes the body away from a centre, more weakly towards the radius.</summary>
     public void Blast(float force, Vector3 center, float radius)
     {
         Vector3 point = Transform.Position;

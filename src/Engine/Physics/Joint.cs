@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Holds a body to another one or, without one, to its place under its parent: there it was built, and there it returns when
-/// it is locked again. It turns about the origin of its object, so what shall hang needs its colliders below that.
+/// Holds a body to another one or, without one, to its place under its parent: where it was built, and where it returns when it is locked
+/// again. The body turns about the origin of its object, so what shall hang needs its colliders below that.
 /// </summary>
 public sealed class Joint : Component
 {
@@ -17,7 +17,7 @@ public sealed class Joint : Component
     internal float MoveLimit { get; private set; }
     internal float TurnLimit { get; private set; }
 
-    /// <summary>Counts the changes.</summary>
+    /// <summary>Grows with every change of the settings.</summary>
     internal int Version { get; private set; }
 
     /// <summary>Where the body belongs: in the space of <see cref="To"/>, or else of its parent.</summary>
@@ -35,7 +35,7 @@ public sealed class Joint : Component
 
     private Transform? Holder => To?.Transform ?? Transform.Parent;
 
-    /// <summary>Along its own axes. The limit is how far it may go from its place, to either side.</summary>
+    /// <summary>Sets how the body may move along the joint's axes. The limit is how far it may go from its place, to either side.</summary>
     public void SetMove(JointMotion x, JointMotion y, JointMotion z, float limit = 0f)
     {
         bool wasLocked = IsLocked(Moves);
@@ -47,7 +47,8 @@ public sealed class Joint : Component
     }
 
     /// <summary>
-    /// About its own axes. The limit, in degrees to either side, also holds for a free axis between limited ones.
+    /// Sets how the body may turn about the joint's axes. The limit, in degrees to either side, also holds for a free axis between limited
+    /// ones.
     /// </summary>
     public void SetTurn(JointMotion x, JointMotion y, JointMotion z, float limit = 0f)
     {
@@ -67,7 +68,7 @@ public sealed class Joint : Component
 
     internal void ReturnHome()
     {
-        // Before its first showing it can't have left.
+        // Before its first showing, the body can't have left its place.
         if (hasPlace)
             (Transform.Position, Transform.Rotation) = Home;
     }

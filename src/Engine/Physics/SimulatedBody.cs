@@ -7,10 +7,10 @@ namespace Kestrane.Engine;
 /// <summary>A body's counterpart in the simulation, where places are those of the middle of its weight.</summary>
 internal sealed class SimulatedBody
 {
-    /// <summary>Boxes can't be thinner.</summary>
+    /// <summary>The simulation has no thinner boxes.</summary>
     private const float MIN_SIZE = 0.01f;
 
-    /// <summary>What goes further than this in one frame was put there, and drags nothing along.</summary>
+    /// <summary>A body that goes further than this in one frame was put there, and drags nothing along.</summary>
     private const float MAX_LEAD = 2f;
 
     private readonly Body body;
@@ -49,7 +49,7 @@ internal sealed class SimulatedBody
         else if (body.IsKinematic)
             Lead(Rigid, Middle, Transform.Rotation, seconds);
 
-        // Only its local pose tells whether it was put somewhere: where its parent goes is none of its business.
+        // Only the local pose tells whether the object was moved, because its parent may have moved.
         else if (Transform.LocalPosition != shownPlace || Transform.LocalRotation != shownTurn)
             Put();
 
@@ -87,7 +87,7 @@ internal sealed class SimulatedBody
     /// <summary>Puts the body where its object is, at rest.</summary>
     public void Put() => Place(Rigid, Middle, Transform.Rotation);
 
-    /// <summary>Lets something that nothing can push arrive there after so many seconds. False if it was too far, and is there at once.</summary>
+    /// <summary>Lets a kinematic body arrive there after so many seconds. False if the way was too far; then the body is there at once.</summary>
     public static bool Lead(RigidBody rigid, Vector3 position, Quaternion rotation, float seconds)
     {
         Vector3 way = position - (Vector3)rigid.Position;

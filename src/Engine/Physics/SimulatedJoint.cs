@@ -10,7 +10,7 @@ internal sealed class SimulatedJoint(Joint joint)
     private readonly List<Constraint> constraints = [];
     private int version = -1;
 
-    /// <summary>Where the joint holds to nothing but a place, this stands there.</summary>
+    /// <summary>Stands at the joint's place where the joint holds to no other body.</summary>
     private RigidBody? anchor;
 
     public void Prepare(Jitter2.World world, SimulatedBody held, float seconds)
@@ -45,9 +45,7 @@ internal sealed class SimulatedJoint(Joint joint)
             world.Remove(anchor);
     }
 
-    /// <summary>
-    /// The simulation remembers how both stand to each other when a joint closes, so it closes where the body belongs.
-    /// </summary>
+    /// <summary>Fixes the constraints with the body at its proper place, because the simulation keeps the poses of that moment.</summary>
     private void Close(Jitter2.World world, SimulatedBody held, Vector3 place, Quaternion turn)
     {
         void Hold(RigidBody holder) => held.Pose(place, turn, () =>

@@ -1,8 +1,8 @@
 namespace Kestrane.Engine;
 
-/// <summary>Makes samples heard.</summary>
+/// <summary>Plays sounds on a device.</summary>
 internal interface ISpeaker : IDisposable
 {
-    /// <summary>Volume from 0 to 1, pitch as a factor. Null when it can't play any more at once.</summary>
+    /// <summary>Starts a sound, with a volume from 0 to 1 and a factor for the pitch. Null when no more can play at once.</summary>
     IPlayback? Start(Sound sound, float volume, float pitch, bool loops);
 }

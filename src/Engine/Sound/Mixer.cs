@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Everything that is heard now, and how loud each group of it is. Nothing is while the window is minimised.</summary>
+/// <summary>Plays all sounds, with a volume for each group. Silent while the window is minimised.</summary>
 public sealed class Mixer : IDisposable
 {
     private const float SILENCE = -80f;
@@ -27,10 +27,10 @@ public sealed class Mixer : IDisposable
         speaker?.Dispose();
     }
 
-    /// <summary>Without a speaker all is the same, but silent.</summary>
+    /// <summary>Sets the device. Without one, everything works the same, but silently.</summary>
     internal void Open(ISpeaker? speaker) => this.speaker = speaker;
 
-    /// <summary>For a sound that will be played: it takes a moment to make one.</summary>
+    /// <summary>Starts to synthesize a sound that will be played, as that takes a moment.</summary>
     internal void Prepare(Sound sound)
     {
         if (speaker != null)

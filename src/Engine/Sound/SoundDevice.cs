@@ -12,7 +12,7 @@ internal sealed class SoundDevice : ISpeaker
     {
         try
         {
-            // Only a first sound tells.
+            // Only playing a sound shows whether there is a device.
             using SoundEffect silence = new(new byte[4], Waveform.RATE, AudioChannels.Stereo);
             return new SoundDevice();
         }

@@ -9,13 +9,13 @@ public sealed class Camera : Component
     /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 50f;
 
-    /// <summary>Where there is nothing, not even a sky. Cameras after the first one leave there what is drawn already.</summary>
+    /// <summary>The colour where nothing is drawn, not even a sky. Cameras after the first one keep what is drawn already.</summary>
     public Color Background { get; set; } = new(124, 203, 255);
 
-    /// <summary>Degrees that it turns away from where its virtual camera wants it: it was pushed.</summary>
+    /// <summary>Degrees by which the camera turns away from where its virtual camera wants it, such as after a push.</summary>
     public Vector3 Sway { get; set; }
 
-    /// <summary>Metres that it leaves out of the room around the targets.</summary>
+    /// <summary>Metres by which the room around the targets is smaller, so that the camera comes closer.</summary>
     public float Closeness { get; set; }
 
     /// <summary>The part of the window it draws to, from (0, 0) to (1, 1).</summary>

@@ -5,6 +5,6 @@ public sealed class MeshView : Component
     public Mesh? Mesh { get; set; }
     public Material Material { get; set; } = new();
 
-    /// <summary>What the water around it follows.</summary>
+    /// <summary>The line in which the mesh cuts the water, which the waves follow.</summary>
     internal ShoreOutline Shore { get; } = new();
 }

@@ -12,7 +12,7 @@ public interface IObjectEventStream : IPausable
 {
     Task<bool> FlushAsync();
 
-    /// <returns>The work that stores events just now; it may have passed this one, which the next then takes.</returns>
+    /// <returns>The running save. It may have passed this event already, which the next save then stores.</returns>
     Task WriteAsync(object eventToAdd, string userId);
 }
 

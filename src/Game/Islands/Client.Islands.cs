@@ -2,7 +2,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Buildings and islands.</summary>
+/// <summary>Calls for buildings and islands.</summary>
 public sealed partial class Client
 {
     public async Task<IslandCatalogStore> GetServerStore(string storeId, string? collectionId) =>
@@ -14,8 +14,8 @@ public sealed partial class Client
         (await Ask<PlayerIslandItems>(
             "GetPlayerIslandItems", new { Level = level, CatalogVersion = version }, details: $" | level: {level}, version: {version}"))?.items ?? [];
 
-    /// <summary>Buys it too.</summary>
-    /// <param name="discount">The share by which the price that the player has seen is lower than usual. So it is in the other purchases.</param>
+    /// <summary>Buys the building and begins to build it.</summary>
+    /// <param name="discount">The share by which the shown price is lower than usual. The other purchases take the same.</param>
     public Task StartBuildItem(string itemId, string version, string? islandCollectionId, float discount) => Pay(() => CallForText(
         "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId, discount },
         $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}"));
@@ -31,7 +31,7 @@ public sealed partial class Client
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
 
     /// <summary>Returns the gems that the server has taken.</summary>
-    /// <param name="price">Gems that the player has agreed to: on the way, another minute may be over.</param>
+    /// <param name="price">The price in gems that the player has confirmed. The actual price may have fallen by then.</param>
     public async Task<long> FinishNowIslandItem(string itemId, string version, long price)
     {
         string taken = await CallForText(
@@ -39,13 +39,13 @@ public sealed partial class Client
         return taken == "" ? price : Json.Read<long>(taken);
     }
 
-    /// <summary>Buys and repairs all of them or none. A refusal is an answer, not a failure.</summary>
+    /// <summary>Buys and repairs all of these buildings, or none. A refusal is returned in the result, and doesn't throw.</summary>
     public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
             "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
 
-    /// <summary>What the bar of unlocks holds at this level.</summary>
+    /// <summary>Has the server give what the unlock bar holds at the player's level.</summary>
     public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();
 
     private static string Describe(string itemId, string version) => $" | itemId: {itemId}, version: {version}";
@@ -60,7 +60,7 @@ public sealed partial class Client
         return new IslandBulkRpcResult { ResultStatus = IslandBulkBuildResultStatus.Rejected, RejectionCode = code };
     }
 
-    /// <summary>Makes the one refusal that players meet known by its code.</summary>
+    /// <summary>Gives the refusal for missing money an error code of its own, because players can meet it.</summary>
     private static async Task Pay(Func<Task> call)
     {
         try

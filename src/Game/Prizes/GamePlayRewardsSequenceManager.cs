@@ -3,8 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Lets the features that have something to give for a treasure do so one after the other, once the character has arrived.
-/// Until the last one is done, the board waits.
+/// Lets events grant what they give for a treasure, one after the other, once the character has arrived. The board waits for the last one.
 /// </summary>
 public sealed class GamePlayRewardsSequenceManager : IDisposable
 {
@@ -13,7 +12,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
     private IReadOnlyList<ICollectableRewardGranter> collectableRewardGranters = [];
     private IGamePlayManager? gamePlayManager;
 
-    /// <summary>What was found, while the character is on its way there.</summary>
+    /// <summary>The treasure that was found, while the character is on its way there.</summary>
     private (string CollectableId, Task<ProcessTurnResult>? ProcessTurnTask)? found;
 
     public GamePlayRewardsSequenceManager(CollectableManager collectableManager, GameHost host)
@@ -67,7 +66,7 @@ public sealed class GamePlayRewardsSequenceManager : IDisposable
         }
         finally
         {
-            // Whatever happens, the board must go on.
+            // Raised after a failure too, because the board waits for it.
             OnGaeEventsFlowFinished.Raise();
         }
     }

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The last game ended during a raid, which the server has played to its end.</summary>
+/// <summary>Shows the result of a raid during which the last game ended. The server has played it to its end.</summary>
 internal sealed class CutOffRaids(MissedPrizes missed) : IFeature
 {
     public void OnSceneLoaded(Router router) =>

@@ -43,8 +43,7 @@ public interface ITurnManager
     Task CatchUp();
 
     /// <summary>
-    /// For what may or may not have reached the server: the game takes over what has come of it, with the turn that runs, or in a while
-    /// when none does.
+    /// Takes over the server's state after a call whose result isn't known: with the running turn, or in a while when there is none.
     /// </summary>
     void SettleSoon();
 

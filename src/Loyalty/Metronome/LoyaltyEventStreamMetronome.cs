@@ -41,7 +41,7 @@ public sealed class LoyaltyEventStreamMetronome(
 
 public static class LoyaltyConfigurationMetronomeExtensions
 {
-    /// <param name="decorateFunc">Puts another one in the place of the stream's, or around it.</param>
+    /// <param name="decorateFunc">Replaces or wraps the metronome that writes to the event stream.</param>
     public static LoyaltyConfiguration WithEventStreamMetronome(this LoyaltyConfiguration config, IDtoFormatter formatter,
         IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider, string appStorageDirPath,
         Func<ILoyaltyMetronome, ILoyaltyMetronome>? decorateFunc = null)

@@ -89,7 +89,7 @@ internal sealed class ImagePainter(QuadBrush brush, PictureTiles pictures, TileA
             }
     }
 
-    /// <summary>Like a cake, from the top on.</summary>
+    /// <summary>Draws a slice of a circle, clockwise from the top.</summary>
     private void DrawSlice(Tile tile, Vector2 min, Vector2 size, float amount)
     {
         Span<Vector2> corners = stackalloc Vector2[4];
@@ -100,7 +100,7 @@ internal sealed class ImagePainter(QuadBrush brush, PictureTiles pictures, TileA
             if (share <= 0f)
                 return;
 
-            // An eighth of the way round leads from the middle of a side into its corner.
+            // For corners of a square, an eighth of the way round leads from the middle of a side into a corner.
             corners[0] = middle;
             corners[1] = OnEdge(quarter);
             corners[2] = OnEdge(quarter + MathF.Min(share, 0.5f));

@@ -4,7 +4,7 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Kestrane.Engine;
 
-/// <summary>Everything flat of a frame. It is gathered first, carried to the graphics card at once, and drawn in few runs.</summary>
+/// <summary>All flat things of a frame. Their quads are gathered first, uploaded to the graphics card at once, and drawn in few runs.</summary>
 internal sealed class QuadBatch : IDisposable
 {
     private const int CORNERS = 4;
@@ -40,7 +40,7 @@ internal sealed class QuadBatch : IDisposable
         runs.Clear();
     }
 
-    /// <summary>The next quads are drawn by themselves, with another view.</summary>
+    /// <summary>The quads that follow are drawn separately, with another view.</summary>
     public void StartRun() => runs.Add(default);
 
     /// <summary>The corners of a new quad, to be filled in order around it.</summary>
@@ -66,7 +66,7 @@ internal sealed class QuadBatch : IDisposable
         return vertices.AsSpan(count - CORNERS, CORNERS);
     }
 
-    /// <summary>Carries all quads over. Nothing can be added until they are drawn.</summary>
+    /// <summary>Uploads all quads. No more can be added until they are drawn.</summary>
     public void Upload()
     {
         if (count == 0)

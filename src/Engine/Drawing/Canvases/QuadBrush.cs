@@ -29,7 +29,9 @@ internal sealed class QuadBrush(QuadBatch batch)
         Shape = default;
     }
 
-    /// <summary>Cuts along a picture too, which lies where <paramref name="space"/> leads to (0, 0) to (1, 1).</summary>
+    /// <summary>
+    /// Also cuts along a mask's picture. <paramref name="space"/> maps places onto the picture, whose corners are (0, 0) and (1, 1).
+    /// </summary>
     public void SetShape(Tile picture, in Matrix4x4 space, bool isOutside)
     {
         shape = picture;

@@ -1,11 +1,11 @@
 namespace Kestrane.Engine;
 
-/// <summary>Cuts what is flat along the edges of masks, before it is drawn: so masks cost no calls, and work at any angle.</summary>
+/// <summary>Cuts quads along the edges of masks before they are drawn, so that masks need no draw calls and work at any angle.</summary>
 internal sealed class QuadCutter
 {
     private const int MAX_CORNERS = 32;
 
-    /// <summary>Of all masks of the canvas: four edges each, which look inwards.</summary>
+    /// <summary>The edges of all masks of the canvas, four for each mask. They face inwards.</summary>
     private Vector4[] edges = new Vector4[64];
     private int[] outer = new int[16];
 
@@ -36,7 +36,7 @@ internal sealed class QuadCutter
         static Vector4 Edge(Vector3 inwards, Vector3 point) => new(inwards, -Vector3.Dot(inwards, point));
     }
 
-    /// <summary>What the mask and those around it leave of a quad: no corners, or three and more.</summary>
+    /// <summary>The part of a quad that the mask and those around it leave: no corners, or at least three.</summary>
     public ReadOnlySpan<QuadVertex> Cut(ReadOnlySpan<QuadVertex> quad, int mask)
     {
         QuadVertex[] current = from, next = to;
@@ -50,7 +50,7 @@ internal sealed class QuadCutter
         return current.AsSpan(0, count);
     }
 
-    /// <summary>False if all of it lies within.</summary>
+    /// <summary>Cuts a polygon along one edge. False if all of it lies within.</summary>
     private static bool CutBy(Vector4 edge, ReadOnlySpan<QuadVertex> corners, QuadVertex[] result, ref int count)
     {
         bool isWhole = true;

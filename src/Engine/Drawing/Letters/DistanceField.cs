@@ -30,7 +30,7 @@ internal sealed class DistanceField
         Spread(inside);
     }
 
-    /// <summary>In pixels, below zero within the letter. Between the pixels it runs straight.</summary>
+    /// <summary>The distance from the letter's edge in pixels, below zero within the letter. Interpolated between the pixels.</summary>
     public float At(float x, float y)
     {
         x = Math.Clamp(x - 0.5f, 0f, width - 1.001f);

@@ -5,10 +5,10 @@ namespace Kestrane.Engine;
 /// <summary>The letters of one font in one size. Each is painted when it is first needed, and the common ones with the first.</summary>
 internal sealed class Letters
 {
-    /// <summary>From full to no colour, as a part of the size of the text. Three quarters of it lie outside of the letter.</summary>
+    /// <summary>The width of the blurred edge on a tile, as a part of the text's size. Three quarters of it lie outside of the letter.</summary>
     public const float SPREAD = 0.24f;
 
-    /// <summary>Where the edge lies between 0 and 1.</summary>
+    /// <summary>The value on a tile, between 0 and 1, at which the letter's edge lies.</summary>
     public const float EDGE = 0.75f;
 
     /// <summary>How far the outline is drawn out downwards, as if the letters were thick.</summary>
@@ -33,10 +33,10 @@ internal sealed class Letters
             Find(new Rune(letter));
     }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size in which the letters are painted, in pixels.</summary>
     public int Size => size;
 
-    /// <summary>All letters that were ever needed are painted. Has those painted again that had to make room for others.</summary>
+    /// <summary>All letters that were ever needed are painted. Letters that had to make room for others are requested again.</summary>
     public bool IsReady
     {
         get
@@ -51,7 +51,7 @@ internal sealed class Letters
         }
     }
 
-    /// <summary>The same, but those that had to make room stay away: nobody may need this size again.</summary>
+    /// <summary>Like <see cref="IsReady"/>, but requests nothing, because this size may not be needed again.</summary>
     public bool IsPainted
     {
         get
@@ -63,7 +63,7 @@ internal sealed class Letters
         }
     }
 
-    /// <summary>Null if there is nothing to see of it, or not yet.</summary>
+    /// <summary>Null if the letter is invisible, or not painted yet.</summary>
     public Letter? Find(Rune rune)
     {
         if (!letters.TryGetValue(rune.Value, out Letter? letter))

@@ -9,7 +9,10 @@ internal sealed class Typesetter(TileAtlas atlas)
 
     private readonly Dictionary<FontFace, List<Letters>> fonts = [];
 
-    /// <summary>While those of the right size are still being painted, after the window was resized for example, others do.</summary>
+    /// <summary>
+    /// The letters for text of that size. While they are still being painted, such as after the window was resized, letters of another
+    /// size.
+    /// </summary>
     /// <param name="pixels">The size of the text on the screen.</param>
     public Letters Get(FontFace font, float pixels)
     {

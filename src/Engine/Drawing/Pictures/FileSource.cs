@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>A photo as it lies on the disk: its pixels take twenty times the room, so they are unpacked when they are needed.</summary>
+/// <summary>A photo in its compressed form. Its pixels take twenty times the memory, so it is decoded only when it is needed.</summary>
 internal sealed class FileSource : PictureSource
 {
     private readonly byte[] file;

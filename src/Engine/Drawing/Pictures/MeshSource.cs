@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>A form that stands on the ground, in the light of the world and seen a little from above, as large as the picture allows.</summary>
+/// <summary>A picture of a mesh that stands on the ground, in the light of the world and seen a little from above.</summary>
 internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SIDE)
 {
     private const int SIDE = 256;
 
-    /// <summary>Points in a row for each of the picture, so that edges are smooth.</summary>
+    /// <summary>Rendered points for each pixel of the picture, in each direction, so that edges are smooth.</summary>
     private const int FINENESS = 4;
 
     private static readonly Quaternion fromAbove = Turns.FromAngles(new Vector3(-26f, 0f, 0f));
@@ -25,8 +25,8 @@ internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SID
         colors.Clear();
         Corner[] corners = Place(side, out float origin);
 
-        // They lie outside of the managed heap too, which would keep the room of 4 MB long after. The ground is there before, so that
-        // nothing below it can be seen.
+        // The depths lie outside of the managed heap, which would keep their 4 MB for long. They start with the ground, so that nothing
+        // below it is seen.
         using SKBitmap depthMap = new(bitmap.Info);
         Span<float> depths = MemoryMarshal.Cast<byte, float>(depthMap.GetPixelSpan());
         Vector3 ground = Vector3.Transform(Vector3.UnitZ, fromAbove);
@@ -72,7 +72,7 @@ internal sealed class MeshSource(Mesh mesh, float yaw) : PictureSource(SIDE, SID
 
     private static void Fill(Span<Color> colors, Span<float> depths, int side, in Corner a, in Corner b, in Corner c)
     {
-        // From behind nothing is seen.
+        // Triangles aren't seen from behind.
         float area = Cross(a.Place, b.Place, c.Place.X, c.Place.Y);
         if (area <= 0f)
             return;

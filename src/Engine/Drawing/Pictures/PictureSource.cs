@@ -7,7 +7,7 @@ internal abstract class PictureSource(int width, int height)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>In its own size, on any thread. False if it can't be read.</summary>
+    /// <summary>Draws the picture in its own size, on any thread. False if it can't be read.</summary>
     public abstract bool Draw(SKCanvas canvas);
 
     protected void Draw(SKCanvas canvas, SKBitmap bitmap)

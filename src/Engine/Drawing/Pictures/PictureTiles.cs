@@ -10,12 +10,12 @@ internal sealed class PictureTiles(TileAtlas atlas)
     private const int MAX_SIDE = 2000;
 
     /// <summary>
-    /// What fills the window and more, such as rays and skies, is painted no larger than this in the shorter direction, and twice as
-    /// large in the longer one. The rest is stretched.
+    /// The largest size in which a picture is painted, in its shorter direction; in the longer one it is twice as much. Larger pictures,
+    /// such as rays and skies, are stretched.
     /// </summary>
     public float LongestSide { get; set; } = MAX_SIDE;
 
-    /// <summary>While the window is being resized, what is there is stretched.</summary>
+    /// <summary>Set while the window is being resized: existing copies are stretched, and no new ones are painted.</summary>
     public bool IsHolding { get; set; }
 
     /// <summary>The best copy there is for a picture that is seen so many pixels wide, or null if none is ready.</summary>
@@ -56,7 +56,7 @@ internal sealed class PictureTiles(TileAtlas atlas)
         float shape = (float)picture.Width / picture.Height;
         width = MathF.Min(width, LongestSide * MathF.Min(MathF.Max(1f, shape), 2f * MathF.Min(1f, shape)));
 
-        // What has a border is always painted in the same scale, so its corners are sharp.
+        // Pictures with a border are always painted in the same scale, so that their corners are sharp.
         if (picture.Border == default)
             width = MathF.Pow(2f, MathF.Ceiling(MathF.Log2(MathF.Max(width, 4f)) * STEPS_PER_OCTAVE - 0.01f) / STEPS_PER_OCTAVE);
         if (!picture.IsDrawing)
@@ -66,11 +66,11 @@ internal sealed class PictureTiles(TileAtlas atlas)
 
     private void Ask(Picture picture, Tile tile)
     {
-        // What was painted for the one before it is seen until this one is there.
+        // Until this frame of a film is painted, the one before it is seen.
         if (tile.Number != picture.Number && !tile.IsUnderway)
             (tile.Number, tile.IsAsked) = (picture.Number, false);
 
-        // Asked in every frame until it is there, so no closure before it is needed.
+        // This runs in every frame until the copy is painted, so the closure is only created for the request.
         if (!tile.IsAsked)
             AskNow(picture, tile);
     }

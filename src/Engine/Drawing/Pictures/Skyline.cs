@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>Lays rectangles into a larger one, each as far up as it goes, so that the free room stays in one piece.</summary>
+/// <summary>Packs rectangles into a larger one, each as far up as it goes, so that the free room stays in one piece.</summary>
 internal sealed class Skyline(int width, int height)
 {
     /// <summary>Where the free room begins, from left to right: each step reaches to the next one.</summary>
@@ -12,7 +12,7 @@ internal sealed class Skyline(int width, int height)
         steps.Add((0, 0));
     }
 
-    /// <summary>False if there is no room for it.</summary>
+    /// <summary>Finds a place for a rectangle. False if there is no room for it.</summary>
     public bool Place(int itsWidth, int itsHeight, out int x, out int y)
     {
         (x, y) = (0, int.MaxValue);

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Kestrane.Engine;
 
-/// <summary>Pictures on forms in the world. Each has a texture of its own, as it may be repeated and is seen from near and far.</summary>
+/// <summary>
+/// The textures of pictures on meshes in the world. Each picture has a texture of its own, as it may be repeated and is seen from near and
+/// far.
+/// </summary>
 internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : IDisposable
 {
     private const int MAX_SIDE = 512;
@@ -18,13 +21,13 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     private readonly byte[] band = new byte[1 << 16];
     private int underway;
 
-    /// <summary>Something that is to be seen hasn't been painted yet.</summary>
+    /// <summary>A visible picture hasn't been painted yet.</summary>
     public bool IsBusy => underway > 0;
 
-    /// <summary>The next <see cref="Update"/> has something to carry over.</summary>
+    /// <summary>The next <see cref="Update"/> has something to upload.</summary>
     public bool HasNews => !painted.IsEmpty;
 
-    /// <summary>Null while it is being painted, and for one that can't be.</summary>
+    /// <summary>Null while the picture is being painted, or if it can't be.</summary>
     public Texture2D? Get(Picture picture)
     {
         Surface surface = surfaces.GetOrCreateValue(picture);
@@ -38,7 +41,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
         return null;
     }
 
-    /// <summary>Once a frame: only the game's thread may talk to the graphics card.</summary>
+    /// <summary>Uploads what was painted. Runs once a frame, as only the game's thread may use the graphics card.</summary>
     public void Update()
     {
         for (int i = held.Count - 1; i >= 0; i--)
@@ -108,7 +111,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
         /// <summary>The texture exists or is being painted, or the picture can't be painted at all.</summary>
         public bool IsAsked;
 
-        /// <summary>From the largest to a single point, once they are painted.</summary>
+        /// <summary>The painted copies, from the largest down to a single pixel.</summary>
         public readonly List<SKBitmap> Levels = [];
 
         public void LetGo()

@@ -9,7 +9,7 @@ internal sealed class Tile(int width, int height)
     /// <summary>The copies of the same picture in all sizes, this one included. Empty where there is only one.</summary>
     public IReadOnlyList<Tile> Sizes { get; init; } = [];
 
-    /// <summary>Null until it has been painted, and again when its place was needed for something else.</summary>
+    /// <summary>The page on which the tile lies. Null until it has been painted, and again when its place was needed for another tile.</summary>
     public TilePage? Page { get; set; }
 
     /// <summary>Upper left corner and size on the page, in fractions of it.</summary>
@@ -19,10 +19,10 @@ internal sealed class Tile(int width, int height)
     /// <summary>The game time at which it was last drawn.</summary>
     public double LastUse { get; set; }
 
-    /// <summary>On its way to a page, or it can't be painted at all.</summary>
+    /// <summary>The tile was requested, or can't be painted at all.</summary>
     public bool IsAsked { get; set; }
     public bool IsUnderway { get; set; }
 
-    /// <summary>Of the picture that it was last painted from, see <see cref="Picture.Number"/>.</summary>
+    /// <summary>The <see cref="Picture.Number"/> of the picture from which the tile was last painted.</summary>
     public int Number { get; set; }
 }

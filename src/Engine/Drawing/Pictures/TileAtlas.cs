@@ -5,35 +5,40 @@ using SkiaSharp;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// Everything flat that is drawn, in few textures. Workers paint the tiles; the game's thread only carries them over, some in
-/// each frame.
+/// Keeps everything flat that is drawn in few textures. Other threads paint the tiles; the game's thread only uploads them, some in each
+/// frame.
 /// </summary>
 internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposable
 {
-    /// <summary>Around each tile its outermost points are repeated, or its neighbours would shine in when it is stretched.</summary>
+    /// <summary>The outermost pixels of a tile are repeated around it, or its neighbours would shine in when it is stretched.</summary>
     private const int MARGIN = 1;
     private const int PAGE_WIDTH = 2048, PAGE_HEIGHT = 1024;
     private const int PIXELS_PER_FRAME = 400_000;
 
-    /// <summary>A tile of more has a page of its own: on one with others, the room that it takes would stay taken.</summary>
+    /// <summary>A tile with more pixels has a page of its own: on a shared page, its room would stay taken.</summary>
     private const int PIXELS_OF_LARGE_ONE = 250_000;
 
-    /// <summary>A page that wasn't seen for so long is used again when another one would be needed.</summary>
+    /// <summary>A page that wasn't drawn from for so long is reused when another one would be needed.</summary>
     private const double SECONDS_UNTIL_FREE = 2;
 
-    /// <summary>And after so long it goes: what was on it is quickly painted again.</summary>
+    /// <summary>A page that wasn't drawn from for so long is disposed, as its tiles are quickly painted again.</summary>
     private const double SECONDS_UNTIL_GONE = 30;
 
     /// <summary>
-    /// A large picture that was seen in another size since goes sooner. One that grows when it appears leaves several copies, of up to
-    /// 4 MB each, and until it is painted again in one of these sizes, another one is stretched.
+    /// The copy of a large picture is disposed sooner if the picture was seen in another size since. A picture that grows when it appears
+    /// leaves several copies, of up to 4 MB each; if one of these sizes is needed again, another copy is stretched until it is painted.
     /// </summary>
     private const double SECONDS_UNTIL_OUTGROWN = 5;
 
-    /// <summary>In a very large window all pages are seen at once. Without a rest, their tiles would move from one to the next for ever.</summary>
+    /// <summary>
+    /// The pause between emptying two pages. In a very large window all pages are in use at once, and without a pause their tiles would
+    /// move from page to page for ever.
+    /// </summary>
     private const double SECONDS_BETWEEN_LEAVING = 10;
 
-    /// <summary>A page of which less is still seen is left, so that it can go: what is seen of it moves to the newest one.</summary>
+    /// <summary>
+    /// A page of which a smaller part is still in use is emptied, so that it can be disposed: its tiles in use move to the newest page.
+    /// </summary>
     private const float SPARSE = 0.3f;
 
     private readonly List<TilePage> pages = [], singlePages = [];
@@ -47,10 +52,10 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
     /// <summary>Game time. It doesn't leap ahead after a break, so pages that were seen just before the break stay.</summary>
     private double Now => host.Clock.GameTime;
 
-    /// <summary>Something that is to be seen hasn't been painted yet.</summary>
+    /// <summary>A visible tile hasn't been painted yet.</summary>
     public bool IsBusy => underway > 0;
 
-    /// <summary>The next <see cref="Update"/> has something to carry over.</summary>
+    /// <summary>The next <see cref="Update"/> has something to upload.</summary>
     public bool HasNews => !painted.IsEmpty;
 
     public Tile White { get; } = new(2, 2);
@@ -67,7 +72,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         ThreadPool.UnsafeQueueUserWorkItem(_ => painted.Enqueue((tile, Paint(tile, paint))), null);
     }
 
-    /// <summary>True if it can be drawn now.</summary>
+    /// <summary>Marks the tile as in use. True if it can be drawn now.</summary>
     public bool Use(Tile tile)
     {
         if (tile.Page is not { } page)
@@ -77,7 +82,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         return true;
     }
 
-    /// <summary>Once a frame, before anything is drawn.</summary>
+    /// <summary>Uploads painted tiles, and empties unused pages. Runs once a frame, before anything is drawn.</summary>
     public void Update()
     {
         FrameNumber++;
@@ -98,7 +103,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
                 Place(next.Tile, pixels);
             carried += next.Tile.Width * next.Tile.Height;
 
-            // Carrying colours over binds another texture, of which the device doesn't know: it would draw with that one.
+            // An upload binds another texture without the device's knowledge, which would then draw with that one.
             device.Textures[0] = device.Textures[1] = null;
         }
     }
@@ -202,7 +207,7 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
         pages.Remove(page);
         pages.Add(page);
 
-        // Most of what the oldest holds isn't seen any more, and the rest moves on. So it is free when the next one is needed.
+        // Most tiles of the oldest page aren't in use any more, and the others move on. So it is free when the next page is needed.
         if (pages.Count > 1 && Now - lastLeaving >= SECONDS_BETWEEN_LEAVING)
         {
             pages[0].Leave();

@@ -13,7 +13,10 @@ internal static class DenseWindow
 
     private static (Splash Splash, int Width, int Height, Action OnSeen)? first;
 
-    /// <summary>For the windows opened from now on. False when the library opens them in another way: then they may be blurred.</summary>
+    /// <summary>
+    /// Has all windows from now on use the display's full resolution. False when the library opens windows in an unknown way; they may be
+    /// blurred then.
+    /// </summary>
     public static bool Allow()
     {
         FieldInfo? opener = typeof(Xna.Game).Assembly.GetType("Sdl+Window")?

@@ -19,7 +19,10 @@ internal static partial class DriverAhead
             loading = Task.Run(Connect);
     }
 
-    /// <summary>Call it when the window exists. Without any connection, some displays start anew.</summary>
+    /// <summary>
+    /// Closes the early connection to the display. Call it when the window exists, because some displays start anew when their last
+    /// connection ends.
+    /// </summary>
     public static void LetGo() => Close().Forget("Closing the first connection to the display");
 
     private static async Task Close()
@@ -35,14 +38,14 @@ internal static partial class DriverAhead
             _ = AllowThreads();
             nint display = OpenDisplay(0);
 
-            // Only the driver knows who made it.
+            // Asking for the driver's vendor loads the driver.
             if (display != 0)
                 _ = QueryServer(display, 0, VENDOR);
             return display;
         }
         catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException)
         {
-            // There are other ways to a window, and it finds them itself.
+            // Without these libraries, the window is opened in another way, without a head start.
             return 0;
         }
     }

@@ -130,7 +130,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         ShowIcon().Forget("Showing the window's icon");
     }
 
-    // The library may call updates several times to catch up, but this only once; one frame of the game is one on the screen.
+    // The library may call Update several times to catch up, but Draw only once. So each frame on the screen is one of the game.
     protected override void Draw(Xna.GameTime gameTime)
     {
         CountPixels();
@@ -204,7 +204,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
 
     private void SetPace()
     {
-        // The display keeps time. Where it can't, such as on a virtual one, the game still doesn't run wild.
+        // Vertical sync limits the frame rate. Displays without it, such as virtual ones, need this limit.
         float rate = Math.Clamp(host.App.TargetFrameRate, 10, 1000);
         bool followsDisplay = host.App.HasVerticalSync && rate >= RefreshRate;
         TargetElapsedTime = TimeSpan.FromSeconds(followsDisplay ? 0.9f / RefreshRate : 1f / rate);

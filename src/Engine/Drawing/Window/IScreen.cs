@@ -3,7 +3,7 @@ namespace Kestrane.Engine;
 /// <summary>What the game is seen on. There is none when it runs headless.</summary>
 internal interface IScreen : IDisposable
 {
-    /// <summary>In pixels.</summary>
+    /// <summary>The size of the picture in pixels.</summary>
     Vector2 Size { get; }
     bool HasFocus { get; }
     bool IsMinimised { get; }
@@ -17,7 +17,7 @@ internal interface IScreen : IDisposable
     /// <summary>Takes over frame rate, vertical sync, hidden pointer and the like after they were changed.</summary>
     void ApplySettings();
 
-    /// <summary>The cameras and then the canvases, as they are now.</summary>
+    /// <summary>Draws what the cameras see, and the canvases over it.</summary>
     void Draw();
     Picture Capture();
 }

@@ -1,11 +1,11 @@
 namespace Kestrane.Engine;
 
-/// <summary>What a program says that has no window yet, or none any more.</summary>
+/// <summary>Shows messages while the program has no window.</summary>
 public static class Notice
 {
     /// <summary>
-    /// Into the terminal, and where the player has started from the desktop of Windows or macOS and sees none, into a box that
-    /// stays until it is closed.
+    /// Writes to the terminal. If the game was started from the desktop of Windows or macOS, where no terminal is seen, a box shows the
+    /// message too.
     /// </summary>
     public static void Show(string title, string text)
     {

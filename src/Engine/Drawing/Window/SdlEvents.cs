@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// What the window system says about mouse and window, at the moment it says it. The graphics library only asks once a frame
-/// how the mouse is, so it misses clicks that are shorter.
+/// Receives the window system's events about mouse and window as they happen. The graphics library only looks at the mouse once a frame, so
+/// it misses shorter clicks.
 /// </summary>
 internal sealed unsafe partial class SdlEvents : IDisposable
 {
@@ -39,10 +39,10 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
 
-    /// <summary>Only there can a window be drawn to with the graphics driver and without.</summary>
+    /// <summary>Only on X11 can a window be drawn to both with the graphics driver and without.</summary>
     public static bool IsOnX11 => Marshal.PtrToStringUTF8(GetVideoDriver()) == "x11";
 
-    /// <summary>Of the display with that window, in frames a second; 60 where it isn't known.</summary>
+    /// <summary>The refresh rate of the display with that window; 60 if it isn't known.</summary>
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
@@ -57,7 +57,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         return (width, height, points > 0 && width > 0 ? (float)width / points : 1f);
     }
 
-    /// <summary>Returns when the player has closed it. Needs no window.</summary>
+    /// <summary>Shows a message box, and returns when the player has closed it. Needs no window.</summary>
     public static void ShowMessage(string title, string text) => ShowSimpleMessageBox(WARNING, title, text, 0);
 
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);
@@ -99,7 +99,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
             EnableScreenSaver();
     }
 
-    /// <summary>Empty when nothing was copied, or no text.</summary>
+    /// <summary>The text on the clipboard; empty if there is none.</summary>
     public static string ReadClipboard()
     {
         nint text = GetClipboardText();

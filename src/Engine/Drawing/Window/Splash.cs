@@ -9,7 +9,7 @@ namespace Kestrane.Engine;
 /// </summary>
 internal sealed class Splash : IDisposable
 {
-    /// <summary>Nothing slow is done in them: a window takes its size only after it was drawn to.</summary>
+    /// <summary>The number of first frames in which nothing slow is done, because a window takes its size only after it was drawn to.</summary>
     public const int QUICK_FRAMES = 2;
 
     private readonly Task<(SKPicture Picture, Vector2 Size)?> reading;
@@ -22,7 +22,7 @@ internal sealed class Splash : IDisposable
     /// <summary>Begins to paint it for a window of that size, in pixels.</summary>
     public void Paint(Vector2 window) => painting = Task.Run(async () => await reading is { } drawing ? Paint(drawing.Picture, drawing.Size, window) : null);
 
-    /// <summary>Puts it into a window that nothing has drawn to yet. False when that isn't possible.</summary>
+    /// <summary>Shows the splash in a window that nothing has drawn to yet. False when that isn't possible.</summary>
     public bool ShowIn(nint window)
     {
         // An error is reported when the picture is needed.
@@ -30,7 +30,7 @@ internal sealed class Splash : IDisposable
         return painting.IsCompletedSuccessfully && painting.GetAwaiter().GetResult() is { } picture && SdlEvents.ShowPicture(window, picture);
     }
 
-    /// <summary>Waits for it the first time, as there is nothing else to show. Null when there is none.</summary>
+    /// <summary>The splash as a texture; null when there is none. The first call waits for it, as there is nothing else to show.</summary>
     public Texture2D? Get(GraphicsDevice device)
     {
         if (isUploaded)

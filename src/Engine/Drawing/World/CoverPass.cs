@@ -33,7 +33,7 @@ internal sealed class CoverPass : IDisposable
         device.SamplerStates[0] = SamplerState.PointClamp;
         copy.Parameters["Source"].SetValue(picture);
 
-        // Textures that were made since the last time have taken its place without the library's knowing.
+        // New textures were bound without the library's knowledge since the last time.
         device.Textures[0] = null;
         Draw(device, copy.CurrentTechnique.Passes[0]);
     }

@@ -17,7 +17,7 @@ internal sealed class MeshBuffers : IDisposable
 
         indices = mesh.Indices.Upload(device);
 
-        // To carry them over, the card was told to use them. The device has to know, or draws the next thing with them.
+        // The upload has bound these indices without the device's knowledge, which would draw the next mesh with them.
         device.Indices = indices;
     }
 

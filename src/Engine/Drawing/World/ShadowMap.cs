@@ -12,7 +12,10 @@ internal sealed class ShadowMap : IDisposable
     private const int SHARP_SIZE = 1024;
     private const int SOFT_SIZE = 512;
 
-    /// <summary>As a part of how far away the camera looks. Beyond it nothing has a shadow, so that those that are seen well are fine.</summary>
+    /// <summary>
+    /// How far shadows reach, as a multiple of the distance to the point at which the camera looks. The shorter the reach, the sharper the
+    /// shadows.
+    /// </summary>
     private const float MAX_REACH = 1.05f;
     private const float DEPTH = 4f;
 

@@ -7,7 +7,7 @@ namespace Kestrane.Engine;
 internal sealed class ShoreMap : IDisposable
 {
     private const int SIZE = 512;
-    /// <summary>As a part of how far away the camera looks, in whole steps of metres.</summary>
+    /// <summary>How far the map reaches, as a multiple of the distance to the point at which the camera looks.</summary>
     private const float REACH = 1.3f;
     private const float REACH_STEP = 4f;
 
@@ -41,7 +41,7 @@ internal sealed class ShoreMap : IDisposable
     private readonly VertexDeclaration declaration = new(new VertexElement(0, VertexElementFormat.Vector3, VertexElementUsage.Position, 0));
     private readonly DynamicVertexBuffer buffer;
 
-    /// <summary>Of triangles that are drawn together: there can be tens of thousands.</summary>
+    /// <summary>The corners of triangles that are drawn together: there can be tens of thousands.</summary>
     private readonly Vector3[] corners = new Vector3[3 * 4096];
     private int count, shownOutlines;
     private Vector2 middle;
@@ -148,7 +148,7 @@ internal sealed class ShoreMap : IDisposable
         effect.CurrentTechnique.Passes[0].Apply();
     }
 
-    /// <summary>What has come together since the last time.</summary>
+    /// <summary>Draws the triangles that were gathered since the last call.</summary>
     private void Paint()
     {
         if (count == 0)

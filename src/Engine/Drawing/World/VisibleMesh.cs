@@ -1,6 +1,6 @@
 namespace Kestrane.Engine;
 
-/// <summary>A form that may be in the picture, with a ball around it.</summary>
+/// <summary>A mesh that may be visible, with a ball around it.</summary>
 internal struct VisibleMesh
 {
     public MeshView View;
@@ -10,13 +10,13 @@ internal struct VisibleMesh
     public Vector3 Center;
     public float Radius;
 
-    /// <summary>From the camera that is drawing.</summary>
+    /// <summary>The distance from the camera that is drawing.</summary>
     public float Distance;
 
-    /// <summary>Something behind it is seen too, and it throws no shadow.</summary>
+    /// <summary>The mesh is transparent, and throws no shadow.</summary>
     public readonly bool IsClear => Material.Color.A < byte.MaxValue;
     public readonly bool IsSolid => Material.Surface == Surface.Solid && !IsClear;
 
-    /// <summary>In which order it is drawn.</summary>
+    /// <summary>Meshes of a lower layer are drawn first.</summary>
     public readonly int Layer => IsClear ? int.MaxValue : (int)Material.Surface;
 }

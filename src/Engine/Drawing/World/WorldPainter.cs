@@ -52,7 +52,7 @@ internal sealed class WorldPainter : IDisposable
         water = new(device, "ground/water");
         sky = new(device, "ground/sky");
 
-        // Making a texture binds it, of which the device doesn't know: it would draw the next picture with that one.
+        // Making a texture binds it without the device's knowledge, which would draw the next picture with it.
         device.Textures[0] = null;
     }
 

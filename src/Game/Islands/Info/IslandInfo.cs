@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island of a list: what it is called, and from which template it is made.</summary>
+/// <summary>An island in the list of all: its name, and the template from which it is made.</summary>
 public class IslandInfo
 {
     public IslandInfo(string id, string name, string assestName, bool isLock, int level)

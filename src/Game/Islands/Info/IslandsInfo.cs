@@ -48,7 +48,7 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     /// <summary>The looks of the board by the names of their islands. Made when they are first seen.</summary>
     internal static Dictionary<string, Lazy<Theme>> MakeThemes() => ISLANDS.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
-    /// <summary>The first of that very level, if there is one.</summary>
+    /// <summary>The first island of exactly that level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);
 
     /// <summary>The level whose island is built at that level: past the end the islands begin again.</summary>

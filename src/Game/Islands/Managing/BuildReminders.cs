@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>While the game is in the background, has the device say that there are coins enough to build.</summary>
+/// <summary>Reminds the player by a notification of the device that their coins pay for building, while the game is in the background.</summary>
 internal sealed class BuildReminders : IDisposable
 {
     private readonly IslandsManager islands;

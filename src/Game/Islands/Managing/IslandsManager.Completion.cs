@@ -13,13 +13,13 @@ public sealed partial class IslandsManager
     private string lastFinished = "";
     private Task givingReward = Task.CompletedTask;
 
-    /// <summary>The bank as it was on completion. A bank that is read later may hold the reward already.</summary>
+    /// <summary>The balances at the completion. Balances that are read later may include the reward already.</summary>
     private Dictionary<string, long> bankWhenCompleted = [];
 
     /// <summary>The island whose completion was handled. The page may announce an island twice, but the level must rise only once.</summary>
     private Ombrix.Island? completed;
 
-    /// <summary>All buildings stand, the player has seen them, and the server has accepted them.</summary>
+    /// <summary>Raised when all buildings stand, the player has seen them, and the server has accepted them.</summary>
     public event Action? OnIslandComplete;
     public event Action? OnContinueBtnClicked;
 
@@ -119,13 +119,13 @@ public sealed partial class IslandsManager
             OnContinueBtnClicked.Raise();
     }
 
-    /// <summary>Lets prizes fly to their counters: from a building, or from where the screen has them start.</summary>
+    /// <summary>Lets prizes fly to their counters, from a building or from the default place.</summary>
     internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>
         router.prizeGranter.GrantPrize(prizes, from == null ? null : Page.GetItemTransform(from));
 
     /// <summary>
-    /// Like Fly, for prizes that the counters already include because the bank was read again: they are subtracted first, and counted
-    /// on arrival.
+    /// Like <see cref="Fly"/>, for prizes that the counters already include because the bank was read again: they are subtracted first, and
+    /// counted on arrival.
     /// </summary>
     internal Task FlyCounted(IReadOnlyDictionary<string, long> prizes)
     {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the page of the island reports: each event with a picture of how far the island is.</summary>
+/// <summary>The analytics events of the island's page, with the state of the island.</summary>
 public sealed partial class IslandsManager
 {
     internal void SendBuildAllClickedEvent(string buttonId, int buildCount, int repairCount, long totalCoinsPaid) =>

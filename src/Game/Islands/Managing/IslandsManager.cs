@@ -5,14 +5,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Runs the page of the island: every press there ends here. The player sees its effect at once, the server hears of it in the
-/// background; whatever goes wrong there, the game reads again what is true.
+/// Runs the island's page, and handles all presses there. Their effects are shown at once, while the server is told in the background.
+/// After a failure, the island is read from the server again.
 /// </summary>
 public sealed partial class IslandsManager : INavigationHandler, IDisposable
 {
     private const string CONSTRUCTION_CONFIG_KEY = "island_construction";
 
-    /// <summary>The board isn't played before the server knows of the island, but most often it does by then.</summary>
+    /// <summary>The board isn't shown before the server has saved the island, but most often that is done by then.</summary>
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
     private readonly Player player;
@@ -44,10 +44,10 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
     public event Action<INavigateable>? OnPushNavigateable, OnPopNavigateable;
 
-    /// <summary>With the building's id: its purchase begins, its panel opens, it stands.</summary>
+    /// <summary>Raised with the building's id: when its purchase begins, when its panel opens, and when it is finished.</summary>
     public event Action<string>? NotifyItemBuy, NotifyItemSelected, OnIslandItemReady;
 
-    /// <summary>The currency, and how much of it is missing.</summary>
+    /// <summary>Raised with the currency and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
     public event Action? OnOpenMap;
 
@@ -109,10 +109,10 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         OnPushNavigateable = OnPopNavigateable = null;
     }
 
-    /// <summary>Coins for all that is missing or broken are there.</summary>
+    /// <summary>Whether the player's coins pay for all missing and broken buildings.</summary>
     public bool IsIslandReadyForPurchase() => player.GetCoins() >= Island.GetRemainingCost();
 
-    /// <summary>For a while, on whichever island the player is.</summary>
+    /// <summary>Changes the prices for a while, on every island that the player builds meanwhile.</summary>
     /// <param name="share">0.25 for a quarter less, 0 for the usual prices.</param>
     public void SetDiscount(float share)
     {

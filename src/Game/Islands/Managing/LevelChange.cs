@@ -4,12 +4,12 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Leads the player from a finished island to the next one: the level rises in the background while the island is celebrated;
-/// when the player goes on, the board and the new island are made for it. A step that fails is done again, never left out.
+/// Leads the player from a finished island to the next one. The new level is saved in the background while the island is celebrated. When
+/// the player goes on, the board and the new island are prepared for it. A failed step is repeated, never left out.
 /// </summary>
 public sealed class LevelChange : IDisposable
 {
-    /// <summary>The map has gone by then, and the player has seen the new board.</summary>
+    /// <summary>The seconds after which the map has gone, and the player has seen the new board.</summary>
     private const float SECONDS_TO_ARRIVE = 0.8f;
 
     private readonly Player player;
@@ -22,7 +22,7 @@ public sealed class LevelChange : IDisposable
     private readonly PlayerActionObserver playerActionObserver;
     private readonly GameHost host;
 
-    /// <summary>What is still to be done before the player can go on.</summary>
+    /// <summary>The steps that are still to be done before the player can go on.</summary>
     private readonly Queue<Func<Task>> steps = [];
 
     private Task loadingNewLevel = Task.CompletedTask;
@@ -47,7 +47,7 @@ public sealed class LevelChange : IDisposable
         islandsManager.OnContinueBtnClicked += LoadNewLevel;
     }
 
-    /// <summary>The server knows that the player has reached a new level.</summary>
+    /// <summary>Raised when the server has saved a new level.</summary>
     public event Action? OnLevelSaved;
 
     /// <summary>Ends when the server knows of the level that the player has reached, or has refused it.</summary>
@@ -116,7 +116,7 @@ public sealed class LevelChange : IDisposable
             // The island's reward is in the server's bank since the level rose, and in the game's since it was taken.
             steps.Enqueue(player.LoadVirtualCurrencies);
 
-            // Not before: what lies on the board's next pillar would be handed out a second time to those who play on there first.
+            // Read only now: players who first play on the old board would get the next pillar's treasure a second time.
             steps.Enqueue(bucketManager.Reset);
             await router.popUps.WithLoader(CatchUp, 0f);
 
@@ -139,7 +139,7 @@ public sealed class LevelChange : IDisposable
         await TakeSteps();
     }
 
-    /// <summary>Makes everything for the new level while the player looks at the map. Whatever fails, the way goes on.</summary>
+    /// <summary>Prepares everything for the new level while the player looks at the map. After a failure, the way goes on.</summary>
     private async Task Travel(int level)
     {
         try

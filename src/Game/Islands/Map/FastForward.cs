@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over a journey that is watched: after a press anywhere on it, time flies until this is hidden.</summary>
+/// <summary>Covers a journey that the player watches. After a press anywhere, the game runs faster until this is hidden.</summary>
 public sealed class FastForward : Component, IPressTarget
 {
     private const float SPEED = 8f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Over the whole window, in place of everything else that lies over the world.</summary>
+/// <summary>The map covers the whole window, and hides everything else that lies over the world.</summary>
 internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<IslandsMap>
 {
     private const float SECONDS = 1f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where islands lie on the map, left and right in turns, and how one walks from each to the next.</summary>
+/// <summary>The positions of the islands on the map, alternating left and right, and the ways between them.</summary>
 internal static class MapPath
 {
     /// <summary>The distance from one island to the next, away from the player.</summary>

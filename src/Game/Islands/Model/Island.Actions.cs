@@ -1,9 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player does with one building.</summary>
+/// <summary>The player's actions on single buildings.</summary>
 public sealed partial class Island
 {
-    /// <summary>Buys it and begins to build. Undone when the server knows of less money; after any other failure only it knows more.</summary>
+    /// <summary>
+    /// Buys the building and begins to build it. The purchase is undone if the server says that the money is missing; after any other
+    /// failure, only the server knows the result.
+    /// </summary>
     public async Task PurchaseIslandItem(IslandItem item, bool playerIsInTutorial)
     {
         IslandPurchase purchase = GetPurchase(item);
@@ -24,7 +27,7 @@ public sealed partial class Island
         }
     }
 
-    /// <summary>Builds it faster for a while.</summary>
+    /// <summary>Speeds the building up for a while.</summary>
     public async Task StartBoost(PlayerIslandItem item)
     {
         await item.StartBoost();
@@ -35,7 +38,7 @@ public sealed partial class Island
     /// <returns>False when the server has taken another price: it may have heard of the building much later.</returns>
     public async Task<bool> FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial)
     {
-        // It tells of the time and price that were left, so it is written before they are gone.
+        // The event contains the remaining time and the price, so it is written before both change.
         Dictionary<string, string> finished = DescribeEvent("item_finish_now", item);
         Dictionary<string, long> price = playerIsInTutorial
             ? new Dictionary<string, long> { [Currencies.GEMS] = item.finishNowMinutePrice }
@@ -84,7 +87,7 @@ public sealed partial class Island
         SendEvent("item_repair", item);
     }
 
-    /// <summary>Paid by an offer instead of coins.</summary>
+    /// <summary>Repairs a building that an offer has paid for.</summary>
     public async Task RepairItemWithPromotion(IslandItem islandItem, PlayerIslandItem item)
     {
         OnCurrencyAdd.Raise(islandItem.RepairPrize);

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Several buildings at once. Nothing changes here before the server has agreed.</summary>
+/// <summary>Buys several buildings at once. Nothing changes here before the server has agreed.</summary>
 public sealed partial class Island
 {
     /// <summary>Buys what is missing and repairs what is broken: all of it or nothing. Never fails; the result tells.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Island
         return result;
     }
 
-    /// <summary>For what only showed after the items were read again.</summary>
+    /// <summary>Reports buildings whose completion only showed when the island was read again.</summary>
     public void SendItemCompletedEvent(string itemId, string buttonId) =>
         SendEvent("item_completed", FindPlayerItem(itemId)!, buttonId);
 

@@ -3,13 +3,13 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What the island reports of its buildings.</summary>
+/// <summary>The analytics events about the island's buildings.</summary>
 public sealed partial class Island
 {
     public static void SendErrorEvent(string eventName, string errorMessage) =>
         Send(new Dictionary<string, string> { ["table"] = "error", ["event"] = eventName, ["error_message"] = errorMessage });
 
-    /// <param name="item">The one that was finished last.</param>
+    /// <param name="item">The building that was finished last.</param>
     public void SendIslandCompleteEvent(PlayerIslandItem item) =>
         SendEvent("island_completed", item);
 

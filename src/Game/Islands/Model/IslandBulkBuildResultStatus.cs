@@ -5,6 +5,6 @@ public enum IslandBulkBuildResultStatus
     Ok = 0,
     Rejected = 1,
 
-    /// <summary>No answer arrived: only the server knows.</summary>
+    /// <summary>No answer arrived, so only the server knows the result.</summary>
     Unknown = 2
 }

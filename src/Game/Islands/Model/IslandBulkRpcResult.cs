@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The server's word on a purchase of several buildings.</summary>
+/// <summary>The server's answer to a purchase of several buildings.</summary>
 public sealed class IslandBulkRpcResult
 {
     public IslandBulkBuildResultStatus ResultStatus { get; set; } = IslandBulkBuildResultStatus.Unknown;

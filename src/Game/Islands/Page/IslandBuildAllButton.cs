@@ -45,7 +45,7 @@ public sealed class IslandBuildAllButton : Component
         Refresh();
     }
 
-    /// <summary>The button lies on the panel of the selected building, and is hidden with it.</summary>
+    /// <summary>Hides the button together with the panel of the selected building.</summary>
     public void SetRootPanelVisible(bool isVisible)
     {
         isRootPanelVisible = isVisible;

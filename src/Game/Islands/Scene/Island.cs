@@ -17,7 +17,7 @@ public sealed class Island : Component
     public event Action<IslandItem>? NotifyItemSelected;
     public event Action<IslandItem>? OnTimerFinished, OnItemReady;
 
-    /// <summary>While several are built at once, none selects itself.</summary>
+    /// <summary>Set while several buildings are built at once. Buildings don't select themselves then.</summary>
     public bool IsBulkBuildInProgress { get; set; }
 
     public IReadOnlyList<IslandItem> Items => islandItemsHolder.islandItems;
@@ -38,7 +38,7 @@ public sealed class Island : Component
 
     public IslandItem? FindIslandItem(string id) => islandItemsHolder.islandItems.Find(item => item.Id == id);
 
-    /// <summary>What is broken comes before what is missing.</summary>
+    /// <summary>Selects the cheapest building; broken ones come before missing ones.</summary>
     public void SelectItemWithLowestPrice()
     {
         if (IsBulkBuildInProgress || AllItemsReady)
@@ -49,7 +49,7 @@ public sealed class Island : Component
         next?.SelectItem();
     }
 
-    /// <summary>Gives them the look of selected ones, no more.</summary>
+    /// <summary>Marks buildings like selected ones, without selecting them.</summary>
     public void HighlightItems(IReadOnlyCollection<string> ids)
     {
         isSelecting = true;
@@ -70,7 +70,7 @@ public sealed class Island : Component
             item.Clickable = clickable;
     }
 
-    /// <summary>Only this one can be pressed, until all can again.</summary>
+    /// <summary>Lets the player press only this building, until all are enabled again.</summary>
     public void LeadTo(string id)
     {
         foreach (IslandItem item in Items)

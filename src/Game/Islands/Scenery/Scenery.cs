@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The sea around the board. What lies in it comes into being ahead, out of sight, and goes behind; it never stands where the
-/// path may lead, and the path may lead anywhere between right and up.
+/// The sea around the board. Islands and boats appear ahead, out of sight, and disappear behind the character. They never stand where the
+/// path may lead, which is anywhere between right and up.
 /// </summary>
 internal sealed class Scenery : Component
 {

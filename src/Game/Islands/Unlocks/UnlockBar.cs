@@ -37,14 +37,14 @@ public sealed class UnlockBar
     public int GetBarFill() => preferences.GetInt(FILL_KEY);
     public void SetBarFill(int fill) => preferences.SetInt(FILL_KEY, fill);
 
-    /// <summary>What the full bar gives, and what comes after it.</summary>
+    /// <summary>The unlock that the full bar gives, and the one after it.</summary>
     public Unlock CurrentUnlock() => FindAtLevel(GetBarLevel() + 1);
     public Unlock NextUnlock() => FindAtLevel(GetBarLevel() + 2);
     public Unlock FindUnlock(UnlockId unlockId) => Unlocks.FirstOrDefault(unlock => unlock.unlockId == unlockId) ?? new();
 
     /// <summary>
-    /// Has the server give what the bar was full of, and begins it anew. Nothing changes if that fails, or if the server doesn't know of the level
-    /// yet: then it has nothing to give.
+    /// Has the server give what the full bar holds, and empties the bar. Nothing changes if that fails, or if the server hasn't saved the
+    /// level yet.
     /// </summary>
     public async Task<(Unlock Reached, UnlockPrizeReply Given)> GrantCurrentUnlock(int level)
     {
@@ -60,7 +60,7 @@ public sealed class UnlockBar
 
     public Unlock FindAtLevel(int level) => Unlocks.FirstOrDefault(unlock => unlock.level == level) ?? new();
 
-    /// <summary>The player may have played elsewhere, or have lost buildings.</summary>
+    /// <summary>Corrects the bar, because the player may have played on another device, or have lost buildings.</summary>
     private void Validate(int level, int completedItems)
     {
         int barLevel = GetBarLevel();

@@ -64,7 +64,9 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
 
     private IEnumerable<IUnlockableManager> Of(Unlock unlock) => features.Where(feature => feature.UnlockId == unlock.unlockId);
 
-    /// <summary>Who has come further than a feature's level, perhaps on another device, has it open. Bets open when they are explained.</summary>
+    /// <summary>
+    /// Opens all features below the player's level, which may have been reached on another device. Bets open when they are explained.
+    /// </summary>
     private void CatchUp()
     {
         if (!map.Unlocks.UnlockConfigIsActive)

@@ -341,7 +341,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
     private bool Join()
     {
-        // Some treasures had a longer key in older versions of the game.
+        // Older versions of the game stored the run of some events under this longer key.
         string run = Event!.UninqueId;
         bool isFirstTime = Frame.Preferences.GetText(JoinedKey) != run && Frame.Preferences.GetText(LiveopsID + JOINED) != run;
         Frame.Preferences.SetText(JoinedKey, run);

@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Where the prizes on a bar lie: as many as there are, each at its share of the way, but none over another. A bar with too little room
-/// for that gets longer than what is seen of it, and can be swiped; stops fade where they come to lie under what stands at its ends.
+/// Places the prizes along a bar: as many as there are, each at its share of the way, but none over another. A bar that is too short for
+/// them becomes longer than its visible part, and can be swiped. Stops fade where they come to lie under the elements at the bar's ends.
 /// </summary>
 public sealed class BarStops : Component
 {
-    /// <summary>Above and below the bar, for plates and amounts that stand out.</summary>
+    /// <summary>Room above and below the bar, for plates and amounts that stand out.</summary>
     private const float OVERHANG = 80f;
     private const float SCROLL_SECONDS = 0.5f;
 
-    /// <summary>The share of a stop that is covered when nothing of it is seen any more.</summary>
+    /// <summary>The share of a stop that is covered when the stop has faded completely.</summary>
     private const float FADE = 0.3f;
 
     [SceneData] internal ILayout<MilestoneBar> stop = null!;
@@ -21,7 +21,7 @@ public sealed class BarStops : Component
     /// <summary>The length at the bar's end that the prize covers, and where no stop may lie.</summary>
     [SceneData] internal float roomAtEnd;
 
-    /// <summary>What gets longer. Without it the stops move together.</summary>
+    /// <summary>The part that becomes longer. Without it, the stops move together.</summary>
     [SceneData] internal Rect? track;
 
     private readonly List<(long Goal, float Share)> places = [];
@@ -46,7 +46,7 @@ public sealed class BarStops : Component
         }
     }
 
-    /// <summary>Adds to the stops of a bar what it has too few of.</summary>
+    /// <summary>Adds the stops that a bar still lacks.</summary>
     internal void Fit(List<MilestoneBar> stops, int count)
     {
         while (stops.Count < count)
@@ -56,7 +56,7 @@ public sealed class BarStops : Component
         }
     }
 
-    /// <summary>Finds the share of each of these goals, which come in their order.</summary>
+    /// <summary>Finds the share of the way for each of these goals, which come in ascending order.</summary>
     internal IReadOnlyList<float> Place(IReadOnlyList<int> goals, long barGoal)
     {
         this.barGoal = barGoal;
@@ -79,7 +79,7 @@ public sealed class BarStops : Component
         return [.. places.Select(place => place.Share)];
     }
 
-    /// <summary>How far the bar is filled at a score, in points: stops that were moved are reached with theirs.</summary>
+    /// <summary>How far the bar is filled at a score, in points. Where stops were moved, the filling reaches them with their goals.</summary>
     internal double Measure(double score)
     {
         if (!areMoved || score >= barGoal)
@@ -96,7 +96,7 @@ public sealed class BarStops : Component
         return score;
     }
 
-    /// <summary>Brings what comes next into sight, unless the player takes hold of the bar.</summary>
+    /// <summary>Scrolls to the next stop, unless the player takes hold of the bar.</summary>
     internal void Follow(IEnumerable<MilestoneBar> stops, double score, bool isAtOnce)
     {
         if (window is not { IsEnabled: true })
@@ -129,7 +129,7 @@ public sealed class BarStops : Component
         track.Sized(length, track.Size.Y);
         window.IsEnabled = window.SceneObject.Get<Mask>()!.IsEnabled = length > ownLength;
 
-        // Where nothing is hidden any more, nothing would bring it back.
+        // When the bar can't be swiped any more, nothing else would move it back.
         if (!window.IsEnabled)
             window.Position = Vector2.Zero;
     }

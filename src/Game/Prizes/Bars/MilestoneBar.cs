@@ -9,7 +9,7 @@ public sealed class MilestoneBar : Component
     [SceneData] internal Rect milestonePrizeHolder = null!;
     [SceneData] internal CanvasGroup group = null!;
 
-    /// <summary>Seconds that the bar leaves to it once it was reached.</summary>
+    /// <summary>Seconds for which the bar pauses after it has reached the marker.</summary>
     [SceneData] internal float completeDelay;
 
     public readonly SceneEvent OnMilestoneCompleted = new(), OnNotCompleted = new();
@@ -17,8 +17,8 @@ public sealed class MilestoneBar : Component
     public int Goal { get; private set; }
     public float CompleteDelay => completeDelay;
 
-    /// <param name="share">Of the way, where it stands.</param>
-    /// <param name="showCompleted">One that was reached already stays, and says so.</param>
+    /// <param name="share">The marker's place, as a share of the bar.</param>
+    /// <param name="showCompleted">Whether the marker stays visible when it was reached already.</param>
     public async Task Render(MilestoneBarData data, float share, long score, bool showCompleted)
     {
         Goal = data.goal;
@@ -43,7 +43,7 @@ public sealed class MilestoneBar : Component
         milestonePrizeHolder.Hide();
     }
 
-    /// <summary>At both ends of the bar it stays within.</summary>
+    /// <summary>At both ends, the marker stays within the bar.</summary>
     private void Place(float share)
     {
         Rect holder = milestonePrizeHolder;

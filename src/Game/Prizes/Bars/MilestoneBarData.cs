@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is to be won on the way to a bar's end, and at which score.</summary>
+/// <summary>A prize on the way along a bar, and the score that it takes.</summary>
 public sealed record MilestoneBarData(int goal, IReadOnlyDictionary<string, object?>? prizes = null);

@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A bar among several: how far it goes, how far the player has come, and what waits at its end.</summary>
+/// <summary>The data of one bar among several: its goal, the player's score, and the prize at its end.</summary>
 public sealed record PrizeBarData(
     int goal, int amount, IReadOnlyDictionary<string, object?>? prizes = null, bool isLock = false);

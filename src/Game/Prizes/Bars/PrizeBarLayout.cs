@@ -1,23 +1,23 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The way to a prize. Whatever is to be won has a plate on it, and its amount below. The score lies on the bar; when there are
-/// stops on it, above its beginning.
+/// A bar that leads to a prize. Each prize lies on a plate, with its amount below. The score is written on the bar or, if the bar has
+/// stops, above its beginning.
 /// </summary>
 /// <param name="dye">The bar's colour: an event's, "Gold", "Green" or "Blue".</param>
-/// <param name="hasStops">Prizes on the way, as many as the data say; the one at its end comes on top.</param>
+/// <param name="hasStops">Whether there are prizes on the way, as many as the data say, besides the one at the end.</param>
 /// <param name="sign">The picture of what is counted.</param>
-/// <param name="hasPrizes">Off: the stops are small marks, and there is nothing at the end.</param>
-/// <param name="markSize">Of these marks.</param>
-/// <param name="isLarge">With larger prizes, for a view that is about them.</param>
-/// <param name="isFlat">Only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
+/// <param name="hasPrizes">False makes the stops small marks, and leaves out the prize at the end.</param>
+/// <param name="markSize">The size of these marks.</param>
+/// <param name="isLarge">Enlarges the prizes, for views whose subject they are.</param>
+/// <param name="isFlat">Makes the bar only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
 internal sealed class PrizeBarLayout(
     string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
     bool isFlat = false, float markSize = PrizeBarLayout.MARK_SIZE, bool isLarge = false) : CanvasLayout<PrizeBar>
 {
     private const float HEIGHT = 176f, FLAT_HEIGHT = 104f;
 
-    /// <summary>From the lower edge to the middle of the bar: the amounts hang below it, and the score may need room above.</summary>
+    /// <summary>The height of the bar's middle above the lower edge: the amounts hang below the bar, and the score may need room above it.</summary>
     private const float MIDDLE = 94f, MIDDLE_BELOW_SCORE = 75f, FLAT_MIDDLE = 54f;
 
     /// <summary>The length of the bar that the round plate at its end covers.</summary>
@@ -25,7 +25,7 @@ internal sealed class PrizeBarLayout(
     private const float SCORE_HEIGHT = 60f, SCORE_ABOVE = 4f, SCORE_HIGH_ABOVE = 26f, SCORE_BELOW = 10f;
     private const float SMALLEST_STOP = 84f, LARGEST_STOP = 108f;
 
-    /// <summary>Of all prizes on a large bar, so that their numbers are large, too.</summary>
+    /// <summary>The size of all prizes on a large bar, so that their numbers are large, too.</summary>
     private const float LARGE_STOP = 152f;
     internal const float MARK_SIZE = 46f;
 
@@ -37,11 +37,11 @@ internal sealed class PrizeBarLayout(
     private readonly float barHeight = isFlat ? 52f : 68f, signSize = isFlat ? 100f : 134f, signOverlap = isFlat ? 44f : 62f;
     private readonly float prizeSize = isFlat ? 98f : isLarge ? LARGE_STOP : 128f;
 
-    /// <summary>Short bars have smaller ones, or they would touch.</summary>
+    /// <summary>Short bars have smaller stops, which would otherwise touch.</summary>
     private readonly float stopSize =
         !hasPrizes ? markSize : isFlat ? SMALLEST_STOP : isLarge ? LARGE_STOP : Math.Clamp(width * 0.146f, SMALLEST_STOP, LARGEST_STOP);
 
-    /// <summary>Builds it for a view that shows more than that.</summary>
+    /// <summary>Builds the bar into a view that adds more to it.</summary>
     public void Dress(Rect root, PrizeBar bar) => Build(root, bar);
 
     protected override void Build(Rect root, PrizeBar bar)

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A day of the calendar with its present. Locked, the present is still to come.</summary>
+/// <summary>A day of the calendar with its present. It is locked until the player gets the present.</summary>
 public sealed class DailyGift : MenuTab
 {
-    /// <summary>Without one, the present is a surprise.</summary>
+    /// <summary>Shows the present. Without it, the present is a surprise.</summary>
     [SceneData] internal PrizePanel? prizePanel;
 
     /// <summary>Where the day's check mark starts to fly.</summary>

@@ -54,7 +54,7 @@ internal sealed class DailyGiftLayout(int day, float width, float height, bool i
         gift.OnUnlock.Add(() => ShowTaken(isTaken: true));
         gift.prizePanel.OnPrizeCardInstantiated += prize => prize.card.txt!.SetTextVisibility(gift.IsLocked);
 
-        // How much it was no longer matters.
+        // A present that was taken is shown without its amount.
         void ShowTaken(bool isTaken)
         {
             presence.Alpha = isTaken ? TAKEN_OPACITY : 1f;

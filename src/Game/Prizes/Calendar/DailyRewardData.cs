@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the catalog says of a present of the calendar.</summary>
+/// <summary>A present of the calendar, as the catalog describes it.</summary>
 internal sealed class DailyRewardData
 {
     public List<Challenge> Challenges = [];
 
-    /// <summary>Given in its place when the player can't have it, or no more.</summary>
+    /// <summary>Given instead when the player can't have the present.</summary>
     public string backup_prize_bundle_id = "";
 
-    /// <summary>When it is given.</summary>
+    /// <summary>The day on which the present is given.</summary>
     internal sealed class Challenge
     {
         public string typeId = "", bucket = "";

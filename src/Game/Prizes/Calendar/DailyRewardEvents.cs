@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What is reported of the calendar.</summary>
+/// <summary>Analytics events about the calendar.</summary>
 internal static class DailyRewardEvents
 {
-    /// <param name="item">What it is about, if it is about one present.</param>
+    /// <param name="item">The present that the event is about, if there is one.</param>
     public static void SendEvent(this DailyRewards calendar, string name, DailyRewardItem? item = null, string? error = null)
     {
         string?[] buckets =

@@ -28,10 +28,10 @@ public sealed class DailyRewardManger : IFeature
     private Router router = null!;
     private DailyRewards? dailyRewards;
 
-    /// <summary>The balances at the payment: one call pays both presents.</summary>
+    /// <summary>The balances when the server paid. One call pays both the present and the gift.</summary>
     private Dictionary<string, long> bankWhenPaid = [];
 
-    /// <summary>The calendar greets; later it would be in the way.</summary>
+    /// <summary>The calendar opens only at the player's first visit to the board; later it would be in the way.</summary>
     private bool IsFirstVisit => router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { counterSelected: 1 };
 
     public DailyRewardManger(
@@ -47,7 +47,7 @@ public sealed class DailyRewardManger : IFeature
 
     string IFeature.LoadPhase => "dailyRewardManger.Init";
 
-    /// <summary>Reads the calendar for players who are far enough. Without it the game goes on as well.</summary>
+    /// <summary>Loads the calendar for players whose level is high enough. If that fails, the game goes on without it.</summary>
     public async Task Load()
     {
         int startingLevel = titleData.GetDeserializedValue<int>(dailyRewardsStartingLevel);
@@ -73,7 +73,7 @@ public sealed class DailyRewardManger : IFeature
 
     public bool IsRewardMonthly() => IsFirstVisit && dailyRewards is { IsMonthlyGift: true };
 
-    /// <summary>The calendar, ready to be opened. What follows it in the chain waits until the present is paid.</summary>
+    /// <summary>The calendar's popup, ready to be opened. The popups that follow it wait until the present is paid.</summary>
     public async Task<PopUp?> RenderDailyRewardPopup()
     {
         DailyRewards calendar = dailyRewards!;
@@ -93,7 +93,7 @@ public sealed class DailyRewardManger : IFeature
             .OnceClosed(() => GiveWeeklyPrize(calendar).Forget("Giving the prizes of the daily calendar"));
     }
 
-    /// <summary>The month's gift, ready to be opened. The same as above holds for what follows it.</summary>
+    /// <summary>The popup of the month's gift, ready to be opened. The popups that follow it wait until the gift is paid.</summary>
     public async Task<PopUp?> RenderDailyGiftPopup()
     {
         DailyRewards calendar = dailyRewards!;
@@ -151,7 +151,7 @@ public sealed class DailyRewardManger : IFeature
         }
     }
 
-    /// <summary>False when the server hasn't given anything; then the books are as the server has them.</summary>
+    /// <summary>False when the server hasn't given anything; then the balances are loaded again.</summary>
     private async Task<bool> Grant(DailyRewards calendar)
     {
         try
@@ -161,7 +161,7 @@ public sealed class DailyRewardManger : IFeature
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // It was reported. The calendar comes back with the next start.
+            // The failure was reported. The calendar opens again at the next start.
             await router.TakeOverBalances(player);
             return false;
         }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The calendar. It wants to be taken: neither a button nor the back key closes it.</summary>
+/// <summary>The calendar. Only taking the present closes it: it has no close button, and ignores the back key.</summary>
 public sealed class DailyRewardPopup : PopUp
 {
     [SceneData] internal DailyWeekly dailyWeekly = null!;
@@ -10,14 +10,14 @@ public sealed class DailyRewardPopup : PopUp
     /// <summary>Flies the check mark from the day to the bar of the month.</summary>
     [SceneData] internal UiMove vSign = null!;
 
-    /// <summary>Seconds after the day's present, and after the step on the way through the month.</summary>
+    /// <summary>Seconds to wait after the day's present, and after the step on the way through the month.</summary>
     [SceneData] internal float finishGivingWeekly, finishGivingMonthly;
 
     public readonly SceneEvent OnClick = new(), OnFinishGivingWeekly = new(), OnFinishGivingPrizes = new();
 
     private bool alreadyClicked;
 
-    /// <summary>Everything was shown. The chain of popups goes on with it, not with the end of the popup.</summary>
+    /// <summary>Raised when everything was shown. The chain of popups goes on then, and not only when this popup has closed.</summary>
     public event Action? OnFinishGivingPrizesAction;
 
     public override void Created()
@@ -40,7 +40,7 @@ public sealed class DailyRewardPopup : PopUp
     {
         OnFinishGivingPrizesAction += action;
 
-        // It may also be closed by force, with all that is open.
+        // The popup may also be closed together with all others.
         base.SubscribeDeactivatePopupEvent(action);
     }
 
@@ -70,7 +70,7 @@ public sealed class DailyRewardPopup : PopUp
         }
         finally
         {
-            // Whatever failed on the way: the present is paid when the popup closes.
+            // Raised after a failure too, as the present is paid when the popup closes.
             OnFinishGivingPrizesAction.Raise();
             OnFinishGivingPrizes.Raise();
         }

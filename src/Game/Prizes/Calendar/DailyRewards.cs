@@ -40,7 +40,10 @@ public sealed class DailyRewards
     public DailyRewardItem? TodaysPresent => Weekly.FirstOrDefault(item => item.Id == WeeklyIndexId);
     public DailyRewardItem? TodaysGift => Monthly.FirstOrDefault(item => item.Id == MonthlyIndexId);
 
-    /// <summary>Whether today's present, or today's gift, waits for the player. The first is also true without one: the calendar has to be taken.</summary>
+    /// <summary>
+    /// Whether today's present, or today's gift, waits for the player. The first is also true on a day without a present, because the
+    /// calendar opens on that day, too.
+    /// </summary>
     public bool IsWeeklyGift => isPresentDue && Weekly.Count + Monthly.Count > 0;
     public bool IsMonthlyGift => isGiftDue && TodaysGift != null;
     public string VCMultipliersId => dailyRewardData.vcMultipliers_id;
@@ -71,7 +74,7 @@ public sealed class DailyRewards
         Monthly = [.. monthly.OrderBy(item => item.Id)];
     }
 
-    /// <summary>Asks the server for the day's present and gift. If the call fails, there is no gift.</summary>
+    /// <summary>Has the server give the day's present and gift. After a failure, no gift counts as due.</summary>
     public async Task Grant()
     {
         bool wasGiftDue = isGiftDue;

@@ -7,6 +7,6 @@ public sealed class DailyRewardsReply
     public string vcMultipliers_id = "";
     public DailyRewardsTrack consecutive_days = new(), total_days = new();
 
-    /// <summary>Only its bucket counts: its presents join those of all days.</summary>
+    /// <summary>Only its bucket is used: its presents join those of the monthly track.</summary>
     public DailyRewardsTrack total_days_end_month = new();
 }

@@ -27,7 +27,7 @@ public sealed class DailyWeekly : MenuTabs
             ((DailyGift)day).Render(prizes, data.myDay);
     }
 
-    /// <summary>Opens today's present and lets it fly to its counters. Answers its day; null if today brings none.</summary>
+    /// <summary>Opens today's present and lets it fly to its counters. Returns its view; null if today brings none.</summary>
     public async Task<DailyGift?> GivePrize()
     {
         if (tabs.Find(tab => ((DailyGift)tab).dayid == today) is not DailyGift day)

@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Presents for a step outside the game.</summary>
+/// <summary>Presents for steps outside the game, such as connecting Facebook.</summary>
 public sealed partial class Client
 {
-    /// <summary>For connecting Facebook. False when there is none; fails when it was given already.</summary>
+    /// <summary>Asks for the present for connecting Facebook. False when none is due; throws when it was given already.</summary>
     public async Task<bool> GrantFacebookReward()
     {
         string reply = await CallForText("GrantFacebookReward");

@@ -54,7 +54,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
 
     public event Action<Moment>? OnMoment;
 
-    /// <summary>The device plays another account now: the game has to begin anew.</summary>
+    /// <summary>Raised when the device has changed to another account, for which the game has to restart.</summary>
     public event Action? OnExistingUserLoggedIn;
 
     public bool CanConnect => loginManager.isFacebookAvailable && !facebook.IsLoggedIn && !player.IsInTutorial;
@@ -124,7 +124,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         }
     }
 
-    /// <summary>The present itself. What follows it in the chain waits until it is paid.</summary>
+    /// <summary>The popup with the present. The popups that follow it wait until the present is paid.</summary>
     public async Task<PopUp?> RenderFacebookThankYouPopupOnEvent(EventType eventsType)
     {
         SendEvent("fb_gift_offer_thank_you", eventsType);
@@ -139,7 +139,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         });
     }
 
-    /// <summary>For buttons anywhere in the game. With another account everything begins anew.</summary>
+    /// <summary>Connects Facebook, for buttons anywhere in the game. If that changes the account, the game restarts.</summary>
     public async Task<FacebookConnection> Connect()
     {
         FacebookConnection result = await router!.popUps.WithLoader(

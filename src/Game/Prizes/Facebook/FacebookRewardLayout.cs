@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Stays until the account is connected.</summary>
+/// <summary>Offers a present for connecting Facebook. The popup stays until the account is connected.</summary>
 [Asset("facebookReward")]
 internal sealed class FacebookRewardLayout : RewardLayout<RewardClaimPopup>
 {

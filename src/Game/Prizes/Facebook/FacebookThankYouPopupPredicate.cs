@@ -3,7 +3,10 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Gives the present for connecting Facebook, wherever in the game that was done. When the server can't now, a later chain asks again.</summary>
+/// <summary>
+/// Gives the present for connecting Facebook, wherever in the game that was done. If the server doesn't answer, a later chain of popups
+/// asks again.
+/// </summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.FacebookBadge)]
 [Follows(EventType.MenuClosed)]

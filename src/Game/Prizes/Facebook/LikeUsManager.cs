@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Invites players to the game's page, and has a present for them when they are back.</summary>
+/// <summary>Invites players to the game's page, and gives them a present when they return.</summary>
 public sealed class LikeUsManager(
     Player player, Catalog catalog, TitleData titleData, PrizeManager prizeManager, ILinks links, GameHost host) : IFeature
 {
@@ -14,7 +14,7 @@ public sealed class LikeUsManager(
     private const string CONFIG_KEY = "like_us_config_v2";
     private const string APP_SCHEME = "fb";
 
-    /// <summary>Until the page should have come to the front.</summary>
+    /// <summary>Seconds in which the page should have come to the front.</summary>
     private const float SECONDS_TO_LEAVE = 3f;
 
     private Router router = null!;

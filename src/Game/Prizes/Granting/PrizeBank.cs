@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Saves up what is won during a game, to be granted at its end in one go.</summary>
+/// <summary>Collects what is won during a game, so that it can be granted at its end.</summary>
 public sealed class PrizeBank
 {
     private readonly List<PrizeBankItem> items = [];

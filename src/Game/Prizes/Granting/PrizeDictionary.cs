@@ -4,8 +4,8 @@ using Kestrane.Rules;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Puts the prizes of several items together for the views: equal currencies are added up, packs that look alike are counted,
-/// tickets are told apart by their type. What it was given stays as it is.
+/// Combines the prizes of several items for the views: equal currencies are added up, packs that look alike are counted, and tickets are
+/// listed by their type. The given dictionaries aren't changed.
 /// </summary>
 internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
 {
@@ -102,7 +102,7 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
     {
         if (Entries.GetValueOrDefault(key) is Dictionary<string, object?> known && IsCount(known, out long present))
         {
-            // The minutes of two boosters are no sum.
+            // The minutes of two boosters can't be added up.
             string booster = Read(entry, "BoosterName");
             if (Read(known, "BoosterName") != booster)
             {

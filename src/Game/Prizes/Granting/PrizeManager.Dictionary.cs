@@ -2,11 +2,11 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Prizes as views and events take them.</summary>
+/// <summary>Describes prizes for views and analytics events.</summary>
 public sealed partial class PrizeManager
 {
-    /// <param name="setValue">Off: of single things only that they are there.</param>
-    /// <param name="includeGiftPrizes">What is in a gift counts too.</param>
+    /// <param name="setValue">False leaves out the values of single items, and only says that they are there.</param>
+    /// <param name="includeGiftPrizes">Whether the content of gifts is listed, too.</param>
     public static Dictionary<string, object?> CreatePrizesDictionary(
         IReadOnlyList<CatalogItem> prizesToGrant, int playerLevel, string? VCMultipliersId, bool setValue, bool includeGiftPrizes)
     {
@@ -38,7 +38,7 @@ public sealed partial class PrizeManager
         return prizes.Entries;
     }
 
-    /// <summary>Amounts and numbers of things as texts.</summary>
+    /// <summary>Amounts of currencies and numbers of items, as texts.</summary>
     public static Dictionary<string, string> CreatePrizeAnalyticsDict(
         IReadOnlyDictionary<string, object?> prizeDictionary, bool includeGiftPrizes) =>
         PrizeDictionary.Flatten(prizeDictionary, includeGiftPrizes);

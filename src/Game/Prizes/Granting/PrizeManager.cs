@@ -127,8 +127,8 @@ public sealed partial class PrizeManager
     }
 
     /// <summary>
-    /// After prizes that the server had paid before the player saw them: a bank that was read in between has them twice now, and the
-    /// counters may have, too.
+    /// Corrects the balances after prizes that the server had paid before the player saw them: if the bank was read in between, it contains
+    /// them twice now, and the counters may do so, too.
     /// </summary>
     /// <param name="bankWhenPaid">The <see cref="Player.virtualCurrency"/> of that moment.</param>
     public async Task CheckBank(Dictionary<string, long> bankWhenPaid)

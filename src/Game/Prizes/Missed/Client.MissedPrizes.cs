@@ -5,6 +5,6 @@ public sealed partial class Client
 {
     public async Task<List<WaitingPrize>> GetWaitingPrizes() => await Ask<List<WaitingPrize>>("GetWaitingPrizes") ?? [];
 
-    /// <summary>The player has seen them.</summary>
+    /// <summary>Tells the server that the player has seen these prizes.</summary>
     public Task StrikeWaitingPrizes(params string[] ids) => CallForText("StrikeWaitingPrizes", new { ids });
 }

@@ -5,8 +5,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// What the server has paid and the player hasn't seen: the last game ended before it could be shown, or an island has brought it just now. Features
-/// show their own prizes. Packs and boosters that are left over come by themselves, once there is time for them.
+/// Prizes that the server has paid and the player hasn't seen: the game ended before it could show them, or an island has just brought
+/// them. Features show their own prizes. Packs and boosters that are left over are opened here, once the board is quiet.
 /// </summary>
 public sealed class MissedPrizes : IFeature, IDisposable
 {

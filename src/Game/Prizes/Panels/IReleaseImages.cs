@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows pictures that are only needed while it is seen.</summary>
+/// <summary>A view that can release its pictures while it isn't visible.</summary>
 public interface IReleaseImages
 {
     void ReleaseImages();

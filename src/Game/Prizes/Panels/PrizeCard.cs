@@ -21,7 +21,7 @@ public class PrizeCard : PrizePanelItem
             card.txt?.SetText(time);
     }
 
-    /// <summary>How long a booster lasts. Nothing for all others: they are counted.</summary>
+    /// <summary>How long a booster lasts; null for all other prizes.</summary>
     internal static string? GetTime(object? value) =>
         value is IReadOnlyDictionary<string, object?> prize && prize.ContainsKey(nameof(GameBoosterBundleTicket.BoosterName))
             ? $"{prize.GetValueOrDefault("text")}m"

@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>A prize as a picture with its amount below it.</summary>
 /// <param name="kind">The prize's key. Currencies have a picture of that name.</param>
-/// <param name="hasTooltip">A press tells more, where there is more to tell.</param>
+/// <param name="hasTooltip">Whether a press shows details, if there are any.</param>
 internal sealed class PrizeCardLayout(string kind, float size, bool hasTooltip = true) : CanvasLayout<PrizeCard>
 {
     /// <summary>The number lies over the foot of the picture, so that both are read as one.</summary>

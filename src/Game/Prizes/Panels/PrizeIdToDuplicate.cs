@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows what a panel shows in a second place, each time that place is seen.</summary>
+/// <summary>Repeats the content of a panel in a second place, each time that place is shown.</summary>
 public sealed class PrizeIdToDuplicate : Component
 {
     [SceneData] internal PrizePanel? sourcePrizePanel;
     [SceneData] internal Rect destinationContainer = null!;
 
-    /// <summary>Prizes that have another layout here. Only its pictures and words are the panel's.</summary>
+    /// <summary>Prizes that have another layout here, and only take pictures and texts from the panel.</summary>
     [SceneData] internal List<PrizePanelItemHolder> idToAddress = [];
 
     private readonly List<PrizePanelItem> spawnedCards = [];
@@ -34,7 +34,7 @@ public sealed class PrizeIdToDuplicate : Component
         }
     }
 
-    /// <summary>Goes by the names of the parts. Pictures that belong to the layout stay.</summary>
+    /// <summary>Copies pictures and texts between parts of the same name. Pictures that belong to the layout stay.</summary>
     private static void CopyLook(Transform from, Transform to)
     {
         if (from.SceneObject.Get<Image>() is { } picture && to.SceneObject.Get<DynamicImage>() != null && to.SceneObject.Get<Image>() is { } place)

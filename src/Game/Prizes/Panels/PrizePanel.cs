@@ -2,9 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// Shows a set of prizes, each on an item of its own. Kinds that it has no item for need pictures, or they are left out.
-/// </summary>
+/// <summary>Shows a set of prizes, each with a view of its own. Kinds without a view of their own are only shown if they bring pictures.</summary>
 public sealed class PrizePanel : Component, IReleaseImages
 {
     [SceneData] internal List<PrizePanelItemHolder> items = [];

@@ -8,7 +8,7 @@ public sealed class PrizePanelItemHolder
     public PrizePanelItem? prizeItem { get; init; }
     public ILayout<PrizePanelItem>? template { get; init; }
 
-    /// <summary>Kept for the next time.</summary>
+    /// <summary>Copies of the item, which are reused.</summary>
     internal List<PrizePanelItem> clonedPrizeItems { get; } = [];
 
     internal IEnumerable<PrizePanelItem> AllItems => prizeItem == null ? clonedPrizeItems : [prizeItem];

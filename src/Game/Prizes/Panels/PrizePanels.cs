@@ -2,13 +2,13 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Prizes side by side, whichever there are.</summary>
+/// <summary>Panels that show any prizes side by side.</summary>
 internal static class PrizePanels
 {
-    /// <summary>A new character: its face and its name.</summary>
+    /// <summary>The key of a new character, which is shown with its face and name.</summary>
     public const string CHARACTER = "Character";
 
-    /// <summary>Below a picture, at most.</summary>
+    /// <summary>The largest height of the amount below a picture.</summary>
     private const float AMOUNT_HEIGHT = 60f;
     private const float SMALL_PLATE = 100f;
     private const int SHORTEST_LINE = 3, LONGEST_LINE = 5;
@@ -18,8 +18,8 @@ internal static class PrizePanels
 
     private static readonly string[] kinds = [COINS, STEPS, GEMS, STARS, SHIELDS, ANIMAL_TOKENS, AXES, "Gift", CHARACTER], cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
-    /// <summary>As wide as the parent at most: more of them are smaller, and very many stand in several lines.</summary>
-    /// <param name="size">Of a prize's picture.</param>
+    /// <summary>A panel that is at most as wide as its parent: more prizes are shown smaller, and very many in several lines.</summary>
+    /// <param name="size">The size of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f) => AddFitted(parent.Fitted(), size, LONGEST_LINE);
 
     /// <summary>Fits the prizes into that width: if there are more, they are smaller.</summary>
@@ -31,7 +31,7 @@ internal static class PrizePanels
         return AddFitted(parent.Fitted(width, height > 0f ? height : size + AMOUNT_HEIGHT), size, longestLine, hasTooltips);
     }
 
-    /// <summary>In lines of that length. They keep their size: whether there is room for them is the view's business.</summary>
+    /// <summary>A panel with lines of that many prizes. The prizes keep their size, so the view has to have room for them.</summary>
     public static PrizePanel PrizesInLines(this Component parent, float size, int longest, bool hasTooltips = true) =>
         AddPrizes(AddLines(parent, size, longest), size, hasTooltips);
 
@@ -59,7 +59,9 @@ internal static class PrizePanels
     /// <summary>A round plate for a single prize.</summary>
     public static Image Plate(this Component parent, float size) => parent.Image("prizePlate").Sized(size, size * 330f / 320f);
 
-    /// <summary>A round plate for one prize, whose amount hangs over its lower rim. Of several it says how many more there are.</summary>
+    /// <summary>
+    /// A round plate for one prize, with the amount over its lower rim. If there are several prizes, it shows the number of the others.
+    /// </summary>
     public static Image PrizePlate(this Component parent, float size, out PrizePanel prize)
     {
         Image plate = parent.Plate(size);
@@ -68,7 +70,7 @@ internal static class PrizePanels
         prize.isForOne = true;
         prize.tooltip = plate.With<PrizeTooltip>();
 
-        // A small plate would be covered by the number of further prizes, so it stands at its corner.
+        // On a small plate, the number of further prizes stands at the corner, where it doesn't cover the prize.
         (float textSize, float outside) = size < SMALL_PLATE ? (28f, 0.14f) : (Look.Caption.Size, 0.04f);
         prize.more = plate.Text("", Look.Caption with { Color = Look.Gold, Size = textSize }).At(Spot.TopLeft, size * -outside, size * -outside).Hidden();
         return plate;

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Says more of a prize when it is pressed: what is in a gift or behind a plate with room for one, and what a pack, a ticket or a booster
-/// is good for. What speaks for itself takes no presses.
+/// Shows details about a pressed prize: the content of a gift or of a plate with room for one, and the use of a pack, a ticket or a
+/// booster. Prizes without details take no presses.
 /// </summary>
 public sealed class PrizeTooltip : Component
 {
@@ -12,11 +12,11 @@ public sealed class PrizeTooltip : Component
     private Button? touch;
     private Tooltip? bubble;
 
-    /// <summary>A bubble's button wants to show the page of that address.</summary>
+    /// <summary>Raised with the address of the page that a button in a bubble opens.</summary>
     public static SceneEvent<string> OnLink(GameHost game) => ofGames.GetOrCreateValue(game);
 
-    /// <param name="data">As <see cref="Tooltip.Render"/> takes them; null for what has nothing to say.</param>
-    /// <param name="takesPresses">Off: it is only opened by others.</param>
+    /// <param name="data">The data for <see cref="Tooltip.Render"/>; null for a prize without details.</param>
+    /// <param name="takesPresses">False if only other views open the tooltip.</param>
     public void Render(Dictionary<string, object?>? data, bool takesPresses = true)
     {
         this.data = data;

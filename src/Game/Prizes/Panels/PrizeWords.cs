@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What prizes are good for that aren't counted in a currency.</summary>
+/// <summary>Explains prizes that aren't currencies.</summary>
 internal static class PrizeWords
 {
     private static readonly Dictionary<string, string> boosters = new()
@@ -19,8 +19,8 @@ internal static class PrizeWords
         ["flipacoin"] = "Sprout or sun: guess, and win more",
     };
 
-    /// <summary>For a prize's tooltip. Null when a look at it says all.</summary>
-    /// <param name="value">As panels are given it.</param>
+    /// <summary>The explanation for a prize's tooltip; null for prizes that need none.</summary>
+    /// <param name="value">The prize in the form that panels use.</param>
     public static Dictionary<string, object?>? Describe(object? value)
     {
         if (value is not IReadOnlyDictionary<string, object?> prize || FindWords(prize) is not { } words)
@@ -29,7 +29,7 @@ internal static class PrizeWords
         return new(prize) { [Tooltip.WORDS] = words };
     }
 
-    /// <summary>For below the only prize of a popup. Empty when a look at it says all.</summary>
+    /// <summary>The explanation below the only prize of a popup; empty for prizes that need none.</summary>
     public static string FindForOnly(IReadOnlyDictionary<string, object?> prizes) =>
         prizes.Count == 1 && prizes.Values.First() is IReadOnlyDictionary<string, object?> prize ? FindWords(prize) ?? "" : "";
 

@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>All that was won so far, of whatever kind. What is won next is added to it.</summary>
+/// <summary>Everything that was won in a game so far. Further prizes are added to it.</summary>
 public sealed class Winnings : Component
 {
     [SceneData] internal PrizePanel prizes = null!;
@@ -12,7 +12,7 @@ public sealed class Winnings : Component
 
     private PrizeDictionary sum = NewSum();
 
-    /// <summary>For popups that ask or tell of it.</summary>
+    /// <summary>The prizes, for popups that show them.</summary>
     public IReadOnlyDictionary<string, object?> Contents => sum.Entries;
 
     /// <summary>Shows what is won already. Call this when a game starts.</summary>
@@ -34,7 +34,7 @@ public sealed class Winnings : Component
             FindPlace(kind).Beat();
     }
 
-    /// <summary>Where a prize of that kind lies, or will lie: the end of its flight.</summary>
+    /// <summary>The place of a prize of that kind, present or future, to which a flight leads.</summary>
     public Transform FindPlace(string kind) =>
         prizes.Items.Where(holder => holder.id == kind).SelectMany(holder => holder.AllItems).FirstOrDefault(item => item.SceneObject.IsActive)?.Transform
         ?? prizes.Transform;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A box drops in, can hardly hold what is in it, and opens.</summary>
+/// <summary>A box drops in, shakes, and opens.</summary>
 [Asset("dailyGiftPopup")]
 internal sealed class GiftLayout : RewardLayout<GiftPopup>
 {
@@ -18,7 +18,7 @@ internal sealed class GiftLayout : RewardLayout<GiftPopup>
         Rect place = stage.Area().Sized(SIZE, SIZE);
         Image box = place.Image("gift").Sized(SIZE, SIZE).At(Spot.Middle).PictureId("title_image");
 
-        // Chests are seen open at the end; a box of its own look has only one picture.
+        // The name of the chest, which is shown open at the end. A gift with a picture of its own has only that one.
         string? chest = null;
         popup.OnFirstGift.Add(() => Close("chestWood"));
         popup.OnSecondGift.Add(() => Close("chestBlue"));
@@ -48,7 +48,7 @@ internal sealed class GiftLayout : RewardLayout<GiftPopup>
                 box.Picture = box.Host.Assets.GetPicture(chest + "Open");
         }
 
-        // More and more, until it opens.
+        // Shakes the box more and more, until it opens.
         void Tilt(float t)
         {
             float strength = Math.Clamp((t - 0.35f) / (opens - 0.35f), 0f, 1f);

@@ -8,7 +8,7 @@ public class RewardClaimPopup : PopUp
     [SceneData] internal Button claim = null!;
     [SceneData] internal Label? headerTMP, bodyTMP;
 
-    /// <summary>Says what the prize is good for, where its picture doesn't.</summary>
+    /// <summary>Explains the prize, if its picture doesn't.</summary>
     [SceneData] internal Label? prizeWords;
 
     /// <summary>Whether the back key closes the popup.</summary>

@@ -1,8 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The stage for everything that was won: light from behind, the prizes in front of it, and a button to take them.
-/// </summary>
+/// <summary>The common layout of popups with prizes: light from behind, the prizes in front of it, and a button to take them.</summary>
 internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup : RewardClaimPopup, new()
 {
     private const float PRIZE_SIZE = 230f;

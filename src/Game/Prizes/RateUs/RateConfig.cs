@@ -5,6 +5,6 @@ public sealed class RateConfig
 {
     public List<int> levelTriggers = [];
 
-    /// <summary>Stars from which the store is asked to show its own question.</summary>
+    /// <summary>The number of stars from which the store's own rating dialog opens.</summary>
     public int rankNativePopupRequirement;
 }

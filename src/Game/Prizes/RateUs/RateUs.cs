@@ -12,7 +12,7 @@ public sealed class RateUs(TitleData titleData, IStoreReview review, Preferences
 
     public RateConfig GetConfig() => titleData.GetDeserializedValue<RateConfig>(CONFIG_KEY) ?? new RateConfig();
 
-    /// <summary>Never again once they have answered, whatever they said.</summary>
+    /// <summary>False once the player has answered, whatever the answer was.</summary>
     public bool CanViewRateUsPopup() => preferences.GetInt(RATE_US_OPENED) == 0;
 
     public void SetRateUsViewed() => preferences.SetInt(RATE_US_OPENED, 1);

@@ -10,7 +10,7 @@ public sealed class RateUsPopup : PopUp
 
     private int currentRating;
 
-    /// <summary>The popup is gone: says how many stars there were, 0 for none.</summary>
+    /// <summary>Raised when the popup has closed, with the number of stars; 0 for none.</summary>
     public readonly SceneEvent<int> OnRateSelected = new();
 
     public override void Created()

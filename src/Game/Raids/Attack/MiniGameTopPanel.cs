@@ -11,10 +11,10 @@ public sealed class MiniGameTopPanel : Component
     public SceneEvent OnRevengeClick => revenge.OnClick;
     public SceneEvent OnFaceBookClick => facebook.OnClick;
 
-    /// <summary>The button is pale while nobody has raided the player. A press then says so.</summary>
+    /// <summary>The button is pale while nobody has raided the player; a press then explains that.</summary>
     public void ShowRevenge(bool isPossible) => revenge.WithOne<CanvasGroup>().Alpha = isPossible ? 1f : PALE;
 
-    /// <summary>Who has no friends to attack can bring some along, where that is possible.</summary>
+    /// <summary>Players without friends to attack can connect Facebook to find some, where that is possible.</summary>
     /// <param name="hasChoice">There are islands to choose from, a friend's or others.</param>
     public void Render(bool hasChoice, bool hasFriends, bool canConnect)
     {

@@ -9,7 +9,7 @@ public sealed class OpponentTab : Component, ISocialAvatarTapHandler
     [SceneData] internal Label textName = null!, textStars = null!;
     [SceneData] internal Card avatarCard = null!;
 
-    /// <summary>The button to attack, or the one that is shown while the opponent can't be attacked.</summary>
+    /// <summary>The button to attack, and the one that takes its place while the opponent can't be attacked.</summary>
     [SceneData] internal Button attack = null!, empty = null!;
     [SceneData] internal Button avatarButton = null!;
 

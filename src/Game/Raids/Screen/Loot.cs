@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a raid brings, and by what it is multiplied at the end.</summary>
+/// <summary>The coins of a raid, and the factors that multiply them at the end.</summary>
 public sealed class Loot : Component
 {
     private const float SLAM_SECONDS = 0.18f;

@@ -11,12 +11,12 @@ public sealed class piecesExploder : Component
 
     [SceneData] internal Collider feeler = null!;
 
-    /// <summary>Off until then.</summary>
+    /// <summary>Disabled until the piece has reached that area.</summary>
     [SceneData] internal Collider Col = null!;
     [SceneData] internal Animator motion = null!;
     [SceneData] internal float explosionForce = 170f;
 
-    /// <summary>Seconds that it is seen after that.</summary>
+    /// <summary>Seconds for which the piece is seen after that.</summary>
     [SceneData] internal float destroyDelay;
 
     public readonly SceneEvent OnExplode = new();

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A tab that is pressed while the builder still walks opens as soon as it can. Another bridge, a popup or a raid that comes first takes
-/// the player's mind off it. A duel that waits for its start doesn't: the press puts it off.
+/// Remembers a press on a tab while the character still walks, and opens the tab as soon as possible. Another bridge, a popup or a raid
+/// that comes first cancels that. A duel that waits for its start doesn't: the press postpones it.
 /// </summary>
 internal sealed class EarlyTab : Component
 {

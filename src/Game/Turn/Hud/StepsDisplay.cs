@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The steps and their countdown over the board, for the one who gives them back.</summary>
+/// <summary>Shows the steps and their countdown over the board, for the manager that regenerates them.</summary>
 public sealed class StepsDisplay : IStepsDisplay
 {
     private readonly Router router;
