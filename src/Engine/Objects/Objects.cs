@@ -10,6 +10,13 @@ public static class Objects
     public static void Show(this Component component) => component.SceneObject.SetActive(true);
     public static void Hide(this Component component) => component.SceneObject.SetActive(false);
 
+    /// <summary>Shows as many of the views, and hides the others.</summary>
+    public static void ShowFirst(this IReadOnlyList<Component> views, int count)
+    {
+        for (int i = 0; i < views.Count; i++)
+            views[i].SceneObject.SetActive(i < count);
+    }
+
     /// <summary>A new object with that component, last below this one. For an empty one, add a Transform.</summary>
     public static T Add<T>(this Component parent, string name = "") where T : Component, new() =>
         SceneObject.Create<T>(parent.SceneObject.Scene, parent.Transform, name);

@@ -41,8 +41,7 @@ public abstract class BaseSetsHolder : Component
             CollectedCards += set.Number("cardsCount");
         }
 
-        for (int i = 0; i < sets.Count; i++)
-            sets[i].SceneObject.SetActive(i < setValues.Count);
+        sets.ShowFirst(setValues.Count);
 
         return drawing;
     }

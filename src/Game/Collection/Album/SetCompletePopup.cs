@@ -65,12 +65,9 @@ public sealed class SetCompletePopup : PopUp
             all.Add(table.AddPlace().Add(cardLayout).At(Spot.Middle));
         table.Spread(records.Count);
         cards = all[..records.Count];
-        for (int i = 0; i < all.Count; i++)
-        {
-            all[i].SceneObject.SetActive(i < records.Count);
-            if (i < records.Count)
-                await all[i].RenderCard(records[i], overrideCountCheck: true);
-        }
+        all.ShowFirst(records.Count);
+        for (int i = 0; i < records.Count; i++)
+            await all[i].RenderCard(records[i], overrideCountCheck: true);
 
         await setOfCollection.RenderSet(setData);
         await setOfCollection.RenderProgress(

@@ -20,8 +20,7 @@ public sealed class UnlockScrollPopup : PopUp
         IReadOnlyList<UnlockItemViewModel> unlockViewModels, int barGoal, int barScore, int completedItems, int islandItemCount, int level)
     {
         next = Math.Clamp(unlockViewModels.Count(unlock => unlock.LevelNumber <= level), 0, unlockItems.Count - 1);
-        for (int i = 0; i < unlockItems.Count; i++)
-            unlockItems[i].SceneObject.SetActive(i < unlockViewModels.Count);
+        unlockItems.ShowFirst(unlockViewModels.Count);
 
         List<Task> drawing = [.. unlockItems.Zip(unlockViewModels, (item, unlock) => item.Render(unlock, level))];
         MilestoneBarData[] stops = [.. unlockViewModels.Take(unlockItems.Count).Select((_, i) => new MilestoneBarData(i * islandItemCount))];

@@ -39,8 +39,7 @@ public sealed class MesPopup : PopUp
         }
 
         makeRoom(offers.Count);
-        foreach ((int i, MesGood good) in goods.Index())
-            good.SceneObject.SetActive(i < offers.Count);
+        goods.ShowFirst(offers.Count);
         currency.Picture = Host.Assets.GetPicture(currencyId);
         await this.ShowPictures(images);
         await Task.WhenAll(goods.Zip(offers, (good, offer) => good.Render(offer, currencyId, currency.Picture)));

@@ -72,8 +72,7 @@ public sealed class IslandRushPopup : PopUp
         int rows = grandItem == null ? steps : steps - 1;
         while (addItem != null && items.Count < rows)
             items.Add(addItem());
-        for (int i = 0; i < items.Count; i++)
-            items[i].SceneObject.SetActive(i < rows);
+        items.ShowFirst(rows);
 
         way.Clear();
         way.AddRange(items.Take(rows));

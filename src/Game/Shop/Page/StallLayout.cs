@@ -39,8 +39,7 @@ internal sealed class StallLayout(string id, string name, string sign, string aw
         void Extend(int count)
         {
             int filled = Math.Max(1, (count + GOODS_ON_A_SHELF - 1) / GOODS_ON_A_SHELF);
-            for (int i = 0; i < shelves.Count; i++)
-                shelves[i].SceneObject.SetActive(i < filled);
+            shelves.ShowFirst(filled);
             root.Sized(WIDTH, AWNING + FOOT + filled * (StoreItemLayout.HEIGHT + GAP) - GAP);
         }
     }

@@ -35,8 +35,7 @@ public sealed class FramedCard : Interactable, IPackCard
         name.Text = card.Name;
         name.Style = isOwned ? nameStyle : nameStyle with { Color = dim, OutlineWidth = 0f };
         picture.Picture = card.Picture;
-        for (int i = 0; i < stars.Count; i++)
-            stars[i].SceneObject.SetActive(i < card.Rarity);
+        stars.ShowFirst(card.Rarity);
         foreach (Image part in stars.Append(picture))
         {
             part.Color = Color.White;

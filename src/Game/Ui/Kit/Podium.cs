@@ -12,12 +12,9 @@ public sealed class Podium : Component
     /// <summary>With fewer than three players, the other places stay empty.</summary>
     public void Render(IReadOnlyList<RankedPlayer> best)
     {
-        for (int i = 0; i < places.Count; i++)
-        {
-            places[i].SceneObject.SetActive(i < best.Count);
-            if (i < best.Count)
-                places[i].Render(best[i].Name, Conversion.FormatNumber(best[i].Score, NumberFormat.Billion, MAX_DIGITS), best[i].Avatar);
-        }
+        places.ShowFirst(best.Count);
+        foreach ((NamePlate place, RankedPlayer player) in places.Zip(best))
+            place.Render(player.Name, Conversion.FormatNumber(player.Score, NumberFormat.Billion, MAX_DIGITS), player.Avatar);
     }
 
     /// <summary>Plays the animation, in which the third place rises first and the winner last.</summary>

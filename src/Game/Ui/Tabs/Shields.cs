@@ -15,8 +15,7 @@ public sealed class Shields : Component
     public void SetValue(long count, int capacity)
     {
         shieldIndex = count;
-        for (int i = 0; i < shields.Count; i++)
-            shields[i].SceneObject.SetActive(i < count);
+        shields.ShowFirst((int)count);
     }
 
     /// <summary>Adds or removes a shield with an animation. Several that are removed in the same frame count as one.</summary>

@@ -38,8 +38,7 @@ public sealed class GaeRewardsTableItem : Component, IReleaseImages, IShowsPictu
         while (rowslist.Count < rowsData.Count)
             rowslist.Add(rowParent.Add(row));
 
-        foreach ((int i, GaeRowText line) in rowslist.Index())
-            line.SceneObject.SetActive(i < rowsData.Count);
+        rowslist.ShowFirst(rowsData.Count);
         await Task.WhenAll(rowslist.Zip(rowsData, (line, entry) => line.Render(entry, gaeDynamicImages)));
         rowParent.SetScale(MathF.Min(1f, height / MathF.Max(1f, rowParent.Rect.Size.Y)));
     }

@@ -21,12 +21,9 @@ internal sealed class MilestonesPanelView : Component
     public void UpdateMission(int wins)
     {
         List<int?> slots = FindSlots(milestones.Count, totalMissionsCount, wins);
-        for (int i = 0; i < milestones.Count; i++)
-        {
-            milestones[i].SceneObject.SetActive(i < slots.Count);
-            if (i < slots.Count)
-                milestones[i].Render(slots[i], wins, slots[i] is { } win && win <= prizes.Count ? prizes[win - 1] : null);
-        }
+        milestones.ShowFirst(slots.Count);
+        foreach ((MilestonePanelItemView plank, int? slot) in milestones.Zip(slots))
+            plank.Render(slot, wins, slot is { } win && win <= prizes.Count ? prizes[win - 1] : null);
     }
 
     /// <summary>Shakes the wins that a loss may take away.</summary>

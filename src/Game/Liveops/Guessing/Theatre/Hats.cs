@@ -65,8 +65,7 @@ internal sealed class Hats : Component
         places = FindPlaces(count);
         AddHats();
         brush.Play();
-        for (int i = 0; i < hats.Count; i++)
-            hats[i].SceneObject.SetActive(i < count);
+        hats.ShowFirst(count);
         for (int i = before; i < count; i++)
         {
             hats[i].Transform.LocalPosition = new Vector3(places[i], 0f, 0f);

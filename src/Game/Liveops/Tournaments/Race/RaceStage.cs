@@ -77,12 +77,9 @@ internal sealed class RaceStage : Component
     /// <param name="players">The players in the order of their lanes. The first one is the player of this game.</param>
     public void Render(IReadOnlyList<RankedPlayer> players)
     {
-        for (int i = 0; i < boats.Count; i++)
-        {
-            boats[i].SceneObject.SetActive(i < players.Count);
-            if (i < players.Count)
-                boats[i].Render(players[i]);
-        }
+        boats.ShowFirst(players.Count);
+        foreach ((RaceBoat boat, RankedPlayer player) in boats.Zip(players))
+            boat.Render(player);
     }
 
     /// <summary>Shows the prizes by rank. Places without one have a ribbon.</summary>
