@@ -17,7 +17,7 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
 
         Rect place = panel.Column();
         popup.dailyWeekly = place.With<DailyWeekly>();
-        popup.dailyWeekly.makeDays = days => AddDays(place, days);
+        popup.dailyWeekly.makeGifts = days => AddDays(place, days);
         popup.dailyWeekly.beforeLock = 0.15f;
 
         popup.dailyMonthly = panel.Add(new DailyMonthlyLayout());
