@@ -113,8 +113,7 @@ public sealed partial class DiceEventsManager
 
     private void Send(string name, IEnumerable<(string Key, object? Value)> details) => Reports.Send(TABLE, name,
     [
-        ("event_configuration", Event!.Id), ("event_start_timestamp", Dates.GetAnalyticsTimestamp(Event.StartDate)),
-        ("event_end_timestamp", Dates.GetAnalyticsTimestamp(Event.EndDate)), ("ds", Player.GetCurrency(CurrencyItemId)),
+        ("event_configuration", Event!.Id), .. Event.ReportedDates, ("ds", Player.GetCurrency(CurrencyItemId)),
         ("is_golden_board", Event.IsGoldenBoard), .. details,
     ]);
 

@@ -94,8 +94,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
         Reports.Send(table, name,
         [
             .. details.Where(detail => detail.Item1 != null),
-            ("event_configuration", config.Id), ("event_type", config.Variant),
-            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(config.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(config.EndDate)),
+            ("event_configuration", config.Id), ("event_type", config.Variant), .. config.ReportedDates,
             ("consecutive_index", config.IsConsecutive ? config.ChainIndex : 0), ("consecutive_total", config.IsConsecutive ? config.ChainTotal : 0),
             ("mission", FindStep(config)), ("win_target", config.TargetWins), ("grand_prize_reward", grandPrizeRewards),
             ("is_rest_toggle_on", config.RestEnabled),

@@ -47,6 +47,12 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
     /// <summary>The event's popup may open by itself, once in each run.</summary>
     public bool TriggerEntryPopup { get; set; }
 
+    /// <summary>The run's dates as reports name them.</summary>
+    public (string Key, object? Value)[] ReportedDates =>
+    [
+        ("event_start_timestamp", Dates.GetAnalyticsTimestamp(StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(EndDate)),
+    ];
+
     public bool IsActive => Status == (int)LiveopsStatus.InProgress;
     public string UninqueId => GetUniqueId();
 

@@ -14,8 +14,8 @@ internal sealed partial class PartnersEventsManager
 
         Reports.Send(Table, report,
         [
-            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
-            ("event_id", run.UninqueId), ("event_configuration", run.Id), ("active_partners", run.Scores.PartnerUserIds.Count), .. details,
+            .. run.ReportedDates, ("event_id", run.UninqueId), ("event_configuration", run.Id),
+            ("active_partners", run.Scores.PartnerUserIds.Count), .. details,
         ]);
     }
 

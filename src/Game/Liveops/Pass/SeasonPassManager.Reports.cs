@@ -30,8 +30,7 @@ public sealed partial class SeasonPassManager
         MissionHandler bar = pass.GaeBase;
         IEnumerable<(string, object?)> rewards = withRewardsAhead.Contains(name) ? DescribeRewards(pass, bar.Mission) : [];
         Send(TABLE_NAME, name, [
-            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(pass.StartDate)),
-            ("event_end_timestamp", Dates.GetAnalyticsTimestamp(pass.EndDate)),
+            .. pass.ReportedDates,
             ("event_configuration", pass.Id),
             ("current_bar", bar.Mission),
             ("bar_point_status", bar.Score),

@@ -69,8 +69,7 @@ public sealed partial class TrailEventsManager
 
         Reports.Send(Table, name,
         [
-            ("event_start_timestamp", Dates.GetAnalyticsTimestamp(run.StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(run.EndDate)),
-            ("event_configuration", run.Id), .. details,
+            .. run.ReportedDates, ("event_configuration", run.Id), .. details,
             ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
         ]);
     }
