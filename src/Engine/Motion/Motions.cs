@@ -66,7 +66,7 @@ internal sealed class Motions(GameHost host)
         catch (Exception error)
         {
             tween.Stop();
-            host.Report("A tween", error);
+            host.Report($"Moving {tween.OwnerName}", error);
         }
     }
 

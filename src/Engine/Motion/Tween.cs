@@ -68,6 +68,9 @@ public sealed class Tween
         return end.Task.GetAwaiter();
     }
 
+    /// <summary>For error messages.</summary>
+    internal string OwnerName => owner.SceneObject.Name;
+
     internal bool Moves(Component what, TweenKind kind) => Kind == kind && owner == what;
 
     internal void Step()

@@ -35,7 +35,7 @@ internal sealed class QuagoEventsManager : IFeature
         }
         catch (Exception failure)
         {
-            host.Report("Looking for players that are programs", failure);
+            host.Report("Checking whether the player is a program", failure);
         }
     }
 

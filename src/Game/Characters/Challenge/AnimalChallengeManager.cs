@@ -248,7 +248,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     private void TakeNextAnimal(Character granted, FeatureSource source)
     {
         if (granted.id == activeAnimalId && !DidFinishChallenge() && !IsScriptedChallenge())
-            Renew().Forget("Looking who else would like to build with the player");
+            Renew().Forget("Fetching the next animal's challenge");
     }
 
     private void OnTabSelected(MenuTab selected)

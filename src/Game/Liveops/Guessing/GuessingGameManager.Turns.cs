@@ -57,7 +57,7 @@ public sealed partial class GuessingGameManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Report($"A guess in {gameId}", failure);
+            Frame.Host.Report($"Guessing in {gameId}", failure);
             end = End.Fails;
         }
 

@@ -21,7 +21,7 @@ internal sealed partial class FortuneChaseManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Report($"A place in {look.Board}", failure);
+            Frame.Host.Report($"Looking for a treasure in {look.Board}", failure);
             isInDoubt = true;
         }
 

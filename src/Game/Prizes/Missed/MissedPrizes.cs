@@ -44,7 +44,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
-        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => UseTickets().Forget("Using what the last game has left over"));
+        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => UseTickets().Forget("Using the packs and boosters that are left over"));
     }
 
     public void Dispose() => levels.OnLevelSaved -= LookAgain;

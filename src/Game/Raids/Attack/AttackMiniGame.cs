@@ -181,7 +181,7 @@ public sealed class AttackMiniGame : MiniGame
             return;
 
         popup.Render(list);
-        popup.WhileOpen(popup.OnEmpty, () => popUps.Open("emptyPopup").Forget("Saying that they can't be attacked now"))
+        popup.WhileOpen(popup.OnEmpty, () => popUps.Open("emptyPopup").Forget("Telling that an opponent can't be attacked now"))
             .WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
             .WhileOpen(popup.OnAttack, chosen =>
             {

@@ -24,7 +24,7 @@ public sealed class ObjectMover : Component
     public void StartMovement(int movementIndex)
     {
         if (movementIndex >= 0 && movementIndex < movements.Count)
-            Move(movementIndex).Forget("Moving a step further");
+            Move(movementIndex).Forget($"Moving {SceneObject.Name} a step further");
         else
             Host.Report($"Movement index {movementIndex} is out of range!");
     }

@@ -58,7 +58,7 @@ public sealed partial class DiceSceneManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Report("A throw of the dice", failure);
+            Frame.Host.Report("Throwing the dice", failure);
             isCompleted = await BeginAnew();
         }
         finally

@@ -14,7 +14,7 @@ internal sealed class PrizeSteps : Component
     public Image AddStep(IReadOnlyDictionary<string, object?> prize, float size)
     {
         Image plate = this.PrizePlate(size, out PrizePanel panel);
-        panel.Render(prize).Forget("Showing what comes next");
+        panel.Render(prize).Forget("Showing the prize of the next guess");
         Image tick = plate.Image("stickerGreen").Fill(-4f).PopsIn().Hidden();
         tick.Image("tick").Sized(size * 0.62f, size * 0.62f).At(Spot.Middle, y: 2f);
         steps.Add((plate, panel, tick));

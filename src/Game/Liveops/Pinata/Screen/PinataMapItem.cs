@@ -15,7 +15,7 @@ internal sealed class PinataMapItem : Component
     /// <param name="place">The distance from the current toy; negative for open ones.</param>
     public void Render(IReadOnlyDictionary<string, object?> prizes, int place, bool isLast)
     {
-        prize.Render(prizes).Forget("Showing what is in one that is hit");
+        prize.Render(prizes).Forget("Showing the prizes of a pinata");
         crown.SceneObject.SetActive(isLast);
         Place(place);
     }

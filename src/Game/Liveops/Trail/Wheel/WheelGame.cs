@@ -93,7 +93,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            frame.Host.Report("A turn of the wheel", failure);
+            frame.Host.Report("Turning the wheel", failure);
             Reports.Send("error", error, ("error_message", failure.Message));
             if (Wheel.Exists())
                 Wheel.TurnAutoPlayOff();
