@@ -12,8 +12,6 @@ public sealed class Mixer : IDisposable
 
     internal Mixer(GameHost host) => this.host = host;
 
-    public bool Has(string group) => decibels.ContainsKey(group);
-
     /// <summary>0 is as recorded, -80 is silence.</summary>
     public void SetDecibels(string group, float decibels) => this.decibels[group] = decibels;
     public float GetDecibels(string group) => decibels.GetValueOrDefault(group);

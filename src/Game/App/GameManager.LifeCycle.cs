@@ -67,18 +67,18 @@ public sealed partial class GameManager
         double secondsAway = (now - lastSeen).TotalSeconds;
         lastSeen = now;
         if (secondsAway > MAX_BACKGROUND_SECONDS)
-            ReloadAfterTurn(WELCOME).Forget("Starting the game anew after the turn");
+            ReloadAfterTurn().Forget("Starting the game anew after the turn");
         else if (isSceneBound && returning.IsCompleted)
             (returning = ReturnFromBackground()).Forget("Coming back to the game");
     }
 
     /// <summary>Waits for the end of the turn: a change of the device's clock looks like a long absence, even while the character walks.</summary>
-    private async Task ReloadAfterTurn(string greeting)
+    private async Task ReloadAfterTurn()
     {
         while (isSceneBound && Find<GamePlayManager>().IsTurnInProgress)
             await Clock.NextFrame(UntilDestroyed);
 
-        ReloadScene(greeting);
+        ReloadScene(WELCOME);
     }
 
     private async Task ReturnFromBackground()

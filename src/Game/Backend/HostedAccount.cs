@@ -52,9 +52,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
 
     public async Task<List<HostedItem>> GetInventory() => await Post<List<HostedItem>>("GetInventory", new { }) ?? [];
 
-    /// <summary>The player's own profile when no id is given.</summary>
-    public async Task<HostedProfile> GetProfile(string? playerId = null) =>
-        await Post<HostedProfile>("GetProfile", playerId == null ? new { } : new { PlayerId = playerId }) ?? new HostedProfile();
+    /// <summary>The player's own profile.</summary>
+    public async Task<HostedProfile> GetProfile() => await Post<HostedProfile>("GetProfile", new { }) ?? new HostedProfile();
 
     public async Task<List<CatalogRecord>> GetCatalog(string version) =>
         await Post<List<CatalogRecord>>("GetCatalog", new { CatalogVersion = version }) ?? [];

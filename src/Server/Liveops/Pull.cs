@@ -4,5 +4,5 @@ namespace Kestrane.Server;
 /// <param name="Trigger">The moment at which it asks; empty for the call that comes every minute.</param>
 internal sealed record Pull(PlayerSession Player, string Trigger, DateTimeOffset Now)
 {
-    public const string START = "AppLoad", NEXT_PHASE = "EventPhaseCompleted";
+    public const string START = "AppLoad";
 }

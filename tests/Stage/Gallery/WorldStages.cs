@@ -56,25 +56,21 @@ internal sealed class PoseStage : WorldLayout<StageShow>
 {
     private static readonly (string Animal, Action<Figure> Begin)[] poses =
     [
-        ("Fox", figure => figure.Wave()), ("Frog", figure => figure.Shrug()), ("Bear", figure => figure.Hang()),
-        ("Cat", figure => figure.Hammer()), ("Pig", figure => figure.Sleep()), ("Frog", figure => figure.StandStill()),
+        ("Fox", figure => figure.Wave()), ("Frog", figure => figure.Shrug()), ("Bear", figure => figure.Cheer()),
+        ("Cat", figure => figure.Hammer()), ("Pig", figure => figure.Nod()), ("Frog", figure => figure.StandStill()),
     ];
 
     protected override void Build(Transform root, StageShow show)
     {
         root.Stage(Stages.Events, Skies.Day, pitch: 24f, fieldOfView: 36f, new(-2.8f, 0f, -3f), new(2.8f, 0f, -3f), new(0f, 2f, 3f));
         root.Mesh(Land.Board(6f, 8f, 1f, Paint.Grass));
-        foreach ((float x, bool hasWords) in ((float, bool)[])[(-1.4f, true), (1.4f, false)])
-        {
-            MeshView stone = root.Mesh(Solids.Block(1.8f, 0.2f, 1.2f, Paint.Sky)).Standing(x, 0f, -2.6f);
-            _ = hasWords ? stone.TextSign("x2", size: 2f) : stone.Sign("strawberry", 15, size: 2f);
-        }
+        root.Mesh(Solids.Block(1.8f, 0.2f, 1.2f, Paint.Sky)).Standing(0f, 0f, -2.6f).Sign("strawberry", 15, size: 2f);
 
         show.play = async _ =>
         {
             for (int i = 0; i < poses.Length; i++)
             {
-                Character guest = await show.Invite(poses[i].Animal, root, new(i % 3 * 2f - 2f, i == 2 ? 0.8f : 0f, 2.6f - i / 3 * 2.6f), new(0f, 180f, 0f));
+                Character guest = await show.Invite(poses[i].Animal, root, new(i % 3 * 2f - 2f, 0f, 2.6f - i / 3 * 2.6f), new(0f, 180f, 0f));
                 poses[i].Begin(guest.SceneObject.Get<Figure>()!);
                 if (i is 0 or 2)
                     guest.Says(i == 0 ? "Hello, everybody!" : "Help!");

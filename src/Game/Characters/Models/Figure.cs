@@ -63,12 +63,6 @@ internal sealed class Figure : Component
     /// <summary>Shows its empty hands once, when the player has guessed wrong.</summary>
     public void Shrug() => Begin(ShowEmptyHands);
 
-    /// <summary>The character lies on its side, its head to its right.</summary>
-    public void Sleep() => Begin(Snore);
-
-    /// <summary>The character hangs by both hands from something above its head.</summary>
-    public void Hang() => Begin(Dangle);
-
     /// <summary>The character hammers with the right hand on something before it.</summary>
     public void Hammer() => Begin(Strike);
 
@@ -318,42 +312,6 @@ internal sealed class Figure : Component
 
     private FigurePose FollowHabit(float time) =>
         time < Habits.SECONDS ? habit(time / Habits.SECONDS) : Rest(time - Habits.SECONDS);
-
-    private FigurePose Snore(float time)
-    {
-        float breath = MathF.Sin(time * 2f);
-        return new FigurePose
-        {
-            Tilt = -84f,
-            Lift = 0.3f,
-            Squash = -0.03f * breath,
-            HeadRoll = 8f,
-            LeftArm = 74f,
-            RightArm = 88f,
-            LeftLeg = 34f,
-            RightLeg = 12f,
-            Mouth = 0.4f + 0.3f * breath,
-            Lids = 1f,
-        };
-    }
-
-    private FigurePose Dangle(float time)
-    {
-        float swing = MathF.Sin(time * 3.2f);
-        return new FigurePose
-        {
-            ArmsOut = 138f,
-            Squash = -0.07f,
-            Tilt = 5f * swing,
-            HeadPitch = -8f,
-            HeadRoll = -6f * swing,
-            LeftLeg = 26f * MathF.Sin(time * 6.4f),
-            RightLeg = -26f * MathF.Sin(time * 6.4f + 0.5f),
-            Mouth = 0.5f,
-            Eyes = 0.5f,
-            Tail = 30f * swing,
-        };
-    }
 
     private static FigurePose Strike(float time)
     {

@@ -158,5 +158,4 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
             RenderBadge();
         }
     }
-
 }

@@ -12,7 +12,7 @@ namespace Kestrane.Ombrix;
 /// <param name="isLarge">Enlarges the prizes, for views whose subject they are.</param>
 /// <param name="isFlat">Makes the bar only as high as its prize, for the head of the board. The score hangs below the sign then.</param>
 internal sealed class PrizeBarLayout(
-    string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true, string id = "",
+    string dye = "Gold", bool hasStops = false, string sign = "", float width = 740f, bool hasPrizes = true,
     bool isFlat = false, float markSize = PrizeBarLayout.MARK_SIZE, bool isLarge = false) : CanvasLayout<PrizeBar>
 {
     private const float HEIGHT = 176f, FLAT_HEIGHT = 104f;
@@ -50,7 +50,6 @@ internal sealed class PrizeBarLayout(
         float height = isFlat ? FLAT_HEIGHT : HEIGHT;
         float barY = (isFlat ? FLAT_MIDDLE : hasStops ? MIDDLE_BELOW_SCORE : MIDDLE) - height / 2f;
         root.Sized(width, height);
-        bar.id = id;
 
         (float left, float right) = (hasSign ? signSize - signOverlap : 0f, hasPrizes ? prizeSize / 2f : 0f);
         bar.fillAnimation = root.Bar(

@@ -22,13 +22,12 @@ internal static class PrizePanels
     /// <param name="size">The size of a prize's picture.</param>
     public static PrizePanel Prizes(this Component parent, float size = 140f) => AddFitted(parent.Fitted(), size, LONGEST_LINE);
 
-    /// <summary>Fits the prizes into that width: if there are more, they are smaller.</summary>
-    /// <param name="height">Of the place, unless it is as high as one of them.</param>
-    public static PrizePanel PrizesWithin(this Component parent, float size, float width, float height = 0f, bool hasTooltips = true)
+    /// <summary>A panel of a fixed width, in which more prizes are shown smaller.</summary>
+    public static PrizePanel PrizesWithin(this Component parent, float size, float width, bool hasTooltips = true)
     {
         // With twice as many as fit at full size, two lines are as large as one.
         int longestLine = Math.Max(SHORTEST_LINE, (int)(2f * width / (size * (1f + GAP))));
-        return AddFitted(parent.Fitted(width, height > 0f ? height : size + AMOUNT_HEIGHT), size, longestLine, hasTooltips);
+        return AddFitted(parent.Fitted(width, size + AMOUNT_HEIGHT), size, longestLine, hasTooltips);
     }
 
     /// <summary>A panel with lines of that many prizes. The prizes keep their size, so the view has to have room for them.</summary>

@@ -136,6 +136,6 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         moment.Afterwards?.Invoke();
     }
 
-    private void Activate(EventType eventType, Dictionary<string, object?>? properties = null, bool closeAllPopups = false) =>
-        EventActivation(eventType, properties, closeAllPopups).Forget($"Showing what follows {eventType}");
+    private void Activate(EventType eventType, Dictionary<string, object?>? properties = null) =>
+        EventActivation(eventType, properties).Forget($"Showing what follows {eventType}");
 }

@@ -25,10 +25,6 @@ internal static class Signs
         return cover;
     }
 
-    /// <summary>Shows a text without a picture, such as "x2".</summary>
-    public static Sign TextSign(this Component thing, string text, float height = HEIGHT, float size = 1f) =>
-        AddSign(thing, height, size, sign => sign.Show(text));
-
     /// <summary>Shows a speech bubble until the next text or <see cref="Speech.End"/>.</summary>
     /// <param name="ceiling">The distance that the bubble keeps from the screen's upper edge.</param>
     public static Speech Says(this Component figure, string text, float height = HEAD, float ceiling = 0f)
