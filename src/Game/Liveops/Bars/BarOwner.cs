@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <param name="CurrencyKey">The code of its points.</param>
+/// <param name="CurrencyKey">The code of the event's points.</param>
 /// <param name="Id">The event's id, which goes with every prize and into reports.</param>
 /// <param name="DynamicImages">The event's pictures. The first one is that of the points.</param>
 /// <param name="TimerTextColor">The colour of the remaining time.</param>

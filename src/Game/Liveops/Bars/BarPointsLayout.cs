@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Points on their way to a bar, in an arc: a few one by one, many as a shower. The bar counts them itself.</summary>
+/// <summary>The flight of points to a bar, in an arc: a few points fly one by one, many as a shower. The bar itself counts them.</summary>
 internal sealed class BarPointsLayout(string code, PrizeUi flights) : CanvasLayout<GrantablePrize>
 {
     private const string PICTURE = "star";

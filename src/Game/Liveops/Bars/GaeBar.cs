@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The bar of an event: the points of the current mission, the prizes on its way and at its end, and the time that is left. It
-/// shows what <see cref="Tarnhold.GaeBarHandler"/> tells it.
+/// The bar of an event: the points of the current mission, the prizes on its way and at its end, and the time that is left.
+/// <see cref="Tarnhold.GaeBarHandler"/> sets its values.
 /// </summary>
 public sealed class GaeBar : PrizeBar, IShowsPictures
 {
     private const string timerString = "<color={0}>{1}</color>";
 
-    /// <summary>Filling takes less time. After this the caller stops waiting, because the bar has been interrupted.</summary>
+    /// <summary>The longest time to wait for a full bar. Filling takes less, unless it is interrupted.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
 
     /// <summary>The label's parent is hidden until there is an amount to show.</summary>
@@ -40,7 +40,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
     public bool ShowPrizeEffectFromBar => showPrizeEffectFromBar;
 
-    /// <summary>Where a prize was reached last.</summary>
+    /// <summary>The stop whose prize was reached last; the bar itself before the first one.</summary>
     internal Transform LastStop => lastStop ?? Transform;
 
     public override void Created()

@@ -6,7 +6,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>Fills a bar: points fly to it, and it grows from stop to stop.</summary>
 public sealed partial class GaeBarHandler
 {
-    /// <summary>Points that reach dozens of stops would keep the player waiting for minutes. After this, the bar leaps to where they end.</summary>
+    /// <summary>
+    /// Filling stop by stop would take minutes for points that reach dozens of stops. After this time, the bar jumps to its final score.
+    /// </summary>
     private const double MOST_SECONDS_OF_FILLING = 10;
 
     /// <summary>The prizes that the running grant has reached, in their order.</summary>
@@ -68,7 +70,7 @@ public sealed partial class GaeBarHandler
         return claimScore;
     }
 
-    /// <summary>The prizes at each stop that the points reach. If the server has named too few, the game's own ones are used.</summary>
+    /// <summary>Returns the prizes at each stop that the points reach. If the server has named too few, the game's own ones are used.</summary>
     private Queue<List<CatalogItem>> FindPrizes(int points, IReadOnlyList<CatalogItem> prizeItems)
     {
         IEnumerable<List<CatalogItem>> own = gaeBase.CalculatePrizes(points, bars.Catalog)
@@ -76,7 +78,9 @@ public sealed partial class GaeBarHandler
         return new(prizeItems.Select(item => new List<CatalogItem> { item }).Concat(own.Skip(prizeItems.Count)));
     }
 
-    /// <summary>The points up to the next stop whose prize can be given, or all remaining ones if there is no such stop on their way.</summary>
+    /// <summary>
+    /// Returns the points up to the next stop whose prize can be given, or all remaining ones if there is no such stop on their way.
+    /// </summary>
     private (bool ShouldGrant, int Step) GetNextAvailablePrize(Queue<List<CatalogItem>> batch, bool skipInvalidPrizes, int remaining)
     {
         (bool shouldGrant, int step) = FindNext();
@@ -119,7 +123,7 @@ public sealed partial class GaeBarHandler
         batch.Dequeue();
     }
 
-    /// <summary>False when the remaining points aren't shown.</summary>
+    /// <summary>Ends the current mission, and shows the next one. Returns false when the remaining points aren't shown.</summary>
     private async Task<bool> EndBar(bool renewBar, bool isLeaping, int step, int remaining)
     {
         OnBarEnded.Raise(gaeBase.LastMission!, step);
@@ -142,7 +146,7 @@ public sealed partial class GaeBarHandler
             gaeBar.UpdateAmountGivenText(amount);
     }
 
-    /// <summary>Ends when the first of the points have arrived.</summary>
+    /// <summary>Lets points fly to the bar. Ends when the first ones have arrived.</summary>
     private async Task ShowGrantGaeEffect(int amount, float delay)
     {
         if (owner == null || prizeGranter?.FindGrantablePrize(owner.CurrencyKey) is not { } points

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The prizes that points have reached, on their way to the player.</summary>
+/// <summary>Gives the player the prizes that points have reached.</summary>
 public sealed partial class GaeBarHandler
 {
     private const string SOURCE = "gae";
@@ -53,7 +53,7 @@ public sealed partial class GaeBarHandler
         : (item.ResolvePrizes(null, bars.Player.GetLevel(), 1).Values.FirstOrDefault() as Dictionary<string, object?>)
             ?.GetValueOrDefault("dynamicImages") as List<Dictionary<string, object?>>;
 
-    /// <summary>Amounts by currency, and how many there are of each other item.</summary>
+    /// <summary>Returns the amounts by currency, and the number of each other item.</summary>
     private Dictionary<string, long> PreparePrizeDictionary(List<CatalogItem> prizes)
     {
         var amounts = new Dictionary<string, long>();

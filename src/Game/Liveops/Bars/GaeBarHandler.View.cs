@@ -9,7 +9,7 @@ public sealed partial class GaeBarHandler
     /// <summary>The kinds of prizes that may contain any currency, or none.</summary>
     private static readonly string[] packs = ["ConsumableCard", "PackTicket", "SeasonalCard", "MidChaseCard"];
 
-    /// <summary>The values for <see cref="GaeBar"/>, popups and badges. Without a mission, those of the current one.</summary>
+    /// <summary>Returns the values for <see cref="GaeBar"/>, popups and badges, for the current mission unless another is given.</summary>
     public Dictionary<string, object?> FillGaeDataForGaeBar(Mission? mission = null)
     {
         mission ??= gaeBase.CurrentMission;
@@ -61,10 +61,10 @@ public sealed partial class GaeBarHandler
             RenderGaeBar(popupGaeBar).Forget("Drawing a popup's bar anew");
     }
 
-    private void HandleAvailableVC(string code) => Refresh(prize => PrizeContainKey(prize.prize_bundle, code)).Forget("Showing a prize that can be had again");
+    private void HandleAvailableVC(string code) => Refresh(prize => PrizeContainKey(prize.prize_bundle, code)).Forget("Showing a bar's prize that is available again");
 
     private void HandleUnavailableVC(string code) =>
-        Refresh(prize => !bars.Catalog.ValidatePrize(prize.prize_bundle)).Forget("Showing a prize in another's place");
+        Refresh(prize => !bars.Catalog.ValidatePrize(prize.prize_bundle)).Forget("Replacing a bar's prize that isn't available");
 
     /// <summary>Updates the views, but never during a grant.</summary>
     private async Task Refresh(Func<Mission, bool> isConcerned)

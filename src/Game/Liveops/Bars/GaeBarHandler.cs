@@ -34,7 +34,7 @@ public sealed partial class GaeBarHandler : IDisposable
     internal GaeBarHandler(GaeBars bars, MissionHandler gaeBase, GaeBar gaeBar) =>
         (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar);
 
-    /// <summary>The score has come to the goal of the final mission.</summary>
+    /// <summary>Raised when the score reaches the goal of the final mission.</summary>
     public event Action? OnFinalMissionCompleted;
 
     /// <summary>Raised with the mission completed last, and the score.</summary>
@@ -51,8 +51,9 @@ public sealed partial class GaeBarHandler : IDisposable
     public event Action? OnFinishBarsFilling;
 
     /// <summary>
-    /// Before prizes are given, and when the player has taken them from the popup: amounts by currency and one for each other item, the
-    /// current mission, the points that went to earlier ones, and the score before the grant with all its points.
+    /// Raised before prizes are given, and when the player has taken them from the popup. The arguments are the amounts by currency and the
+    /// number of each other item, the current mission, the points that went to earlier missions, and the score before the grant plus all its
+    /// points.
     /// </summary>
     public event Action<IReadOnlyDictionary<string, long>, Mission, int, int>? OnGaePrizeGrantStart, OnGaePrizeClaimed;
 
@@ -63,18 +64,20 @@ public sealed partial class GaeBarHandler : IDisposable
     /// <summary>Ends with the running grant. Await this before ending the event, or the bar disappears while it fills.</summary>
     public Task WhenIdle => grantGaeTask?.Task ?? Task.CompletedTask;
 
-    /// <summary>Where points fly from, if it isn't the player on the board.</summary>
+    /// <summary>The place from which points fly; null for the player on the board.</summary>
     public Transform? PointsOrigin { get; set; }
 
-    /// <summary>Ends when the player has everything. A failure ends it too, and is passed on; the bar takes further points all the same.</summary>
+    /// <summary>
+    /// Gives points to the bar. Ends when the player has all prizes. A failure is thrown, and doesn't keep the bar from taking further points.
+    /// </summary>
     /// <param name="renewBar">Goes on with the next mission; otherwise points beyond the current one aren't shown.</param>
     /// <param name="delayTime">Seconds until the points fly.</param>
-    /// <param name="prizeItems">One for each stop, if the server has named them.</param>
+    /// <param name="prizeItems">One prize for each stop, if the server has named them.</param>
     /// <param name="afterAddingPartcielsAction">Runs when the first points have arrived, and before the bar fills.</param>
     /// <param name="skipInvalidPrizes">Passes stops whose prizes can't be given now.</param>
     /// <param name="showGaeEffect">Lets the points fly.</param>
-    /// <param name="showPrizesPopup">Off: prizes fly to the balances at once.</param>
-    /// <param name="processTurnTask">The turn's call, if they come from one.</param>
+    /// <param name="showPrizesPopup">False to let the prizes fly to the balances at once.</param>
+    /// <param name="processTurnTask">The turn's call, if the points come from a turn.</param>
     public async Task GrantGae(
         bool renewBar, int totalAmountToGive, float delayTime = 0f, IReadOnlyList<CatalogItem>? prizeItems = null,
         Func<Task>? afterAddingPartcielsAction = null, bool skipInvalidPrizes = false, bool showGaeEffect = true,
@@ -122,7 +125,7 @@ public sealed partial class GaeBarHandler : IDisposable
 
     public int GetCurrentScore() => gaeBase.Score;
 
-    /// <summary>Whether that many points would complete the current mission.</summary>
+    /// <summary>Returns whether the amount would complete the current mission.</summary>
     public bool AreMissionsCompleted(int amount) => !AreAllMissionsCompleted() && amount >= gaeBase.CurrentMission.goal - gaeBase.Score;
 
     public bool AreMissionsOrMilestoneCompleted(int amount) => AreMissionsCompleted(amount)

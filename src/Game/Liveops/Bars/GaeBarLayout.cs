@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An event's bar with the picture of its points, as flat as its prize. What was just given pops up over its beginning.</summary>
+/// <summary>An event's bar with the picture of its points. Points that have just arrived are shown as a number over its beginning.</summary>
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
 /// <param name="isFlat">True for the head of the board, where a press opens the bar's popup.</param>
@@ -75,7 +75,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         bar.deactivateBoosterDelay = Gestures.POP_SECONDS;
     }
 
-    /// <param name="hasRoomAbove">In events' scenes the bar lies at the upper edge of the screen.</param>
+    /// <param name="hasRoomAbove">False in events' scenes, where the bar lies at the upper edge of the screen.</param>
     private static void AddGiven(Image points, GaeBar bar, bool hasRoomAbove)
     {
         Rect given = points.Area().At(hasRoomAbove ? Spot.Top : Spot.Middle).Hidden();

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Makes the points bars of the events, and lets their players take what they have won there, one after the other.</summary>
+/// <summary>Creates the points bars of events, and shows their prizes to the player, one after the other.</summary>
 public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, PrizeManager prizeManager) : IFeature
 {
     private const string CLAIM_POPUP = "prize", PASSING_POPUP = "smallPrize";
@@ -24,9 +24,9 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     public void OnSceneLoaded(Router router) => Router = router;
 
     /// <summary>Creates a handler for the event's run. Dispose it when the run ends.</summary>
-    /// <param name="gaeBase">Initialised already.</param>
-    /// <param name="prizeGranter">That of the event's own screen, if it has one.</param>
-    /// <param name="popupGaeBar">Shows the same in a popup.</param>
+    /// <param name="gaeBase">The event's missions, initialised already.</param>
+    /// <param name="prizeGranter">The granter of the event's own screen, if it has one.</param>
+    /// <param name="popupGaeBar">A second bar, in a popup, that shows the same.</param>
     public GaeBarHandler Create(
         BarOwner owner, MissionHandler gaeBase, GaeBar gaeBar, PrizeGranter? prizeGranter = null, GaeBar? popupGaeBar = null)
     {
@@ -38,15 +38,15 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     /// <summary>Creates the bar of an offer, which has no event, and whose points don't fly.</summary>
     public GaeBarHandler Create(MissionHandler gaeBase, GaeBar gaeBar) => new(this, gaeBase, gaeBar);
 
-    /// <summary>Where the player stands, on the canvas; null for bars that don't lie over the board.</summary>
+    /// <summary>Returns where the player stands, on the canvas; null for bars that don't lie over the board.</summary>
     internal Transform? FindPlayer(GaeBar bar) =>
         Router.board == null || !Router.SceneObject.GetAllBelow<GaeBar>().Contains(bar) ? null : FindPlayer();
 
-    /// <summary>Where the player stands, for prizes that fly from the board to other places than a bar.</summary>
+    /// <summary>Returns where the player stands, for prizes that fly from the board to other places than a bar.</summary>
     internal Transform FindPlayer() => Router.FindPlayer();
 
     /// <summary>Shows prizes without granting them. Ends when the player has taken them, or when they have passed by.</summary>
-    /// <param name="images">Of the event, if the popup shows some.</param>
+    /// <param name="images">The event's pictures, if the popup shows some.</param>
     /// <param name="passes">The prizes are shown for a moment, and need no tap.</param>
     /// <param name="popupId">A popup of the event's own, which opens over all others.</param>
     internal async Task Show(
@@ -69,7 +69,9 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         }
     }
 
-    /// <summary>Whether prizes are too small for a popup of their own. During auto-play all are, because the player isn't there to tap.</summary>
+    /// <summary>
+    /// Returns whether prizes are too small for a popup that has to be tapped. During auto-play all are, because the player isn't there to tap.
+    /// </summary>
     /// <param name="amounts">By currency and by item.</param>
     internal bool ArePassing(IReadOnlyDictionary<string, long> amounts) => Router.autoPlayBar.IsActive || !AreLarge(amounts);
 

@@ -10,7 +10,7 @@ internal sealed class BarBreaker : IFeature, IGameBooster, IDisposable
     private readonly Player player;
     private GameBoosterDataWrapper? data;
 
-    /// <summary>Runs on while there is no bar to show it.</summary>
+    /// <summary>Counts down even while there is no bar to show the time.</summary>
     private Ombrix.Timer timer = null!;
 
     public BarBreaker(GAEEventManager missionBar, Player player)

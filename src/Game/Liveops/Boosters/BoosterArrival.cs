@@ -17,7 +17,7 @@ internal static class BoosterArrival
         {
             Rect face = place.BoosterFace(booster, SIZE).At(Spot.Middle);
             Label name = face.Text("", Look.Title with { Size = 84f }).At(Spot.Bottom, y: -100f);
-            Say(name, words).Forget("Saying what a booster does");
+            Say(name, words).Forget("Showing a booster's name");
             face.SetScale(0f);
             face.Sound("booster").Play();
             await face.Animate(GROW_SECONDS, face.SetScale, Curve.OutBack);

@@ -168,7 +168,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
             }
             catch (Exception failure)
             {
-                host.Report($"Letting the booster {name} work", failure);
+                host.Report($"Activating the booster {name}", failure);
             }
         }
     }
@@ -280,5 +280,5 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
 
     private void OpenPopup(string name) => gameBoosterView!.OnBadgeClicked(
             name, data.ConvertToDictionary(player.ServerTime, name), gameBoosterHandlers.GetValueOrDefault(name))
-        .Forget("Telling what a booster does");
+        .Forget("Opening a booster's popup");
 }

@@ -45,7 +45,7 @@ internal sealed class GameBoosterView
             sticker.internalTimer!.WholeSeconds = (int)booster["duration"]!;
             sticker.Render(new Dictionary<string, object?>(booster) { ["id"] = sticker.Id, ["show_timer"] = true });
             if (addedDuration > 0)
-                sticker.ShowAmountReceived(addedDuration).Forget("Telling a booster's time");
+                sticker.ShowAmountReceived(addedDuration).Forget("Showing a booster's added time");
         }
     }
 

@@ -95,7 +95,7 @@ public sealed partial class DiceEventsManager
     private PopUp GrantOnceClosed(PopUp popup)
     {
         IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget("Granting what the dice have brought"));
+        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget("Granting the picnic's prizes"));
     }
 
     private async Task GrantWhileHeld(IDisposable hold)

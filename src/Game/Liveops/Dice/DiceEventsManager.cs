@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The picnic as the main board sees it: baskets on pillars bring throws of the dice, the badge leads to the board, and what was won
-/// there is taken on the way back.
+/// The main board's side of the picnic: baskets on pillars bring throws of the dice, the badge leads to the dice board, and prizes won there
+/// are granted on the way back.
 /// </summary>
 public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, IVirtualCurrencyHandler, IBucketItemHandler
 {
@@ -31,7 +31,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     public override string CurrencyItemId => DiceEvent.CURRENCY_ID;
     public override string[] BucketItemIds => CollectableIds;
 
-    /// <summary>On the way to the golden board, its own picture comes first.</summary>
+    /// <summary>The event's pictures. On the way to the golden board, the picture for that way comes first; otherwise it is left out.</summary>
     internal List<Dictionary<string, object?>> SceneImages => isGoldenBoardShown
         ? [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is GOLDEN_WAY), .. Event.DynamicImages]
         : [.. Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is not GOLDEN_WAY)];
@@ -78,7 +78,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     protected override void Open(bool isFirstTime)
     {
         // The store was read before the event had started, and may sell throws now.
-        shopManager.UpdateStoreItems(updateBadge: false).Forget("Looking for throws in the store");
+        shopManager.UpdateStoreItems(updateBadge: false).Forget("Reloading the store at the start of the picnic");
         if (isFirstTime)
         {
             Frame.Preferences.SetInt(DICE_FIRST_EXIT_GOLDEN_KEY, 1);

@@ -17,7 +17,7 @@ public sealed class EventLocalCurrencyHandler(string currencyId, string picture)
 
     public List<string>? GetInactiveCollectables() => null;
 
-    /// <param name="images">The event's.</param>
+    /// <param name="images">The event's pictures.</param>
     public void SetImages(IReadOnlyList<Dictionary<string, object?>> images) => Images = Describe(
         images.FirstOrDefault(image => image.GetValueOrDefault("id") as string == currencyId) ?? new() { ["image_address"] = picture });
 

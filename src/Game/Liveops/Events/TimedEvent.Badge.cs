@@ -16,7 +16,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>The popup behind the badge opens because the player has pressed the badge, and not by itself.</summary>
     protected bool IsPressed { get; private set; }
 
-    /// <summary>The amount of its currency is on the badge's mark, see <see cref="MarkBadge"/>, and not in its counter.</summary>
+    /// <summary>
+    /// True if the badge shows the amount of the event's currency on its mark, see <see cref="MarkBadge"/>, and not in its counter.
+    /// </summary>
     protected virtual bool HasMark => false;
 
     public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);

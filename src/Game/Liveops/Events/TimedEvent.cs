@@ -152,7 +152,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Take(next);
         Refresh();
         if (hasChanged)
-            CountAgain().Forget($"Reading what the next phase of {LiveopsID} begins with");
+            CountAgain().Forget($"Reading the balances for the next phase of {LiveopsID}");
         return true;
     }
 
@@ -307,7 +307,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
                 StartTimer(Player.ServerTime);
                 Show();
                 DressFlights();
-                DrawTreasures(Event.DynamicImages).Forget($"Drawing what {LiveopsID} has on pillars");
+                DrawTreasures(Event.DynamicImages).Forget($"Drawing the treasures of {LiveopsID}");
             }
             if (!isOpen && IsAvailable())
             {

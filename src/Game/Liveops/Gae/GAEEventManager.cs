@@ -120,7 +120,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
             ToggleTutorialGae(isTutorial: false);
         StopExtraReward();
 
-        // The booster may run out before the next bar comes, which puts it on again if it still runs.
+        // The next bar shows the booster again if it still runs by then.
         view.GameBooster!.SetActive(false);
         base.End();
     }

@@ -18,7 +18,7 @@ public sealed class MarketTokens : IFeature, IDisposable
         shop.DescribeMarket = currency => markets.Find(market => market.CurrencyItemId == currency)?.DescribeProgress(coming: 0);
     }
 
-    /// <summary>The progress of the markets whose tokens are among the prizes, by currency; null without such tokens.</summary>
+    /// <summary>Returns the progress of the markets whose tokens are among the prizes, by currency; null without such tokens.</summary>
     public string? Describe(IReadOnlyDictionary<string, long> prizes)
     {
         var described = markets.Where(market => prizes.ContainsKey(market.CurrencyItemId))

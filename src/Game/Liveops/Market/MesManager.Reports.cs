@@ -18,7 +18,7 @@ public abstract partial class MesManager
 
     private bool loginEventSent;
 
-    /// <summary>The market's progress, for reports of features that give its tokens; null when there is nothing left to buy.</summary>
+    /// <summary>Returns the market's progress, for reports of features that give its tokens; null when there is nothing left to buy.</summary>
     /// <param name="coming">Tokens that aren't credited yet.</param>
     internal Dictionary<string, string>? DescribeProgress(long coming)
     {
@@ -83,7 +83,7 @@ public abstract partial class MesManager
         List<ShopItem> all = Goods, steps = FindSteps(good);
         ShopItem last = good is MultiOfferItem ? steps.MaxBy(item => item is MultiOfferItem { SectionId: var place } ? place : 0)! : good;
 
-        // After a purchase, the step before the current one is meant.
+        // Reports of a purchase are about the step that it has completed, which is the one before the current step.
         int step = FindStep(good);
         bool isPurchase = name is ANALYTICS_USED or ANALYTICS_REWARD_COLLECTED or ANALYTICS_FINAL_REWARD_COLLECTED;
         int current = isPurchase && !(name == ANALYTICS_USED && good.IsRealMoney()) ? step - 1 : step;
@@ -137,7 +137,7 @@ public abstract partial class MesManager
 
     private ShopItem? FindNext() => Goods.Find(good => !good.IsUsedUp && !good.IsChainLocked && !good.IsExpired);
 
-    /// <summary>All items that are available together with this one.</summary>
+    /// <summary>Returns all items that are available together with this one.</summary>
     private List<ShopItem> FindSteps(ShopItem good) => Goods.FindAll(
         other => string.IsNullOrEmpty(good.ChainID) ? string.IsNullOrEmpty(other.ChainID) : (other.ChainID, other.ChainIndex) == (good.ChainID, good.ChainIndex));
 

@@ -74,7 +74,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         Player.OnBankRead += RenderBadge;
     }
 
-    protected override void Open(bool isFirstTime) => LookForGoods(isFirstTime).Forget($"Finding what {LiveopsID} sells");
+    protected override void Open(bool isFirstTime) => LookForGoods(isFirstTime).Forget($"Loading the items of {LiveopsID}");
 
     protected override void End()
     {
@@ -87,7 +87,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
             return;
 
         Player.virtualCurrency[currencyID] = 0;
-        LetTokensLapse().Forget($"Telling that {LiveopsID} is over");
+        LetTokensLapse().Forget($"Letting the tokens of {LiveopsID} lapse");
         Tell(new Moment(EventType.CompleteMES));
     }
 
@@ -164,7 +164,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
             return;
 
         ReportPurchase(item);
-        GoOn().Forget($"Looking for what {LiveopsID} still sells");
+        GoOn().Forget($"Checking whether {LiveopsID} is sold out");
 
         async Task GoOn()
         {

@@ -28,7 +28,7 @@ internal sealed class EarlyExit : Component
 
     private void Await()
     {
-        // Some scenes fade their controls out during a round. Nobody means what they can't see.
+        // Some scenes fade their controls out during a round. A press on the invisible cross doesn't count.
         if (canvas.controls.Alpha >= 1f)
             cross.IsInteractable = false;
     }

@@ -41,7 +41,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.Energy.BeginVisit();
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
-        frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images ?? []).Forget($"Painting the way to {SceneId}");
+        frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images ?? []).Forget($"Showing the event's pictures on the way to {SceneId}");
         await frame.Router.transitions.TranslateToScene(this);
     }
 
@@ -134,7 +134,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     }
 
     private void ShowRenewal(Task renewal) =>
-        frame.Router.popUps.WithLoader(() => renewal, graceTime: 0f).Forget("Showing that a match is made anew");
+        frame.Router.popUps.WithLoader(() => renewal, graceTime: 0f).Forget("Waiting for a new match");
 
     private void ShowBoard(string sceneId)
     {
@@ -152,7 +152,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     {
         ShowBoard(SceneId);
         End();
-        frame.Router.popUps.Open(ERROR_POPUP_ID).Forget("Telling that an event can't be visited");
+        frame.Router.popUps.Open(ERROR_POPUP_ID).Forget("Opening the error popup after a failed visit");
     }
 
     private void End()

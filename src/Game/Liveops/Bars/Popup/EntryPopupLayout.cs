@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Leads into an event: a picture of what it is about, whose sea carries the way to the next prizes, two short sentences, and one button.
-/// An event names its colour and its words, and fills the picture.
+/// The entry popup of an event: a picture with the event's bar at its lower edge, two short sentences, and one button. Derived classes set the
+/// colour and the texts, and add to the picture.
 /// </summary>
 internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPopup : GaePopup, new()
 {
@@ -18,7 +18,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     protected override float Width => 980f;
     protected abstract string Title { get; }
 
-    /// <summary>What the player does there, and what it brings or needs.</summary>
+    /// <summary>The first sentence says what the player does in the event, the second what this brings or needs.</summary>
     protected abstract (string Goal, string More) Words { get; }
     protected virtual string PlayText => "Let's go!";
 

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The entry popup of an event with a bar. It shows the way to the next prize, the sources of points, and the remaining time.</summary>
 public class GaePopup : PopUp
 {
-    /// <summary>Missing for events without one.</summary>
+    /// <summary>Null for events without a bar.</summary>
     [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;
     [SceneData] internal GaeRewardsTable? gaeRewardsTable;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>What brings points, and how many: a card for each group of sources.</summary>
+/// <summary>Lists the sources of points and their worth, with a card for each group of sources.</summary>
 public sealed class GaeRewardsTable : Component, IReleaseImages
 {
     private const string ID_KEY = "id";
 
-    /// <summary>Each item stands for the group whose first source its picture names.</summary>
+    /// <summary>The cards. A card's picture has the id of the first source in its group.</summary>
     [SceneData] internal List<GaeRewardsTableItem> gaeRewardsTableItems = [];
     [SceneData] internal ILayout<GaeRewardsTableItem> gaeRewardsTableItem = null!;
     [SceneData] internal Component gaeRewardsTableItemsHolder = null!;

@@ -99,7 +99,7 @@ public sealed class DiceGamePlay : Component
         guests.ForEach(guest => guest.Rejoice());
     }
 
-    /// <summary>Two faces with that sum, each pair being equally likely; any two faces when no pair has that sum.</summary>
+    /// <summary>Returns two faces with that sum, each pair being equally likely; any two faces when no pair has that sum.</summary>
     internal static (int First, int Second) FindValidPair(int steps, Random random)
     {
         int lowest = Math.Max(1, steps - FACES), highest = Math.Min(FACES, steps - 1);

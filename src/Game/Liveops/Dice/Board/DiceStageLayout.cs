@@ -6,7 +6,7 @@ internal sealed class DiceStageLayout : WorldLayout<DiceGamePlay>
     /// <summary>The corners that the camera keeps in view: all tiles, with room for the controls above and below.</summary>
     private static readonly Vector3[] corners = [new(-4.35f, 0f, -5.3f), new(4.35f, 0f, -5.3f), new(0f, 0f, -9.3f), new(0f, 0f, 11.4f)];
 
-    /// <summary>In hundredths of a metre.</summary>
+    /// <summary>The width of the stand below the piece, in hundredths of a metre.</summary>
     private const float STAND = 116f;
 
     protected override void Build(Transform root, DiceGamePlay stage)

@@ -14,6 +14,6 @@ internal static class Rejoicing
             animal.SceneObject.Get<Figure>()?.StandStill();
         }
 
-        Jump().Forget("Letting the player's animal jump for joy");
+        Jump().Forget("Letting an animal cheer");
     }
 }

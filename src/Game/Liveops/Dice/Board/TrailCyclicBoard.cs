@@ -6,7 +6,7 @@ public sealed class TrailCyclicBoard : Component
     /// <summary>Seconds between the animations of neighbouring tiles.</summary>
     private const float STONE_DELAY = 0.03f;
 
-    /// <summary>The tiles in the order of the way.</summary>
+    /// <summary>The tiles in walking order.</summary>
     [SceneData] internal List<DiceSteppingStone> steppingStones = [];
 
     /// <summary>The tile with the player's piece. It hides its prize and doesn't pulse.</summary>

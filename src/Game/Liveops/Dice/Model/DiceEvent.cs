@@ -71,7 +71,7 @@ public sealed class DiceEvent : BarLiveopsEvent<DiceEvent>
         eventData = Json.Read<DiceStructure>(res)!;
         Take(eventData, config);
         TrailAddressable = Json.Read<Decoration>(res)!.art.trail_addressable;
-        DiceCustomData player = config.ReadCustomData<DiceCustomData>() ?? throw new JsonException("Nothing is said of the player's board");
+        DiceCustomData player = config.ReadCustomData<DiceCustomData>() ?? throw new JsonException("The player's progress on the board is missing");
         (IsCompleted, isGoldenBoard) = (config.isComplete ?? false, player.is_golden_board);
         await TakeBar(eventData.gae_lobby, config);
         await InitSceneGae(player.gae_scene_scores.GetValueOrDefault(isGoldenBoard ? GOLDEN : REGULAR));

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The cake, and all that comes with it.</summary>
+/// <summary>Shows the grand prize, or all prizes of the completed board.</summary>
 public sealed class DiceEventGrandPrizePopup : RewardClaimPopup
 {
     [SceneData] internal Component ribbonImage = null!;

@@ -30,7 +30,9 @@ public sealed class DiceMissionsPopup : PopUp
         return Task.WhenAll(drawing);
     }
 
-    /// <summary>The first visible mission: the one before the current one, except near the end. Without a current one, the first of all.</summary>
+    /// <summary>
+    /// Returns the first visible mission: the one before the current one, except near the end. Without a current one, the first of all.
+    /// </summary>
     internal static int FindStart(int rows, int missions, int active) =>
         active >= missions ? 0 : Math.Max(0, Math.Min(active - rows / 2 + 1, missions - rows));
 }

@@ -199,7 +199,7 @@ public sealed partial class DiceSceneManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Report("Going on with the picnic", failure);
+            Frame.Host.Report("Restarting the picnic after a failed throw", failure);
             return true;
         }
     }

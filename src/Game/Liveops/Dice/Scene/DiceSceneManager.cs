@@ -49,7 +49,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
             dice.ShowCurrencyAt(null);
             bar?.Dispose();
             bar = null;
-            run.QuitMiniGame().Forget("Quitting the board of dice");
+            run.QuitMiniGame().Forget("Leaving the picnic's match");
         }
     }
 
@@ -85,7 +85,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     protected override async Task Return(string reason)
     {
-        run.QuitMiniGame().Forget("Quitting the board of dice");
+        run.QuitMiniGame().Forget("Leaving the picnic's match");
         try
         {
             await dice.ComeBack();
