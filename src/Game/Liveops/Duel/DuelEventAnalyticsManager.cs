@@ -101,7 +101,7 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
         ]);
     }
 
-    /// <summary>The step with the next win.</summary>
+    /// <summary>Returns the number of the step that was just won, or else of the next one.</summary>
     private object FindStep(DuelEvent config)
     {
         if (CurrentState == null)

@@ -53,7 +53,7 @@ public sealed partial class DuelEventsManager
         return false;
     }
 
-    /// <summary>The popup that starts the ceremony when it opens, and stays open behind it.</summary>
+    /// <summary>Returns the popup that starts the ceremony when it opens, and stays open behind it.</summary>
     public async Task<PopUp?> ForceShowState()
     {
         Popups popUps = Frame.Router.popUps;

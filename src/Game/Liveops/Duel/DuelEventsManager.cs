@@ -108,7 +108,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
         analyticsManager.InitEventConfig(Event);
         eventsView = new DuelEventsView(
             Frame, Event!, badge, panel, Timer, duelTimer, shopManager, playerActionObserver, analyticsManager);
-        eventsView.OnDuelEnded += () => OnDuelEnded().Forget("Asking how a duel has ended");
+        eventsView.OnDuelEnded += () => OnDuelEnded().Forget("Fetching a duel's result");
 
         // This applies after the end, too: then only a result is left to show.
         if (!Event.IsLocked)

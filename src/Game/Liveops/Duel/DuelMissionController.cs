@@ -51,7 +51,7 @@ public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObser
         CurrentMission = null;
     }
 
-    /// <summary>The picture for the counted action, or else the one for all tasks.</summary>
+    /// <summary>Returns the picture for the counted action, or else the one for all tasks.</summary>
     private Dictionary<string, object?>? FindImage(DuelMission mission)
     {
         string wanted = (mission.MissionDefinition as VcMissionDefinition)?.VcItem ?? mission.Type.ToString();

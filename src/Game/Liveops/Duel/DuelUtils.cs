@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Conclusions from the server's state of the duel event.</summary>
+/// <summary>Derives the player's next step, the result and the rival from the server's state of the duel event.</summary>
 public static class DuelUtils
 {
     public static DuelStateType ResolveStateType(DuelStateResponse? response) => response switch
@@ -34,7 +34,7 @@ public static class DuelUtils
     public static bool IsAwaitingNextDuel(DuelStateType state) =>
         state is DuelStateType.EventLaunch or DuelStateType.Matchmaking or DuelStateType.Rest;
 
-    /// <summary>The rival of the next duel, or else of the running or last one.</summary>
+    /// <summary>Returns the rival of the next duel, or else of the running or last one.</summary>
     public static DuelParticipantDto? ResolveOpponent(DuelStateResponse? response, DuelStateType state) =>
         IsAwaitingNextDuel(state) ? response?.next_opponent : response?.duel?.bot?.opponent;
 

@@ -92,7 +92,7 @@ internal sealed class DuelFlowRunner
         _ => [],
     };
 
-    /// <summary>The steps that start a duel. The event's end is among them, because the server may close the event instead.</summary>
+    /// <summary>Returns the steps that start a duel. The event's end is among them, because the server may close the event instead.</summary>
     private static DuelStepBase[] FindStart(DuelFlowContext context, string source) =>
     [
         .. context.NeedPlayUnlock ? (DuelStepBase[])[new DuelUnlockStep()] : [],

@@ -341,7 +341,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         covered.Clear();
     }
 
-    /// <summary>In the parent's units, and at full size also while the element grows.</summary>
+    /// <summary>Returns the element's area in the parent's units, at full size even while the element grows.</summary>
     private static (Vector2 Min, Vector2 Max) FindArea(Rect element)
     {
         Vector2 size = element.Size, min = new Vector2(element.LocalPosition.X, element.LocalPosition.Y) - element.Pivot * size;

@@ -33,7 +33,7 @@ internal sealed class MilestonesPanelView : Component
             milestones[i].Transform.LocalAngles = new Vector3(0f, 0f, 7f * MathF.Sin(t * 34f + i * 2f) * (1f - t));
     }, Curve.Linear);
 
-    /// <summary>The number of the win on each plank; null for a gap.</summary>
+    /// <summary>Returns the number of the win on each plank; null for a gap.</summary>
     internal static List<int?> FindSlots(int places, int total, int wins)
     {
         int count = Math.Min(places, total), left = total - count;
