@@ -126,7 +126,7 @@ public sealed partial class GuessingGameManager
         {
             popup.Render(atStake, level.retry_with_vc, level.retry_with_ad, Player.GetGems());
             ShowPost();
-            popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Reading a postcard"))
+            popup.WhileOpen(popup.OnBuy, Buy).WhileOpen(popup.OnWatchAd, () => Watch().Forget("Showing an ad for another guess"))
                 .WhileOpen(Player.OnGemsChanged, () => popup.gems.SetValue(Player.GetGems(), 0))
                 .OnceClosed(() => ads.OnHasAdChanged -= ShowPost);
             ads.OnHasAdChanged += ShowPost;

@@ -15,10 +15,12 @@ public sealed class DailyMissionGaeManager(EventFrame frame) : TimedEvent<DailyM
 
     protected override bool IsBusy => IsClaiming;
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>Returns the number of the current mission on the bar, counted from 1.</summary>
     public int GetCurrentGaeNumber() => Event!.GaeBase.Mission + 1;
 
-    /// <summary>The next milestone, counted from 1; one more than their number when all are passed, and -1 when there are none.</summary>
+    /// <summary>
+    /// Returns the number of the next milestone, counted from 1; one more than their number when all are passed, and -1 when there are none.
+    /// </summary>
     public int GetCurrentMilestoneIndex()
     {
         if (Event!.GaeBase.CurrentMission.milestones is not { Count: > 0 } milestones)

@@ -11,7 +11,9 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     private readonly DailyMissionGaeManager bar;
     private readonly MissionController<DailyMission> missionController;
 
-    /// <summary>Set from the opening until the bar is there. True for the first time on this day.</summary>
+    /// <summary>
+    /// Whether the missions were opened for the first time on this day. Null except from their opening until their bar has arrived.
+    /// </summary>
     private bool? opening;
 
     public DailyMissionLiveopsManager(EventFrame frame, DailyMissionGaeManager bar, PlayerActionObserver actions) : base(frame, "DailyMissions")
@@ -49,21 +51,21 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     /// <summary>The number of claimed missions in all stages.</summary>
     public int GetTotalCompletedMissions() => All.Count(mission => mission.IsClaimed);
 
-    /// <summary>The index over all stages.</summary>
+    /// <summary>Returns the mission's index among those of all stages.</summary>
     public int? GetMissionIndex(DailyMission mission) => All.ToList().IndexOf(mission) is >= 0 and int index ? index : null;
 
-    /// <summary>The missions of the current stage, for reports; null when all are claimed.</summary>
+    /// <summary>Returns the missions of the current stage, for reports; null when all are claimed.</summary>
     public Dictionary<string, Dictionary<string, object?>>? GetCurrentMissionsStatus() =>
         Event!.MissionsByStage.GetValueOrDefault(Event.CurrentStage)?.Select((mission, index) => (mission, index))
             .ToDictionary(entry => $"mission_{entry.index}", entry => entry.mission.ToDictionary());
 
-    /// <summary>The mission that a row shows. Its id tells it apart from others of the same kind.</summary>
+    /// <summary>Returns the mission that a row shows. Its id tells it apart from others of the same kind.</summary>
     public DailyMission? FindMissionByData(MissionDataViewModel data) =>
         Event!.MissionsByStage.SelectMany(stage => stage.Value).FirstOrDefault(mission => mission.GetUniqueId() == data.Id);
 
     public CatalogItem GetMissionPrizeById(DailyMission mission) => Frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle);
 
-    /// <summary>The points that the claim adds to the bar, as a prize; null when there are none.</summary>
+    /// <summary>Returns the points that the claim adds to the bar, as a prize; null when there are none.</summary>
     public CatalogItem? CreateCatalogItemWithGaePrize(DailyMission mission) => mission.DailyMissionsGaePoints < 1
         ? null
         : Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle
@@ -71,7 +73,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
             virtual_currencies = new() { [DailyMissionGaeManager.CURRENCY_ID] = (uint)mission.DailyMissionsGaePoints }
         });
 
-    /// <summary>The amounts by currency and by item, including points for the bar.</summary>
+    /// <summary>Returns the amounts by currency and by item, including points for the bar.</summary>
     public Dictionary<string, long> GetMissionTotalPrizeById(DailyMission mission)
     {
         var total = new Dictionary<string, long>();
@@ -84,7 +86,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         return total;
     }
 
-    /// <summary>Ends when the server has paid the prize.</summary>
+    /// <summary>Claims a mission. Ends when the server has paid the prize.</summary>
     public async Task OnMissionClaimed(DailyMission mission)
     {
         mission.OnClaimed();
@@ -128,7 +130,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
         return Task.CompletedTask;
     }
 
-    /// <summary>The server may tell of the bar a minute later than of the missions.</summary>
+    /// <summary>Announces the missions when their bar has arrived, too. The server may send it a minute later.</summary>
     private void MeetBar()
     {
         if (opening is not { } isFirstTime || !bar.IsAvailable())

@@ -20,7 +20,9 @@ public sealed class DailyMissionsEvent : LiveopsEvent<DailyMissionsEvent>
         .Where(stage => stage.Value.Exists(mission => !mission.IsClaimed))
         .Select(stage => (EventStage?)stage.Key).FirstOrDefault() ?? EventStage.COMPLETED;
 
-    /// <summary>The first missions that aren't all claimed. They count already while the player still looks at the stage before.</summary>
+    /// <summary>
+    /// Returns the missions of the first stage that isn't fully claimed. They count already while the popup still shows the stage before.
+    /// </summary>
     public IReadOnlyList<DailyMission> FindCountingMissions() =>
         MissionsByStage.Values.FirstOrDefault(stage => stage.Exists(mission => !mission.IsClaimed)) ?? [];
 

@@ -43,7 +43,7 @@ public sealed partial class DailyMissionsManager : IFeature
     private DailyMissionsGae Bar => dailyMissionGaeManager.Event!;
     private int SecondsRemaining => Day.GetSecondsRemaining(frame.Player.ServerTime);
 
-    /// <summary>The popup for an automatic opening. Later popups wait until it is closed.</summary>
+    /// <summary>Returns the popup for an automatic opening. Later popups wait until it is closed.</summary>
     public async Task<PopUp?> SetupEntryPopup()
     {
         IDisposable hold = frame.Router.popUps.Hold();
@@ -155,7 +155,7 @@ public sealed partial class DailyMissionsManager : IFeature
     private Dictionary<string, object?> Resolve(CatalogItem prize) =>
         frame.Catalog.ResolvePrizesWithGift(prize, Day.VcMultipliersId, frame.Player.GetLevel());
 
-    /// <summary>The event's pictures, with one for the mission's task.</summary>
+    /// <summary>Returns the event's pictures, with one for the mission's task.</summary>
     private List<Dictionary<string, object?>> GetMissionDynamicImages(DailyMission mission)
     {
         string what = (mission.MissionDefinition as VcMissionDefinition)?.VcItem ?? mission.Type.ToString();

@@ -49,7 +49,7 @@ public class MissionController<T> : IDisposable where T : ActionBasedMission
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Whether the mission counts at the moment.</summary>
+    /// <summary>Returns whether the mission counts at the moment.</summary>
     protected virtual bool MissionPassUpdateRules(T mission) => true;
 
     private void HandlePlayerAction(PlayerActionData action)

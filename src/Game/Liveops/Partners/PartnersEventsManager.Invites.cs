@@ -27,7 +27,7 @@ internal sealed partial class PartnersEventsManager
         List<OtherPlayerInfo> friends = await popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
         await dressing;
 
-        // Lists begin with their last entry.
+        // The list shows its last entry first.
         friends = [.. friends.OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)];
         popup.friends.Render([.. friends.Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = Player.IsFriendNew(friend.Id!) })]);
         friends.Reverse();

@@ -94,7 +94,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         this.badge = router.Put(place, badge, new PartnersBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
         this.badge.OnPartnerClicked.Add(() => PressUnlessAutoPlay(Press).Forget("Visiting the houses"));
         this.badge.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining the houses"));
-        this.badge.OnFreePlaceClicked.Add(isAskedFor => PressUnlessAutoPlay(() => FillPlace(isAskedFor)).Forget("Looking for a partner"));
+        this.badge.OnFreePlaceClicked.Add(isAskedFor => PressUnlessAutoPlay(() => FillPlace(isAskedFor)).Forget("Filling a free place"));
         inbox.OnInboxPopupClosed += RenderBadge;
         return this.badge;
     }

@@ -44,9 +44,9 @@ internal sealed class PartnershipRequests(
             return;
 
         if (notification.Code == NotificationId.PartnershipRequested)
-            partners.PartnershipRequested().Forget("Looking for a partnership request");
+            partners.PartnershipRequested().Forget("Fetching a partnership request");
         else if (notification.Code == NotificationId.PartnershipCreated)
-            partners.PartnershipCreated(partner).Forget("Beginning a house");
+            partners.PartnershipCreated(partner).Forget("Adding a partner");
         else if (notification.Code == NotificationId.PartnershipScoreUpdated)
             partners.PartnerScoreUpdated(partner, Convert.ToInt32(notification.Data["currentPartnerScore"], CultureInfo.InvariantCulture));
     }
@@ -94,7 +94,7 @@ internal sealed class PartnershipRequests(
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
                 // The player can try again.
-                host.Note($"A partnership request isn't answered: {failure.Message}");
+                host.Note($"Answering a partnership request failed: {failure.Message}");
                 isAnswered = false;
             }
         }

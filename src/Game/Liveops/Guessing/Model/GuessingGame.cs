@@ -74,10 +74,10 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
 
     public CatalogItem GrandPrize => Find(Config.grand_prize_bundle_v2, Config.grand_prize_backup_bundle_v2, out _);
 
-    /// <summary>The prize of a choice, as the player would get it now.</summary>
+    /// <summary>Returns the prize of a choice, as the player would get it now.</summary>
     public CatalogItem FindPrize(Choice choice) => Find(choice.prize_bundle, choice.backup_prize_bundle, out _);
 
-    /// <summary>The prize for a right guess at that level.</summary>
+    /// <summary>Returns the prize for a right guess at a level.</summary>
     public CatalogItem FindPrize(Level level) => FindPrize(level.choices.Find(choice => choice.IsWin()) ?? new Choice());
 
     /// <param name="isCompleted">The last guess was right, so its prizes count too.</param>
@@ -96,7 +96,7 @@ public class GuessingGame(Client client, string matchId, string gameId, Catalog 
         OnUpdatePrizeFailed?.Invoke(problem);
     }
 
-    /// <summary>The prize; an empty one and a problem when it is unknown or names a currency twice.</summary>
+    /// <summary>Returns the prize. If it is unknown or names a currency twice, returns an empty one, and sets <paramref name="problem"/>.</summary>
     private CatalogItem Find(PrizeBundle prize, PrizeBundle backup, out string? problem)
     {
         problem = null;

@@ -27,7 +27,7 @@ internal static class Finds
         }
     }
 
-    /// <summary>Items have no amount, and currencies may have only the game's own pictures.</summary>
+    /// <summary>Reads the amount and the pictures of a prize. Items have no amount, and currencies may have only the game's own pictures.</summary>
     private static (long Amount, IReadOnlyList<Dictionary<string, object?>> Images) Read(object? value) => value switch
     {
         long amount => (amount, []),

@@ -22,7 +22,7 @@ public abstract class GuessingCanvas : EventCanvas
     protected string Dye => isVip ? VIP : OwnDye;
     protected abstract string OwnDye { get; }
 
-    /// <summary>What a wrong guess finds, and how the player can make up for it.</summary>
+    /// <summary>The text and the picture for what a wrong guess finds, and the text that offers another guess.</summary>
     protected abstract (string Words, string Picture, string Remedy) Loss { get; }
 
     /// <summary>Colours the stage. Call this before the animals appear.</summary>

@@ -8,7 +8,7 @@ public abstract class GuessingGame : Component
 {
     [SceneData] internal Theatre theatre = null!;
 
-    /// <summary>Where short messages are shown.</summary>
+    /// <summary>The component over which short messages are shown.</summary>
     [SceneData] internal Component screen = null!;
 
     private TaskCompletionSource<int>? picking;

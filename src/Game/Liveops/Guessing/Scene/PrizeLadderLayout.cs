@@ -7,7 +7,7 @@ internal sealed class PrizeLadderLayout : CanvasLayout<MilestoneScroll>
     private const int MOST_STEPS = 7;
     private const float BEAM = 20f;
 
-    /// <summary>For amounts that are wider than their plate, and for what hangs below the lowest one.</summary>
+    /// <summary>The room for amounts that are wider than their plate, and for the part that hangs below the lowest plate.</summary>
     private const float MARGIN = 12f;
 
     private static readonly Color wood = new(240, 180, 108), woodEdge = new(148, 84, 44);

@@ -7,7 +7,7 @@ internal sealed class HatTrick : Component
     private const float POP_SECONDS = 0.3f, FLIGHT_SECONDS = 0.75f;
     private const float SECONDS_TO_SEE = 1f, SECONDS_TO_ENJOY = 0.5f, SECONDS_TO_REGRET = 1.1f;
 
-    /// <summary>Where the dove shows its prize.</summary>
+    /// <summary>The place at which the dove shows its prize.</summary>
     private static readonly Vector3 air = new(-1.42f, 3.5f, -0.6f);
 
     [SceneData] internal Theatre theatre = null!;
@@ -89,7 +89,7 @@ internal sealed class HatTrick : Component
         return load;
     }
 
-    /// <summary>Creates doves and frogs until there are that many.</summary>
+    /// <summary>Creates doves and frogs until there are as many as wanted.</summary>
     private async Task Call(int wantedDoves, int wantedFrogs)
     {
         while (doves.Count < wantedDoves)

@@ -55,7 +55,7 @@ internal sealed class Hats : Component
         AddHats();
     }
 
-    /// <summary>Puts that many hats on the table, which move to make room. Ends when all are in place.</summary>
+    /// <summary>Puts a number of hats on the table, which move to make room. Ends when all are in place.</summary>
     public async Task Lay(int count)
     {
         if (count == Count)
@@ -80,7 +80,7 @@ internal sealed class Hats : Component
 
     public Vector3 PlaceOf(int index) => Transform.ToWorld(new Vector3(places[index], 0f, 0f));
 
-    /// <summary>The indexes of the hats from left to right, after shuffling.</summary>
+    /// <summary>Returns the indexes of the hats from left to right, after shuffling.</summary>
     public IEnumerable<int> FromLeft() => Enumerable.Range(0, Count).OrderBy(i => places[i]);
 
     public Button AddButton(int index)

@@ -59,7 +59,7 @@ internal static class TheatreForms
             .Add(Gable(cloth), new Vector3(0f, TOP + 0.55f, CURTAIN));
     }
 
-    /// <summary>Two halves in folds, held back by cords, and a row of swags above.</summary>
+    /// <summary>The curtain: two halves in folds, held back by cords, and a row of swags above.</summary>
     public static Mesh Curtain(Color velvet)
     {
         const int FOLDS = 7, PARTS = 24;
@@ -123,7 +123,7 @@ internal static class TheatreForms
             .Add(Solids.Block(WIDTH - 0.04f, 0.1f, DEPTH - 0.04f, Paint.Cream, 0.05f), new Vector3(0f, TABLE - 0.1f, 0f));
     }
 
-    /// <summary>Stands on its brim. The raccoon wears the same hat.</summary>
+    /// <summary>A hat that stands on its brim. The raccoon wears the same one.</summary>
     public static Mesh Hat(Color silk, Color band) => new Mesh().Lathe(
         36, (0f, 0f, silk), (0.62f, 0f, silk), (0.74f, 0.05f, silk), (0.75f, 0.09f, silk.Lighter()),
         (0.7f, 0.12f, silk.Lighter(0.2f)),

@@ -15,7 +15,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
     private const float HORIZON = 690f, HEIGHT = 1760f;
     private const float FADE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
 
-    /// <summary>To the sides the sky may go on as far as any window; upwards its colours would be stretched.</summary>
+    /// <summary>The sky reaches beyond the sides of any window. Upwards it reaches less far, because its colours would be stretched.</summary>
     private static readonly Insets beyond = new(Panels.BEYOND, -300f, Panels.BEYOND, -300f);
     private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90);
 

@@ -21,7 +21,7 @@ internal sealed class DayArc : Component
     private float reached = -1f;
     private double restsUntil;
 
-    /// <summary>The sun's position, measured from the middle of the horizon.</summary>
+    /// <summary>Returns the sun's position, measured from the middle of the horizon.</summary>
     public static Vector2 PlaceAt(float share)
     {
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(180f - LOWEST, LOWEST, share)));

@@ -7,13 +7,13 @@ public sealed class PartnersMeadow : Component
     /// <summary>The area for the middles of the plots.</summary>
     private const float WIDTH = 9.4f, DEPTH = 14f, BACK = 7.5f;
 
-    /// <summary>That many plots of full size fit beside and behind each other. More plots become smaller.</summary>
+    /// <summary>The number of plots beside or behind each other that fit in full size. If there are more, all become smaller.</summary>
     private const float LARGE_PLOTS = 2f;
 
     [SceneData] internal Func<int, PartnersPlot> make = null!;
     [SceneData] internal List<PartnersPlot> plots = [];
 
-    /// <summary>Lays out that many plots in rows. The more there are, the smaller they get.</summary>
+    /// <summary>Lays out a number of plots in rows. The more there are, the smaller they get.</summary>
     public void Divide(int count)
     {
         while (plots.Count > count)

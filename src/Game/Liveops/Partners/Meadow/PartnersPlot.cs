@@ -141,7 +141,9 @@ public sealed class PartnersPlot : Component
         }
     }
 
-    /// <summary>The number of steps for that many planks. The first plank lays the floor, and only the last one completes the house.</summary>
+    /// <summary>
+    /// Returns the number of steps that a number of planks makes. The first plank lays the floor, and only the last one completes the house.
+    /// </summary>
     private int StepsOf(int planks, int goal) => planks >= goal ? steps.Count : (planks * (steps.Count - 1) + goal - 1) / goal;
 
     private void ShowSteps(int count)

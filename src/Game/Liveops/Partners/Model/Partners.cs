@@ -14,7 +14,7 @@ public sealed class Partners : BarLiveopsEvent<Partners>, ITrailEvent
     public PartnersConfig Config => FullConfig.config!;
     public PartnershipScoresHandler Scores { get; private set; } = null!;
 
-    /// <summary>What planks lead to: the same for every house.</summary>
+    /// <summary>The milestones on the way to a finished house, which are the same for all houses.</summary>
     public TrailProgress TrailProgress { get; private set; } = null!;
     public TrailGameConfig TrailGameConfig => Config.trail_config;
     public string BetConfigKey => BET_CONFIG_KEY;

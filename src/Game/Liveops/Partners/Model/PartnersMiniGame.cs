@@ -24,7 +24,7 @@ public sealed class PartnersMiniGame(Client client, string matchId, PartnershipS
         scores.SetPendingUpdate(partnerUserId, state.currentPartnerScore);
     }
 
-    /// <summary>The stops on the way of that many planks, in their order. A finished house has none.</summary>
+    /// <summary>Adds planks to a house, and returns the stops that they reach, in their order. A finished house has none.</summary>
     /// <param name="isPartnerProgress">The partner has brought the planks.</param>
     public List<TrailPrize> GetTurnResult(string partnerUserId, int planks, bool isPartnerProgress)
     {

@@ -49,7 +49,7 @@ public sealed class PartnershipScoresHandler
             pendingPartnerScoreUpdates.Remove(id);
     }
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>Returns the partner's new score that the player hasn't seen yet; -1 when there is none.</summary>
     public int GetPendingUpdate(string id) => pendingPartnerScoreUpdates.GetValueOrDefault(id, -1);
 
     /// <summary>Remembers a partner's new score, if it is higher than the known one.</summary>

@@ -5,7 +5,7 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
 {
     private const float MARGIN = 28f, BAR_WIDTH = 760f, POINTS_WIDTH = 190f, FACE = 104f, NAME_HEIGHT = 46f;
 
-    /// <summary>The wheel's currency is shown beside it.</summary>
+    /// <summary>The width of the lobby's foot. The counter of the wheel's currency is beside it.</summary>
     private const float FOOT_WIDTH = 780f;
 
     protected override void Build(Rect screen, PartnersCanvas canvas)

@@ -58,7 +58,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) => turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
 
-    /// <summary>The partner's face and progress, as the badge shows them.</summary>
+    /// <summary>Returns the partner's face and progress, as the badge shows them.</summary>
     public AvatarProgressData DescribeBuilder(string partnerUserId)
     {
         Partners known = partners.Event!;
@@ -136,7 +136,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             if (Frame.Player.friendsInfo.GetValueOrDefault(turns.FocusedPartnerUserId ?? "") is { } partner)
                 ShowBuilder(Canvas.partnerFace, partner.Name ?? "", partner.AvatarStr);
         });
-        Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Looking at all houses"));
+        Canvas.OnLobbyClicked.Add(() => ZoomOut().Forget("Going back to all houses"));
         foreach (Button info in Canvas.infoButtons)
             info.OnClick.Add(() => Explain().Forget("Explaining the houses"));
         foreach ((int i, PartnersPlot plot) in Canvas.meadow.plots.Index())
@@ -205,7 +205,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             return;
 
         if (run.Scores.PartnerUserIds.ElementAtOrDefault(index) is not { } partner)
-            partners.Invite("in_partners_scene").Forget("Looking for a partner");
+            partners.Invite("in_partners_scene").Forget("Inviting a partner");
         else if (!run.IsBuilt(partner))
             ZoomIn(Canvas.meadow.plots[index], partner).Forget("Zooming in on a barn");
     }
@@ -273,7 +273,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         return plot.ShowStretch(score.Location - start, next.Location - start, next.Preview);
     }
 
-    /// <summary>A player without an animal always gets the same one, which differs from that of the current player.</summary>
+    /// <summary>Returns the animal of a partner. One without an animal always gets the same, which differs from the player's own.</summary>
     private string AnimalOf(string id, OtherPlayerInfo? friend)
     {
         if (characters.ById(friend?.Character ?? "") is { } own)

@@ -64,7 +64,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public void PartnerScoreUpdated()
     {
         if (!IsTurnInProgress)
-            PlayBetween().Forget("Showing what a partner has done");
+            PlayBetween().Forget("Showing a partner's planks");
     }
 
     /// <summary>Describes a house for reports, whether the player is there or not.</summary>
@@ -78,7 +78,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         ];
     }
 
-    /// <summary>The stretch of the trail that holds the location: its start, and the milestone at its end.</summary>
+    /// <summary>Returns the stretch of the trail that holds the location: its start, and the milestone at its end.</summary>
     public (int Start, TrailPrize Next) FindStretch(int location)
     {
         TrailPrize[] milestones = Milestones;
@@ -103,7 +103,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             bool isLast = score + Score.UserScore >= Event.TrailLength - 1;
             if ((!pause.IsCompleted && !isLast) || Frame.Router.popUps.HasEventInStack(OutOfTokensEventType))
             {
-                PlayLater().Forget("Showing what a partner has done");
+                PlayLater().Forget("Showing a partner's planks");
                 return;
             }
 
@@ -132,7 +132,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) =>
         Send("spin", ("spin_result", steps), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(stops))));
 
-    /// <summary>The partner's score, if it is new to the player and can be shown now; otherwise null.</summary>
+    /// <summary>Returns the partner's score, if it is new to the player and can be shown now; otherwise null.</summary>
     private int? FindNews() => Canvas.Exists() && !IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner
         && Event.Scores.GetPendingUpdate(partner) is var score && score > Score.PartnerScore ? score : null;
 
