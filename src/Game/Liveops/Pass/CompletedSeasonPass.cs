@@ -8,7 +8,7 @@ public sealed class CompletedSeasonPass : SeasonPass
     /// <summary>The savings that the player gets for going gold.</summary>
     public Dictionary<string, long> Saved => Bank.PayOut(code => saved.GetValueOrDefault(code));
 
-    /// <summary>Null when there is no season to collect.</summary>
+    /// <summary>Fetches the completed season; null when there is none to collect.</summary>
     public static async Task<CompletedSeasonPass?> Fetch(Client client, Catalog catalog, int playerLevel)
     {
         if (await client.GetCompletedSeasonPass() is not { config.id.Length: > 0 } reply)
@@ -28,7 +28,7 @@ public sealed class CompletedSeasonPass : SeasonPass
         return ended;
     }
 
-    /// <summary>The rewards of grown leaves that aren't claimed yet.</summary>
+    /// <summary>Returns the rewards of grown leaves that aren't claimed yet.</summary>
     public IEnumerable<Reward> GetClaimableRewards(bool isPremium) =>
         (isPremium ? PremiumRewards : FreeRewards).Where(reward => IsGrown(reward) && !reward.IsClaimed);
 

@@ -34,7 +34,7 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
 
     public void ConvertToPremium() => IsUserPremium = true;
 
-    /// <summary>The savings from a mission, by the currency that is paid out. They grow with the level like any prize.</summary>
+    /// <summary>Returns the savings from a mission, by the currency that is paid out. They grow with the level like any prize.</summary>
     public Dictionary<string, long> SavedBy(Mission mission, int playerLevel)
     {
         Dictionary<string, long> prizes = catalog.NewCatalogItemFromBundle(mission.prize_bundle).GetVcsPrizes(GaeBase.VCMultipliersId, playerLevel, 1);

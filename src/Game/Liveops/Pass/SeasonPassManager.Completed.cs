@@ -29,13 +29,13 @@ public sealed partial class SeasonPassManager
 
     async Task IFeature.Load() => wasOverAtStart = await FetchCompletedSeasonPass();
 
-    /// <summary>The first of the popups in which the player collects the remaining prizes. The others follow by themselves.</summary>
+    /// <summary>Returns the first of the popups in which the player collects the remaining prizes. The others follow by themselves.</summary>
     public async Task<PopUp?> RenderCompletedPopup()
     {
         if (!HasCompletedSeasonPass())
             return null;
 
-        // From now on, as a second press of the badge would collect everything twice.
+        // Collecting begins here already, because a second press of the badge would collect everything twice.
         IDisposable hold = BeginCollecting();
         bool isCollecting = false;
         try
@@ -50,7 +50,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>The popup, and whether closing it collects the prizes and then ends the hold.</summary>
+    /// <summary>Returns the popup, and whether closing it collects the prizes and then ends the hold.</summary>
     private async Task<(PopUp? Popup, bool IsCollecting)> RenderCompletedPopup(CompletedSeasonPass season, IDisposable hold)
     {
         bool isGold = season.IsUserPremium || await HasTicket(PREMIUM_TICKET) || await HasTicket(LAST_CHANCE_TICKET);
@@ -67,7 +67,7 @@ public sealed partial class SeasonPassManager
         await (hasOnlySavings ? RenderSavings(popup, season) : popup.Render(
             DescribePrizes(prizes, season), dynamicImages: season.DynamicImages, header: UNCLAIMED_REWARDS_POPUP_HEADER_TEXT,
             body: UNCLAIMED_REWARDS_POPUP_BODY_TEXT));
-        popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting what a season has left behind"));
+        popup.OnceClosed(() => Collect(season, prizes, isGold, hold).Forget("Collecting the prizes of a completed season"));
         ReportLeft(ANALYTICS_EVENT_END_REWARD_CLAIM_POPUP_OPENED, season, isGold);
         return (popup, true);
     }
@@ -84,7 +84,7 @@ public sealed partial class SeasonPassManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Note($"What the last season has left behind isn't known: {failure.Message}");
+            Frame.Host.Note($"Fetching the completed season failed: {failure.Message}");
             LiveopsEventHandler.SendErrorEvent("completed_season_pass_fetch_error", LiveopsID, failure.Message);
             return false;
         }
@@ -128,7 +128,7 @@ public sealed partial class SeasonPassManager
     private void OpenCompletedWithoutSeason()
     {
         if (Event == null && !Frame.UiEvents.IsBlocked)
-            OpenCompleted().Forget("Collecting what a season has left behind");
+            OpenCompleted().Forget("Collecting the prizes of a completed season");
     }
 
     private async Task OpenCompleted()
@@ -137,11 +137,11 @@ public sealed partial class SeasonPassManager
             await Frame.Router.popUps.Open(popup);
     }
 
-    /// <summary>The prizes of grown leaves that weren't claimed.</summary>
+    /// <summary>Returns the prizes of grown leaves that weren't claimed.</summary>
     private List<CatalogItem> FindPrizes(CompletedSeasonPass season, bool isPremium) =>
         [.. season.GetClaimableRewards(isPremium).Select(FindPrize)];
 
-    /// <summary>The savings, for players who have gone gold.</summary>
+    /// <summary>Returns the savings, which only players who have gone gold get; null when there are none.</summary>
     private CatalogItem? FindSavings(CompletedSeasonPass season)
     {
         Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);

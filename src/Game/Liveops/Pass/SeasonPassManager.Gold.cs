@@ -14,7 +14,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
 
     public bool IsLivePassPremium => Event is { IsUserPremium: true };
 
-    /// <summary>Whether the player has an unused ticket, for example one that was won while there was no pass.</summary>
+    /// <summary>Returns whether the player has an unused ticket, for example one that was won while there was no pass.</summary>
     public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
 
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
@@ -36,7 +36,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         }
 
         // The popup in which the ticket was bought may have to close first.
-        TellOfGold().Forget("Telling of a golden ticket");
+        TellOfGold().Forget("Announcing a golden ticket");
     }
 
     /// <summary>Announces a ticket that has arrived, and turns the vine golden afterwards.</summary>

@@ -43,7 +43,7 @@ public sealed partial class SeasonPassManager
             .OnceClosed(() =>
             {
                 SendEvent(ANALYTICS_WORLD_EXITED);
-                GiveClaimed(pass).Forget("Giving what was claimed from the vine");
+                GiveClaimed(pass).Forget("Granting the prizes claimed from the vine");
             });
         SendEvent(ANALYTICS_WORLD_ENTERED);
         return popup;
@@ -145,7 +145,7 @@ public sealed partial class SeasonPassManager
         }
     }
 
-    /// <summary>Whether the server has paid. If not, the reward can be claimed again.</summary>
+    /// <summary>Returns whether the server has paid. If not, the reward can be claimed again.</summary>
     private async Task<bool> IsPaid(Reward reward, Task call)
     {
         try

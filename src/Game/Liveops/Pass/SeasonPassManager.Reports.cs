@@ -116,7 +116,7 @@ public sealed partial class SeasonPassManager
         }
         catch (Exception failure)
         {
-            Frame.Host.Note($"What the last chance for gold would bring can't be told: {failure.Message}");
+            Frame.Host.Note($"Describing the prizes of the last-chance offer failed: {failure.Message}");
             LiveopsEventHandler.SendErrorEvent("last_chance_prizes_for_analytics_error", LiveopsID, failure.Message);
         }
     }

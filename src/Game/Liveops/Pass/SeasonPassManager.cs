@@ -69,7 +69,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
         if (wasOverAtStart)
-            Frame.Router.TakeOverBalances(Player).Forget("Reading what the season pass has saved up");
+            Frame.Router.TakeOverBalances(Player).Forget("Reading the savings of the season pass");
 
         ShowCompleted();
     }

@@ -52,7 +52,7 @@ internal sealed class Vine : Component
         }
     }
 
-    /// <summary>The place beside a leaf where the vine leaves room.</summary>
+    /// <summary>Returns the place beside a leaf where the vine leaves room.</summary>
     private static Vector2 BesideLeaf(int index) => index < 0 ? besidePot : new(-2.7f * Aside(index + 0.5f), (index + 0.5f) * PITCH);
 
     public static float Aside(float height) => SWING * MathF.Sin(height * MathF.PI);

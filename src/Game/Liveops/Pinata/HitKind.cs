@@ -31,7 +31,7 @@ public sealed record HitKind(
         Rain = ["Cards/card_4_9", "die", "Cards/card_4_2", "balloon", "Cards/card_8_5", "Cards/card_4_3", "Cards/card_7_2", "star", "Cards/card_7_5"],
     };
 
-    /// <summary>Where to get tools, for players who haven't run out of them.</summary>
+    /// <summary>The text about where to get tools, for players who still have some.</summary>
     public string More => Source.Replace("more", $"{Tool}s", StringComparison.Ordinal);
 
     /// <summary>Pictures of the things that fall out of the toy.</summary>

@@ -44,7 +44,7 @@ public sealed class Pinata : LiveopsEvent<Pinata>
         Take(settings, config);
         Structure own = settings.config!;
         if (own.missions.Count == 0 || own.missions.Exists(mission => mission.goal <= 0))
-            throw new System.Text.Json.JsonException($"{LiveopsId} has nothing to be hit, or something that is open already");
+            throw new System.Text.Json.JsonException($"{LiveopsId} has no missions, or one without a goal");
 
         this.client = client;
         (SceneId, VcMultiplierid, Missions, Total) = (own.scene_id, own.vcmultipliers_id, own.missions, config.score ?? 0);

@@ -1,6 +1,8 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the scene of such an event changes on the board. Found by the scene's name; other scenes use these defaults.</summary>
+/// <summary>
+/// The settings for the board that depend on the event's scene. They are found by the scene's name; other scenes use these defaults.
+/// </summary>
 /// <param name="CompletePopup">The popup that ends the event, and opens from its badge afterwards.</param>
 /// <param name="PillarFx">The effect on pillars while the event is open.</param>
 public record PinataGamesConfig(string CompletePopup = "pinataCompletePopup", string PillarFx = "Confetti");

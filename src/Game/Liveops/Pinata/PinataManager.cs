@@ -61,7 +61,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Pinata pinata = Event!;
         Send("exit_pinata_world", reason);
         Task quitting = game.Quit();
-        quitting.Forget($"Telling that {LiveopsID} was left");
+        quitting.Forget($"Leaving the match of {LiveopsID}");
         foreach (CatalogItem prize in game.BundlePrizeBank)
             await Grant(prize);
 

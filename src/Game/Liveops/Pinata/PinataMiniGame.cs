@@ -62,7 +62,7 @@ public sealed class PinataMiniGame : SocialGame
         await before;
         int told = Untold;
         Task<MatchState> answer = Ask(operation, ("hits", told));
-        answer.Forget($"Telling how often {Id} was hit");
+        answer.Forget($"Reporting the hits in {Id}");
         await Task.WhenAny(answer);
         if (answer.IsCompletedSuccessfully)
             Untold -= told;

@@ -44,7 +44,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         manager.Send("pinata_world_entered");
 
         Canvas.OnHit.Add(Hit);
-        Canvas.OnHitLock.Add(() => TellIfEmpty().Forget("Telling that there is nothing left to hit with"));
+        Canvas.OnHitLock.Add(() => TellIfEmpty().Forget("Telling that no tools are left"));
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining an event"));
         await Canvas.Render(
             Describe(), [.. pinata.Missions.Select(manager.Resolve)], Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);

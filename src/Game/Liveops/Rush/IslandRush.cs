@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>For some days, each island that is finished is a step to a prize of its own.</summary>
+/// <summary>A run of the island rush: for some days, each finished island is a step, and each step has a prize.</summary>
 public sealed class IslandRush : LiveopsEvent<IslandRush>
 {
     private int startLevel;
@@ -9,7 +9,7 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     public IReadOnlyList<IslandRushPrize> Prizes { get; private set; } = [];
     public string vcMultipliersId { get; private set; } = "";
 
-    /// <summary>Steps that were reached.</summary>
+    /// <summary>The number of steps that the player has reached.</summary>
     public int Score { get; private set; }
     public bool IsComplete => Score == Prizes.Count;
 
@@ -19,13 +19,15 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     /// <summary>The player has seen the rush explained, on this device or another.</summary>
     public bool TutorialCompleted { get; set; }
 
-    /// <summary>The level whose island leads to that step.</summary>
+    /// <summary>Returns the level whose island leads to a step.</summary>
     public int LevelOf(int step) => startLevel + step;
 
-    /// <summary>The player has gone on since the last step, and the way stays where it was.</summary>
+    /// <summary>
+    /// Sets the level at which the run was completed. The player may have reached further levels since, but the steps stay with their islands.
+    /// </summary>
     public void EndedAt(int level) => startLevel = level - Score;
 
-    /// <summary>A level counts once, however often it is reported.</summary>
+    /// <summary>Counts the steps up to the level. A level that is reported again doesn't count twice.</summary>
     public override void LevelChanged(int level)
     {
         base.LevelChanged(level);

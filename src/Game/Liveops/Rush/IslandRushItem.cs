@@ -12,7 +12,7 @@ public sealed class IslandRushItem : Component, IShowsPictures
     /// <summary>The bridge to the next island once this one is finished, and the gap before that; null where islands lie side by side.</summary>
     [SceneData] internal Component? bridge, gap;
 
-    /// <summary>Where the player's animal stands.</summary>
+    /// <summary>The place for the player's animal.</summary>
     [SceneData] internal Rect playerPlace = null!;
 
     /// <summary>False when there is only room for the island's number.</summary>

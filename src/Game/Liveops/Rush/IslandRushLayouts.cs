@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>How far the player is, and the way to go.</summary>
+/// <summary>The popup of the island rush, with the player's progress and the islands on the way.</summary>
 internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
 {
     protected override float Width => 980f;
@@ -27,7 +27,7 @@ internal abstract class IslandRushLayout : PopupLayout<IslandRushPopup>
     protected abstract void AddWay(Rect panel, IslandRushPopup popup);
 }
 
-/// <summary>Islands on a way over the sea that scrolls: the last one, with the largest prize, stays on top.</summary>
+/// <summary>Shows the islands in a scrolling list. The last one, with the largest prize, stays above it.</summary>
 [Asset("islandRushV2")]
 internal sealed class IslandRushClimbLayout : IslandRushLayout
 {
@@ -105,7 +105,7 @@ internal sealed class IslandRushItemLayout(bool isRight) : CanvasLayout<IslandRu
     internal const float WIDTH = 852f;
     private const float HEIGHT = 212f, ISLAND = 204f, ASIDE = 214f, PLANK = 50f;
 
-    /// <summary>Where the bridge's planks lie, as shares of the way between the middles of two islands.</summary>
+    /// <summary>The places of the bridge's planks, as shares of the way between the middles of two islands.</summary>
     private static readonly float[] planks = [0.3f, 0.43f, 0.56f, 0.69f];
 
     protected override void Build(Rect root, IslandRushItem item)
@@ -140,7 +140,7 @@ internal sealed class IslandRushItemLayout(bool isRight) : CanvasLayout<IslandRu
 
 internal static class IslandRushViews
 {
-    /// <summary>Water with round corners and a few waves.</summary>
+    /// <summary>Adds water with round corners and a few waves.</summary>
     public static Rect Sea(this Component parent, float width, float height)
     {
         const float STEP = 190f;
@@ -164,7 +164,7 @@ internal static class IslandRushViews
     }
 }
 
-/// <summary>What a step of the rush has brought.</summary>
+/// <summary>Shows the prize of a step of the rush.</summary>
 internal abstract class IslandRushRewardLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "Island rush!";

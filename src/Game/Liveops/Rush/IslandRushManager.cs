@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The island rush: its badge and its way on the island's page, and what each finished island brings.</summary>
+/// <summary>The island rush: its badge and its steps on the island's page, and the prize for each finished island.</summary>
 public sealed partial class IslandRushManager(
     EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData, MissedPrizes missed)
     : TimedEvent<IslandRush>(frame, "IslandRush")
@@ -21,29 +21,31 @@ public sealed partial class IslandRushManager(
     private MenuTab tab = null!;
     private IslandRushFeatureFlagConfig? configuration;
 
-    /// <summary>The rush is explained, and the island and the map show it. Otherwise there are only its badge and its popups.</summary>
+    /// <summary>
+    /// True if the rush is explained to the player, and shown on the island's page and the map. Otherwise it has only its badge and its popups.
+    /// </summary>
     private bool UseNewFlow =>
         (configuration ??= titleData.GetDeserializedValue<IslandRushFeatureFlagConfig>(CONFIGURATION_KEY) ?? new()).use_new_flow;
 
     /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
 
-    /// <summary>From the first picture of a prize's popup until the player has the prize. Whoever else would show one comes too late.</summary>
+    /// <summary>True from the preparation of a prize's popup until the prize is granted, so that no second popup shows the same prize.</summary>
     private bool isGiving;
     private bool isIntroducing;
 
     /// <summary>Another device has shown how the run was completed, so there is nothing left to see here.</summary>
     private bool IsCompletedElsewhere => Event is { IsComplete: true } rush && Frame.Preferences.GetText(COMPLETED_RUN) != rush.UninqueId;
 
-    /// <summary>Hands point at the rush, and other introductions wait.</summary>
+    /// <summary>True while a hand points at the rush. Other introductions wait meanwhile.</summary>
     public bool IsTutorialFlowActive { get; private set; }
 
-    /// <summary>The player has yet to take what the run has brought.</summary>
+    /// <summary>True while a prize of the run waits for the player.</summary>
     protected override bool IsBusy => missed.IsWaiting(WaitingSources.RUSH);
 
     public override bool ShowEntryPopup() => IsAvailable() && !IsCompletedElsewhere && !HasSeenLiveopsPopup();
 
-    /// <summary>An island was finished since the player has heard of a prize. The time of the run may be up.</summary>
+    /// <summary>Returns whether a prize for a finished island waits for the player. It may do so even after the end of the run.</summary>
     public async Task<bool> HasReward()
     {
         await Frame.Liveops.WaitForPull();
@@ -78,7 +80,10 @@ public sealed partial class IslandRushManager(
         return showLastPrizeAnimation ? popup : popup.OnceClosed(IntroduceSoon);
     }
 
-    /// <summary>The server has paid the prize with the island, so the bank holds it already: it is taken out again and flies back in.</summary>
+    /// <summary>
+    /// Returns the popup with the waiting prize. The server has paid the prize with the island, so it is taken out of the balances again, and
+    /// flies back in.
+    /// </summary>
     public async Task<PopUp?> IslandRushRewardPopup()
     {
         if (waiting is not { } paid || isGiving)
@@ -175,7 +180,10 @@ public sealed partial class IslandRushManager(
 
     private void HideCoinsSoon() => HideCoins().Forget("Leaving the coins of the island rush out of the counter");
 
-    /// <summary>The bank holds the prize when the player arrives on the next island. The counter only counts its coins when they fly in.</summary>
+    /// <summary>
+    /// Subtracts the coins of a waiting prize from the counter. The balances already include them, but the counter adds them only when they fly
+    /// in.
+    /// </summary>
     private async Task HideCoins()
     {
         if (await missed.Find(WaitingSources.RUSH) is not { } paid)
@@ -186,7 +194,10 @@ public sealed partial class IslandRushManager(
         counter.setValue(Math.Max(0, counter.Value - coins), 0);
     }
 
-    /// <summary>The prize usually comes with the first bridge. The bank holds it already, so whoever builds on the island first gets it there.</summary>
+    /// <summary>
+    /// Gives a waiting prize when the player opens the island's page. Usually it comes with the first bridge, but the balances already include
+    /// it, and the player could spend it here.
+    /// </summary>
     private async Task GiveBeforeBuilding()
     {
         Popups popups = Frame.Router.popUps;
@@ -205,7 +216,7 @@ public sealed partial class IslandRushManager(
             if (Event is not { IsComplete: true } || IsBusy)
                 return;
 
-            // Otherwise the popup still shows the way until the run's time is up.
+            // Without the new flow, the popup keeps showing the islands until the run's time is up.
             if (UseNewFlow)
             {
                 await Renew();
@@ -226,7 +237,7 @@ public sealed partial class IslandRushManager(
             Introduce(rush).Forget("Showing the way to the island rush");
     }
 
-    /// <summary>A hand points at the island's tab, and there at the badge: each until it is pressed, or for some seconds.</summary>
+    /// <summary>Lets a hand point at the island's tab, and then at the badge there: each until it is pressed, or for some seconds.</summary>
     private async Task Introduce(IslandRush rush)
     {
         isIntroducing = true;
@@ -251,7 +262,7 @@ public sealed partial class IslandRushManager(
         }
     }
 
-    /// <summary>False when the player has something else to do.</summary>
+    /// <summary>Returns whether the player has opened the tab in time.</summary>
     private async Task<bool> PointAtTab()
     {
         MenuTabs tabs = Frame.Router.menuTabs;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The islands of the rush: all of them, or as many as fit. The player's animal stands at the current one.</summary>
+/// <summary>The popup with the islands of the rush: all of them, or as many as fit. The player's animal stands at the current one.</summary>
 public sealed class IslandRushPopup : PopUp
 {
     /// <summary>The islands in the order of the steps. In a scrolling list, more are added when needed.</summary>
@@ -56,7 +56,9 @@ public sealed class IslandRushPopup : PopUp
             GoOn();
     }
 
-    /// <summary>The first visible step, when there are more steps than places. The last known step comes first, so that the way continues.</summary>
+    /// <summary>
+    /// Returns the first visible step, when there are more steps than places. The last known step comes first, so that the way continues.
+    /// </summary>
     /// <param name="isArriving">Shows the step that was just reached, not the next one.</param>
     internal static int FindFirst(int reached, int steps, int places, bool isArriving)
     {

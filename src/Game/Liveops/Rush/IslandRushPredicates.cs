@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells once that the rush has begun, on the island with which it does.</summary>
+/// <summary>Announces the rush once in each run, when the player reaches a new island.</summary>
 [Follows(EventType.LevelAchieved)]
 public sealed class IslandRushPopUpPredicate(IslandRushManager rush) : EntryPopupPredicate(rush);
 
@@ -15,8 +15,8 @@ public sealed class IslandRushAnnouncementPredicate(IslandRushManager rush, Chos
 }
 
 /// <summary>
-/// Shows the player's animal moving on to the next flag before the prize of the last one, at the moments that the content chooses: the badge
-/// alone shows it too quietly.
+/// Shows the player's animal moving on to the next flag, before the prize of the last one, at the moments that the content chooses. The badge
+/// alone may be overlooked.
 /// </summary>
 public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, ChosenMoments moments) : ChosenPredicate(moments, "island_rush_step")
 {
@@ -24,7 +24,7 @@ public sealed class IslandRushLevelChangePopUpPredicate(IslandRushManager rush, 
     protected override Task<PopUp?> RenderPopup(EventType moment) => rush.RenderIslandRush(showLastPrizeAnimation: true);
 }
 
-/// <summary>Gives the prize for a finished island with the first bridge on the next one: until then the new island is enough to look at.</summary>
+/// <summary>Gives the prize for a finished island after the next bridge, so that the player can first look at the new island.</summary>
 [Follows(EventType.TurnEnded)]
 public sealed class IslandRushRewardPopupPredicate(IslandRushManager rush) : PredicateRender
 {

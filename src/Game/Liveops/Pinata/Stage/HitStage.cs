@@ -66,7 +66,10 @@ public sealed class HitStage : Component
         hold?.Push(new Vector3(12f, 0f, 20f));
     }
 
-    /// <summary>Where a point of the window hits the toy: metres to the right of its middle, and above. Null when it is too far away.</summary>
+    /// <summary>
+    /// Returns the point of the toy that is seen at a point of the window, in metres to the right of the toy's middle and above it. Null when
+    /// it is too far away.
+    /// </summary>
     public Vector2? FindAim(Vector2 windowPoint)
     {
         (Vector3 origin, Vector3 way) = view.camera.RayThrough(windowPoint);

@@ -33,7 +33,7 @@ internal sealed record PinataParts(int Colors, int Hairs = 1, int Heads = 1, int
         ? new PinataData(state.Id, Colors - 1, luck.Next(Hairs), headIndex: 0, tailIndex: 0)
         : new PinataData(state.Id, luck.Next(Colors - 1), headIndex: luck.Next(Heads), tailIndex: luck.Next(Tails), hairIndex: luck.Next(Hairs));
 
-    /// <summary>Whether all parts exist. The look may come from a version of the game that had more.</summary>
+    /// <summary>Returns whether all parts exist. The look may come from a version of the game that had more.</summary>
     private bool Has(PinataData look) => IsOne(look.pinataColorDataIndex, Colors) && IsOne(look.hairIndex, Hairs)
         && IsOne(look.headIndex, Heads) && IsOne(look.tailIndex, Tails);
 

@@ -71,7 +71,7 @@ public sealed class SweetRain : Component
         }, Curve.Linear);
     }
 
-    /// <summary>A place on the pile, measured from the middle of the lower edge: the lowest of a few random ones.</summary>
+    /// <summary>Returns a place on the pile, measured from the middle of the lower edge: the lowest of a few random ones.</summary>
     private Vector2 FindPlace(float size)
     {
         Random random = Luck;

@@ -44,7 +44,7 @@ internal static class ToyDyes
         return (sector * 60f + 360f) % 360f;
     }
 
-    /// <summary>The share of red, green or blue in a hue, by where that colour begins on the wheel.</summary>
+    /// <summary>Returns the share of red, green or blue in a hue, by where that colour begins on the wheel.</summary>
     private static float Share(float hue, float turn)
     {
         float place = (hue + turn + 360f) % 360f / 60f;
