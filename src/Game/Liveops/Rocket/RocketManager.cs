@@ -72,7 +72,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         bool isCompleted = isBarCompleted;
         isBarCompleted = false;
         Task quitting = game.QuitGame();
-        quitting.Forget("Telling that the rockets were left");
+        quitting.Forget("Leaving the match of the rockets");
         var occasion = new PrizeOccasion(RewardGainSource.None, ROCKET_LIVEOPS, Event!.UninqueId);
         await Frame.Prizes.GrantVirtualCurrencies(game.TotalCashoutsPrizes, occasion);
         await Frame.Prizes.GrantPrizes(barPrizes, RewardGainSource.Gae, source: ROCKET_LIVEOPS, sourceId: Event.UninqueId);

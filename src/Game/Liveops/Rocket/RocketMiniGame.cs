@@ -66,7 +66,7 @@ public sealed class RocketMiniGame : SocialGame
         try
         {
             Launched answer = await Ask<Launched>(LAUNCH, ("rocketBet", bet));
-            secondsTillExplode = answer.secondsTillExplode ?? throw new System.Text.Json.JsonException("Nothing is said of the rocket's end.");
+            secondsTillExplode = answer.secondsTillExplode ?? throw new System.Text.Json.JsonException("The time of the rocket's burst is missing.");
         }
         catch
         {

@@ -176,7 +176,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             Canvas.ShowRockets(Rockets);
     }
 
-    /// <summary>Bought rockets are counted, too.</summary>
+    /// <summary>Called for every change, so that bought rockets are counted, too.</summary>
     private void CountRockets(bool isAdded, long amount)
     {
         if (!Canvas.Exists())
@@ -226,7 +226,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Note($"A rocket didn't start: {failure.Message}");
-            Canvas.popUps.Open(FAILED_POPUP_ID).Forget("Telling that a rocket didn't start");
+            Canvas.popUps.Open(FAILED_POPUP_ID).Forget("Opening the note about a failed launch");
             await Player.LoadVirtualCurrencies();
             Canvas.ShowRockets(Rockets);
             return false;
@@ -278,7 +278,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Note($"The server hasn't heard how a flight has ended: {failure.Message}");
+            Frame.Host.Note($"Reporting the end of a flight failed: {failure.Message}");
             return [];
         }
     }

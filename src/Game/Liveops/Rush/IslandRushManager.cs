@@ -30,7 +30,7 @@ public sealed partial class IslandRushManager(
     /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
 
-    /// <summary>True from the preparation of a prize's popup until the prize is granted, so that no second popup shows the same prize.</summary>
+    /// <summary>True from the preparation of a prize's popup until its grant begins, so that no second popup shows the same prize.</summary>
     private bool isGiving;
     private bool isIntroducing;
 

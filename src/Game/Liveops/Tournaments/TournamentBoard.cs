@@ -29,7 +29,7 @@ public sealed record TournamentBoard(
         };
     }
 
-    /// <summary>The prize at the end of the bar that leads to a leaderboard.</summary>
+    /// <summary>Returns the prize at the end of the bar that leads to a leaderboard.</summary>
     public static Dictionary<string, object?> DescribeEntry(bool isRace)
     {
         Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "boat" };

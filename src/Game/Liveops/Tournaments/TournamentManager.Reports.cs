@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What is reported of tournaments and races.</summary>
+/// <summary>The reports of tournaments and races.</summary>
 public abstract partial class TournamentManager
 {
     private const string TOURNAMENT_TABLE = "tourn", RACE_TABLE = "race";

@@ -20,14 +20,15 @@ public abstract partial class TournamentManager
     private static readonly float[] secondsBetweenQuestions = [0.5f, 1f, 2f, 5f, 10f, 30f, 30f, 30f];
 
     /// <summary>
-    /// Questions that fail don't count: the server begins no new tournament before the result is collected, so the game has to know of it.
+    /// Seconds until the next attempt after a failed request. Such attempts aren't counted, because the server begins no new tournament before
+    /// the result is collected.
     /// </summary>
     private const float SECONDS_AFTER_FAILURE = 30f;
 
     private CompletedTournament? result;
     private bool isResultKnown;
 
-    /// <summary>The player has yet to collect what a tournament has brought.</summary>
+    /// <summary>Returns whether the result of a tournament waits for the player.</summary>
     public bool HasCompletedTournament() => result != null;
 
     /// <summary>Fills the result popup without opening it. Other popups wait until the prize is granted.</summary>
@@ -51,10 +52,10 @@ public abstract partial class TournamentManager
         else
             Report(ended, ANALYTICS_RESULT_POPUP_OPENED);
         IDisposable hold = popUps.Hold();
-        return popup.OnceClosed(() => Collect(ended, hold).Forget($"Giving what {LiveopsID} has brought"));
+        return popup.OnceClosed(() => Collect(ended, hold).Forget($"Granting the prize of {LiveopsID}"));
     }
 
-    /// <summary>Whether the result belongs to the tournament that has just ended, so that its record is still loaded.</summary>
+    /// <summary>Returns whether the result belongs to the tournament that has just ended, so that its record is still loaded.</summary>
     private bool IsPresent(CompletedTournament ended) => Event is { } run && run.Id == ended.ID && run.StartDate == ended.StartTime;
 
     private Dictionary<string, object?> DescribePrize(CompletedTournament ended) => ended.Prize is { } prize
@@ -138,7 +139,7 @@ public abstract partial class TournamentManager
                 await ShowGift(ended);
             Frame.UiEvents.AddBlocker(this);
             Dictionary<string, long> bankWhenPaid = Player.virtualCurrency;
-            TellServer(ended).Forget($"Collecting what {LiveopsID} has brought");
+            TellServer(ended).Forget($"Reporting that the prize of {LiveopsID} is collected");
             if (ended.Prize is { } prize)
                 await Grant(prize, ended);
 
@@ -181,7 +182,7 @@ public abstract partial class TournamentManager
         }
     }
 
-    /// <summary>The prize of a race comes in a box, which is finer for the first places. It is the player's when the box is closed.</summary>
+    /// <summary>Shows the prize of a race in a box, which is finer for the first places. The prize is granted when the box is closed.</summary>
     private Task ShowGift(CompletedTournament race) => Frame.Prizes.ShowGift(
         DescribePrize(race),
         race.OwnerRecord.rank switch

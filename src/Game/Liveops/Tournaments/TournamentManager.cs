@@ -49,7 +49,7 @@ public abstract partial class TournamentManager
 
     Task IFeature.Load() => LookForResult();
 
-    /// <summary>The server's clock may end the tournament a moment before the game's does.</summary>
+    /// <summary>False as soon as there is a result, because the server's clock may end the tournament a moment before the game's does.</summary>
     public override bool IsAvailable() => base.IsAvailable() && result == null;
 
     /// <summary>True once in each run.</summary>
@@ -65,9 +65,9 @@ public abstract partial class TournamentManager
         raceBadge = router.Put(Place.Left2, $"race{LiveopsID[^1]}Badge", new ContestBadgeLayout("boat", "Race"));
         Follow(raceBadge);
         router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", raceBadge.Counter!);
-        Timer.OnTimerFinish.Add(() => Award().Forget($"Asking how {LiveopsID} has ended"));
+        Timer.OnTimerFinish.Add(() => Award().Forget($"Fetching the result of {LiveopsID}"));
         if (!isResultKnown)
-            ShowLateResult().Forget($"Asking again how {LiveopsID} has ended");
+            ShowLateResult().Forget($"Fetching the result of {LiveopsID} again");
     }
 
     protected override void Show()
@@ -78,7 +78,7 @@ public abstract partial class TournamentManager
         FollowBar(Bar!);
         Report(ANALYTICS_PLAYER_JOINED);
         if (Event.WasPlayerJoined())
-            UpdateRank().Forget("Asking for a rank");
+            UpdateRank().Forget("Fetching the player's rank");
     }
 
     /// <summary>The next run begins without a rank.</summary>
@@ -137,7 +137,7 @@ public abstract partial class TournamentManager
         else if (contest.WasPlayerJoined())
         {
             // The board waits for this grant, and must not wait for the answer.
-            UpdateRank().Forget("Asking for a rank");
+            UpdateRank().Forget("Fetching the player's rank");
         }
     }
 
@@ -172,7 +172,7 @@ public abstract partial class TournamentManager
         return popup;
     }
 
-    /// <summary>The player is on a leaderboard now, or sees for the first time that they are on one.</summary>
+    /// <summary>Called when the player joins a leaderboard, or sees for the first time that they are on one.</summary>
     private void JoinBucket()
     {
         Frame.AutoPlay.StopAutoPlay();
@@ -233,7 +233,7 @@ public abstract partial class TournamentManager
         return popup;
     }
 
-    /// <summary>Null when the server doesn't answer. The game goes on without the leaderboard.</summary>
+    /// <summary>Fetches the leaderboard; null when the server doesn't answer. The game goes on without it.</summary>
     private async Task<TournamentLeaderboard?> FetchBoard(Tournament contest)
     {
         try

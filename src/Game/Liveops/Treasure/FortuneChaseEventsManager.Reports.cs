@@ -7,7 +7,7 @@ public abstract partial class FortuneChaseEventsManager
 {
     internal const string TABLE = "fortune_chase";
 
-    /// <summary>The values about the run that all its reports include.</summary>
+    /// <summary>Returns the values about the run that all its reports include.</summary>
     internal (string, object?)[] DescribeRun()
     {
         FortuneChase run = Event!;

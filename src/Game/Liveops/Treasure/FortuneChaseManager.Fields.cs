@@ -49,7 +49,7 @@ internal sealed partial class FortuneChaseManager
 
     private async Task<Picture?> Load(Dictionary<string, object?>? image) => image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
 
-    /// <summary>The asset's name for a picture of the game, or the address of one on the web.</summary>
+    /// <summary>Returns the asset's name for a picture of the game, or the address of one on the web.</summary>
     private static string? AddressOf(Dictionary<string, object?>? image) =>
         (image?.GetValueOrDefault("image_address") ?? image?.GetValueOrDefault("image_url")) as string;
 }

@@ -35,7 +35,7 @@ internal sealed partial class FortuneChaseManager(
     private long Price => game.CurrentLevel.retry_with_vc.GetValueOrDefault(manager.Terms.Currency);
     private string? Table => game.Config.vcmultipliers_id;
 
-    /// <summary>Whether the player has already been at the board in this run.</summary>
+    /// <summary>Returns whether the player has already been at the board in this run.</summary>
     public bool IsKnown(FortuneChase found) => Frame.Preferences.GetText(found.GameType) == found.UninqueId;
 
     /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
@@ -165,7 +165,7 @@ internal sealed partial class FortuneChaseManager(
         }
     }
 
-    /// <summary>Bought tools are shown, too.</summary>
+    /// <summary>Called for every prize, so that bought tools are shown, too.</summary>
     private void ShowTools(IReadOnlyDictionary<string, long> prizes)
     {
         if (prizes.ContainsKey(manager.Terms.Currency) && Canvas.Exists())

@@ -200,7 +200,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         return Canvas.ShowMissions(missions, points.Score, DescribeGrandPrize(), run.GetSecondsRemaining(Player.ServerTime), Images);
     }
 
-    /// <summary>Bought throws are shown, too.</summary>
+    /// <summary>Called for every change, so that bought throws are shown, too.</summary>
     private void ShowThrows(bool isAdded, long amount)
     {
         if (!Canvas.Exists())

@@ -198,7 +198,7 @@ public sealed class RocketCanvas : EventCanvas
         if (won.Count > 0)
         {
             basket.PopIn();
-            prizeGranter.GrantPrize(won, worth.Transform).Forget("Putting what was won into the basket");
+            prizeGranter.GrantPrize(won, worth.Transform).Forget("Putting prizes into the basket");
             await Clock.GameDelay(MOMENT_TO_SEE, UntilDestroyed);
         }
 

@@ -40,7 +40,7 @@ public sealed class CompletedTournament
     /// </summary>
     public CatalogItem? Prize => catalog.FindPrize(tiers, OwnerRecord.rank);
 
-    /// <summary>Null when there is nothing to collect.</summary>
+    /// <summary>Fetches the result; null when there is nothing to collect.</summary>
     public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>
         await client.GetCompletedTournament(variant) is { } ended ? new CompletedTournament(client, catalog, ended) : null;
 

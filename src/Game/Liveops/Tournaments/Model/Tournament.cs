@@ -30,7 +30,7 @@ public sealed class Tournament : BarLiveopsEvent<Tournament>
         return board;
     }
 
-    /// <summary>Races have no prizes on the way.</summary>
+    /// <summary>Adds points without granting prizes, because races have none on the way.</summary>
     public void GrantRaceScore(int amount)
     {
         GaeBase.GrantScore(amount);

@@ -7,7 +7,7 @@ internal static class ContestPlaces
 {
     private static readonly string[] words = ["First place", "Second place", "Third place", "Fourth place", "Fifth place"];
 
-    /// <summary>"First place", and "21st place" for ranks that aren't written out.</summary>
+    /// <summary>Returns a text such as "First place", or "21st place" for ranks that aren't written out.</summary>
     /// <param name="written">The number of ranks that are written out.</param>
     public static string Describe(int rank, int written = 5) =>
         rank >= 1 && rank <= Math.Min(written, words.Length) ? words[rank - 1] : $"{GetOrdinal(rank)} place";

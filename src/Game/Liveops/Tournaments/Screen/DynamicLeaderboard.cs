@@ -46,7 +46,7 @@ public sealed class DynamicLeaderboard : Component
         return dockedItem.Render(new(userData) { ["rank"] = place }, place, isCurrentUser: true, MaxItemCount, images);
     }
 
-    /// <summary>A player who isn't on the list is placed behind its end, never on the last row.</summary>
+    /// <summary>Returns the player's place. Without a row on the list, it is behind the list's end, never on the last row.</summary>
     private int FindPlace(int rank)
     {
         int index = data.Take(MaxItemCount).ToList().FindLastIndex(entry => LeaderboardItemBase.GetId(entry) == ownerId);

@@ -9,7 +9,7 @@ public abstract class TournamentPopup : PopUp
 
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
-    /// <summary>The player asks how to get more points.</summary>
+    /// <summary>Raised when the player asks how to get more points.</summary>
     public readonly SceneEvent OnInfoButtonClicked = new();
 
     /// <summary>True when the popup has a scene of its own behind it.</summary>

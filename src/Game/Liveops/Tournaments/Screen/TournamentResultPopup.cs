@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The end of a contest: a drum roll in the dark, the first three, and then what the player has won.</summary>
+/// <summary>The end of a contest: a drum roll in the dark, the first three, and then the player's own rank and prize.</summary>
 public sealed class TournamentResultPopup : PopUp
 {
     private const float ROLL_SECONDS = 0.9f, RISE_SECONDS = 1.5f, LIGHTS_SECONDS = 0.4f, BREATH_SECONDS = 0.35f;

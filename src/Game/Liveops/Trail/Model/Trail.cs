@@ -39,7 +39,7 @@ public sealed class Trail : BarLiveopsEvent<Trail>, ITrailEvent
 
     public Task<int> SpinWheel(int bet) => FindMatch().SpinWheel(bet);
 
-    /// <summary>The stops on the way of that many steps, in their order.</summary>
+    /// <summary>Moves the player by a number of steps, and returns the stops on the way, in their order.</summary>
     public List<TrailPrize> GetTurnResult(int steps, int bet)
     {
         TrailMiniGame match = FindMatch();

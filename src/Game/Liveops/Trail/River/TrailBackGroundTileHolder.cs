@@ -46,7 +46,7 @@ public sealed class TrailBackGroundTileHolder : Component
         Begin(trail.CurrentLocation);
     }
 
-    /// <summary>The position of a stone, whether its tile is laid or not.</summary>
+    /// <summary>Returns the position of a stone, whether its tile is laid or not.</summary>
     public Vector3 PlaceOf(int location)
     {
         Stretch stretch = way[FindStretch(location)];
@@ -54,7 +54,7 @@ public sealed class TrailBackGroundTileHolder : Component
         return stones[Math.Clamp(location - stretch.Start, 0, stones.Count - 1)].Transform.LocalPosition + new Vector3(0f, 0f, stretch.Z);
     }
 
-    /// <summary>The stone at that location. Tiles are laid until it exists.</summary>
+    /// <summary>Returns the stone at a location. Tiles are laid until it exists.</summary>
     public SteppingStone Reach(int location)
     {
         // The server has moved the player to another part of the trail, so the tiles are laid anew.

@@ -46,7 +46,7 @@ internal static class TrailForms
     /// <summary>A leaf on which the player can stand.</summary>
     public static Mesh Leaf(RiverLook look) => Pad(0.6f, look.Leaf);
 
-    /// <summary>The position of the river's middle, which is the same at both ends of each tile.</summary>
+    /// <summary>Returns the position of the river's middle, which is the same at both ends of each tile.</summary>
     /// <param name="bend">1 to the right, -1 to the left, 0 straight on.</param>
     /// <param name="length">The length of the tile.</param>
     public static float MiddleAt(float z, float bend, float length) =>

@@ -3,7 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>The river, and the player who travels up along it.</summary>
 public sealed class TrailGamePlay : Component
 {
-    /// <summary>The player flies over longer distances. After the wheel's largest slice, the second limit is enough for a flight.</summary>
+    /// <summary>
+    /// The most stones over which the player hops; over more, they fly. After the wheel's largest slice, they fly over
+    /// <see cref="MinimumStonesToMoveForMega"/> stones or more.
+    /// </summary>
     public const int MaximumStonesToTravelWithRegularJump = 15, MinimumStonesToMoveForMega = 8;
 
     public const int MaximumSteppingStonesToJump = 5;
@@ -30,7 +33,7 @@ public sealed class TrailGamePlay : Component
         await player.Init(animal, trail.CurrentLocation);
     }
 
-    /// <summary>Ends when the player stands on that stop.</summary>
+    /// <summary>Moves the player to a stop. Ends when they stand on it.</summary>
     /// <param name="bet">The number of stones in a hop.</param>
     /// <param name="isMega">The wheel has stopped on its largest slice.</param>
     /// <param name="speed">1 for the normal speed.</param>

@@ -63,7 +63,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         foreach (TrailPrize stop in stops)
         {
             await Canvas.gamePlay.MoveTo(stop, bet, isMega, Wheel.Speed);
-            Canvas.progressBar.FillUpToScore(stop.Location).Forget("Showing how far the player is");
+            Canvas.progressBar.FillUpToScore(stop.Location).Forget("Showing the player's progress on the river");
             await GrantStopReward(stop);
         }
     }

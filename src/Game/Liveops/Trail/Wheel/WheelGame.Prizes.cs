@@ -27,11 +27,11 @@ public abstract partial class WheelGame<TCanvas>
         Run.TrailGameConfig.trail_milestones.OrderBy(milestone => milestone.Key).LastOrDefault() is { Value: { } last }
             ? frame.Catalog.ResolvePrizesWithGift(frame.Catalog.GetValidPrize(last), Run.VCMultipliersId, Player.GetLevel()) : null;
 
-    /// <summary>The prizes as they lie on the trail, for a bet of 1.</summary>
+    /// <summary>Returns the prizes as they lie on the trail, for a bet of 1.</summary>
     protected Dictionary<int, TrailPrize> ToViewTrailPrizeDict(IReadOnlyDictionary<int, Stop> prizes) =>
         prizes.ToDictionary(prize => prize.Key, prize => ToViewTrailPrize(prize.Value, prize.Key, bet: 1));
 
-    /// <summary>Milestones are the same for every bet.</summary>
+    /// <summary>Describes a prize for the views. The prizes of milestones are the same for every bet.</summary>
     protected TrailPrize ToViewTrailPrize(Stop prize, int location, int bet)
     {
         TrailPrizeType type = PRIZE_TYPE_MAP[prize.type];
@@ -84,7 +84,7 @@ public abstract partial class WheelGame<TCanvas>
     }
 
     /// <summary>
-    /// The content of a gift. It is unpacked here because the player opens the gift in the scene, and shouldn't have to do so again at
+    /// Returns the content of a gift. It is unpacked here because the player opens the gift in the scene, and shouldn't have to do so again at
     /// home.
     /// </summary>
     /// <returns>The factor for currencies: prizes on the path grow with the bet, but a gift comes once.</returns>

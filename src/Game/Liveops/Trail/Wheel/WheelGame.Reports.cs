@@ -21,7 +21,7 @@ public abstract partial class WheelGame<TCanvas>
 
     protected abstract void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops);
 
-    /// <summary>The total of all prizes at these stops, by the names that reports use.</summary>
+    /// <summary>Returns the total of all prizes at these stops, by the names that reports use.</summary>
     protected static Dictionary<string, long> CalculateTurnRewards(IEnumerable<TrailPrize> stops) =>
         stops.SelectMany(stop => stop.RewardsForAnalytics).GroupBy(reward => reward.Key, reward => reward.Value)
             .ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());

@@ -140,7 +140,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            frame.Host.Report("Going on after a turn that has failed", failure);
+            frame.Host.Report("Restarting the match after a failed turn", failure);
             return false;
         }
     }
@@ -212,7 +212,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         Wheel.RenderBet(Bet, Tokens);
     }
 
-    /// <summary>Bought spins are shown, too.</summary>
+    /// <summary>Called for every change, so that bought spins are shown, too.</summary>
     private void SpinTokensChanged(string code, long change)
     {
         if (code != Run.CurrencyId || !Wheel.Exists())

@@ -124,7 +124,7 @@ internal sealed class TreasureBoard : Component
     /// <summary>Locks or unlocks the places. Open ones stay locked.</summary>
     public void SetInteractable(bool isInteractable) => places.ForEach(place => place.button.IsInteractable = isInteractable && !place.IsOpen);
 
-    /// <summary>Ends when the place is open.</summary>
+    /// <summary>Plays the strokes of the tool. Ends when the place is open.</summary>
     public async Task Dig(TreasurePlace place)
     {
         PutBefore(toolPlace, place, 1.8f);

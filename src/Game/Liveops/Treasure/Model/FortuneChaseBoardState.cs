@@ -77,7 +77,7 @@ public sealed class FortuneChaseBoardState
         preferences.Save();
     }
 
-    /// <summary>An unreadable state counts as none.</summary>
+    /// <summary>Loads the state. An unreadable one counts as none.</summary>
     private Stored Load()
     {
         try

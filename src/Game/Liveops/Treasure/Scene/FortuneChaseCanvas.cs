@@ -54,7 +54,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         board.SetInteractable(!isLocked);
     }
 
-    /// <summary>Ends when the prize lies with the others.</summary>
+    /// <summary>Digs at a place, and adds its prize to the others. Ends when the prize has arrived there.</summary>
     /// <param name="price">The number of tools that were used.</param>
     public async Task Find(int place, IReadOnlyDictionary<string, object?> prize, long price)
     {
