@@ -61,7 +61,7 @@ public sealed partial class GaeBarHandler
             RenderGaeBar(popupGaeBar).Forget("Drawing a popup's bar anew");
     }
 
-    private void HandleAvailableVC(string code) => Refresh(prize => PrizeContainKey(prize.prize_bundle, code)).Forget("Showing a bar's prize that is available again");
+    private void HandleAvailableVC(string code) => Refresh(prize => PrizeContainKey(prize.prize_bundle, code)).Forget("Showing a prize again");
 
     private void HandleUnavailableVC(string code) =>
         Refresh(prize => !bars.Catalog.ValidatePrize(prize.prize_bundle)).Forget("Replacing a bar's prize that isn't available");

@@ -8,7 +8,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
 {
     private const string CLAIM_POPUP = "prize", PASSING_POPUP = "smallPrize";
 
-    /// <summary>In steps: a prize worth at least this gets a popup that has to be tapped.</summary>
+    /// <summary>The worth in energy from which a prize gets a popup that has to be tapped.</summary>
     private const long LARGE = 40;
 
     private const long STEPS_OF_GEM = 2, COIN_VALUES_OF_STEP = 10;
@@ -60,7 +60,7 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
             RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(popupId ?? (passes ? PASSING_POPUP : CLAIM_POPUP));
             await popup.Render(prizes, dynamicImages: images, header: header);
 
-            // The prizes are the player's, whatever closes the popup.
+            // The task ends however the popup is closed, because the prizes belong to the player already.
             await (popupId == null ? popUps.OpenAndBlockUntilDeactivated(popup) : popUps.ForceOpenAndBlockUntilDeactivated(popup));
         }
         finally

@@ -69,7 +69,7 @@ public sealed partial class DiceEventsManager
         Tell(new Moment(moment, EventId: LiveopsID));
         await Frame.Router.popUps.WaitForChain(moment);
 
-        // The prizes are the player's, whatever happened to the popups.
+        // The popups grant the prizes. If one of them has failed, they are granted here.
         if (HasRewardsToGrant)
             await Grant();
         isGoldenBoardShown |= Event is { IsGoldenBoard: true };

@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Lets a ceremony wait until the player is back on the board.</summary>
 internal sealed class MainBoardSceneGate(TransitionManager transitions)
 {
-    /// <summary>When no scene change has started by then, none will come.</summary>
+    /// <summary>Seconds to wait for a scene change after the action. If none has started by then, none will come.</summary>
     private const float SECONDS_TO_LEAVE = 2f;
 
     public bool IsOnMainBoard => transitions.IsGameSceneActive();

@@ -47,7 +47,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
     }
 
-    /// <summary>Called before points arrive. They wait until the task ends.</summary>
+    /// <summary>Called before points arrive. The points wait until the returned task ends.</summary>
     protected virtual Task Prepare(string source, int points) => Task.CompletedTask;
 
     /// <param name="source">A treasure, or the result of a raid.</param>

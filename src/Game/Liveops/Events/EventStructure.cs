@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What the configurations of all events have in common. Events derive their own from it and add what they need.</summary>
+/// <summary>The parts that the configurations of all events have in common. Events derive their own from it and add what they need.</summary>
 public class EventStructure<TConfig> where TConfig : LiveopsStructure
 {
     public TConfig? config;

@@ -64,7 +64,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
     /// <summary>Reads the event's configuration; null when the server hasn't told its time.</summary>
     /// <param name="res">The configuration as text.</param>
-    /// <param name="config">What the server knows of the player in this event.</param>
+    /// <param name="config">The player's state in this event.</param>
     public static async Task<T?> Init(string liveopsId, string res, Client client, Catalog catalog, LiveopsConfig config)
     {
         var made = new T { LiveopsId = liveopsId };

@@ -77,7 +77,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         }
     }
 
-    /// <summary>The event is open, but the player is yet to see how the padlock springs off its badge.</summary>
+    /// <summary>Keeps the padlock on the badge of an open event until the player sees it spring off.</summary>
     public void KeepLocked()
     {
         isKeptLocked = true;

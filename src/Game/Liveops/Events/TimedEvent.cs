@@ -64,7 +64,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected EventFrame Frame { get; }
     protected Player Player => Frame.Player;
 
-    /// <summary>How treasures and raids that bring something for the event are shown.</summary>
+    /// <summary>The settings for showing treasures and raids that bring something for the event.</summary>
     protected Configuration Configuration =>
         (configHolder ??= new ConfigurationHolder($"ManagerConfigurations/{ConfigurationName}Config", Frame.Host)).Config;
 
@@ -135,7 +135,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         if (nextPhase is not { } next)
         {
-            // After the event's end, the server has none to send.
+            // After the event's end, the server has no next phase to send.
             if (Player.ServerTime < Event?.EndDate)
                 Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
             Renew().Forget($"Fetching {LiveopsID} again");

@@ -60,7 +60,7 @@ internal sealed class PartnershipRequests(
         popup.ShowActivity(player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend
             ? Activity.Describe(friend, player.ServerTime) : null);
 
-        // When the answer came too late, the player can read that, and the next press closes the popup.
+        // If the answer came too late, the popup says so, and the next press closes it.
         bool isAnswered = false, isTooLate = request is PartnersInboxPayload { HasRoom: false };
         popup.SetUserAvailability(!isTooLate);
         popup.WhileOpen(popup.OnButtonClicked, button =>

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("season_pass_entry")]
 internal sealed class PassEntryLayout : PopupLayout<PopUp>
 {
-    /// <summary>Closing the popup opens the vine, and a cross would promise otherwise.</summary>
+    /// <summary>The popup has no cross, because closing it opens the vine.</summary>
     protected override bool HasCloseButton => false;
 
     protected override void Build(Rect panel, PopUp popup)

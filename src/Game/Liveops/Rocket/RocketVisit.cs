@@ -296,7 +296,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (prizes.Count == 0)
             return;
 
-        // The prizes are the player's, whatever happens to the popup.
+        // The prizes are kept before the popup opens, so that they aren't lost if it fails.
         barPrizes.Add(prizes, table, bet: 1);
         Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
         manager.ReportBarPrizes(amounts);

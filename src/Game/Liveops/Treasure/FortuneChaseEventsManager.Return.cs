@@ -68,7 +68,7 @@ public abstract partial class FortuneChaseEventsManager
         if (!HasRewardsToGrant)
             return;
 
-        // The prize is the player's, whatever happened to the popups.
+        // The popup grants the prize. If it has failed, the prize is granted here.
         await Frame.Router.popUps.WaitForChain(moment);
         await Grant();
     }

@@ -41,7 +41,7 @@ public sealed class DicePlayer : Component
     /// <summary>Puts the animal on its tile without an animation.</summary>
     public void Put() => Transform.Position = Above(Board.GetSteppingStoneAtLocation(Board.CurrentLocation));
 
-    /// <summary>Moves the animal over that many tiles, with a rising note. Ends when it stands.</summary>
+    /// <summary>Moves the animal over a number of tiles, with a rising note. Ends when it stands.</summary>
     /// <param name="speed">1 for the normal speed.</param>
     public async Task Jump(int steps, float speed)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a tile shows: its single prize, or a gift for several.</summary>
+/// <summary>The prize that a tile shows: a single one, or a gift for several.</summary>
 /// <param name="Kind">A currency's code, or the kind of an item; empty for an empty tile.</param>
 /// <param name="Amount">The amount for the current bet; 0 for prizes without an amount.</param>
 /// <param name="Images">The pictures of the prize. The first one is shown.</param>

@@ -126,7 +126,7 @@ public sealed partial class DiceSceneManager
         if (prizes.Count == 0)
             return;
 
-        // The prizes are the player's, whatever happens to the popup.
+        // The prizes are kept before the popup opens, so that they aren't lost if it fails.
         bool isLast = bar.AreAllMissionsCompleted();
         List<CatalogItem> paid = isLast ? [.. prizes, Frame.Catalog.GetValidPrize(run.GrandPrize)] : prizes;
         dice.PrizesToGrant.Add(paid, table, bet: 1);

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What two partners have contributed to their house.</summary>
+/// <summary>The scores that two partners have contributed to their house.</summary>
 /// <param name="PartnerScore">The partner's score, as far as the player has seen it.</param>
 public sealed record PartnershipScore(int UserScore, int PartnerScore)
 {

@@ -14,7 +14,7 @@ public interface ITrailEvent
     string CurrencyId { get; }
     int TrailLength { get; }
 
-    /// <summary>When spins are no longer sold.</summary>
+    /// <summary>The time from which spins are no longer sold.</summary>
     DateTime EndDate { get; }
 
     /// <summary>The player has reached the end, so there is nothing left to spin for.</summary>

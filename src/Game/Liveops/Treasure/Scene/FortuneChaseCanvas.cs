@@ -104,7 +104,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         await levelText.BigJoy();
     }
 
-    /// <summary>When the treasure is found, a press on another place points to the way on.</summary>
+    /// <summary>Digs at the pressed place. When the treasure is found already, the button for the next level beats instead.</summary>
     private void Pick(int place)
     {
         if (isLevelDone)
