@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How long to wait between attempts.</summary>
+/// <summary>Computes the delays between attempts.</summary>
 public static class Backoff
 {
     /// <summary>Milliseconds to wait after the attempt with this index: doubled each time, plus up to 100% at random.</summary>

@@ -7,16 +7,16 @@ public sealed partial class Client
 {
     /// <summary>
     /// Asks the game server for something that only matters now, and reads its reply. If the game ends before the answer, the question is
-    /// forgotten. Whatever has to happen in any case is a <see cref="Call"/>.
+    /// forgotten. Use <see cref="Call"/> for what has to happen in any case.
     /// </summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
-    /// <param name="details">What to add to the message when a failure is reported.</param>
+    /// <param name="details">Text that is added to the message when a failure is reported.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
     internal Task<TReply?> Ask<TReply>(
         string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", async () => Json.Read<TReply>(await AskProcedure(procedure, payload)), details: details);
 
-    /// <summary>For replies that aren't JSON.</summary>
+    /// <summary>Like <see cref="Ask"/>, for replies that aren't JSON.</summary>
     internal Task<string> AskForText(
         string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => AskProcedure(procedure, payload), details: details);
@@ -26,19 +26,19 @@ public sealed partial class Client
     /// next start if the game ends first.
     /// </summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
-    /// <param name="after">What has to end before the call is made. If the game ends first, the call is made at its next start.</param>
-    /// <param name="details">What to add to the message when a failure is reported.</param>
+    /// <param name="after">A task that has to end before the call is made. If the game ends first, the call is made at its next start.</param>
+    /// <param name="details">Text that is added to the message when a failure is reported.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
     internal Task<TReply?> Call<TReply>(
         string procedure, object? payload = null, Task? after = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)), details: details);
 
-    /// <summary>For replies that aren't JSON, or that the caller ignores.</summary>
+    /// <summary>Like <see cref="Call"/>, for replies that aren't JSON, or that the caller ignores.</summary>
     internal Task<string> CallForText(
         string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
 
-    /// <summary>For calls to the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
+    /// <summary>Calls the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
     internal Task<TReply> CallHosted<TReply>(Func<HostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => RunHosted(call));
 

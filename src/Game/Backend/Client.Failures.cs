@@ -64,8 +64,8 @@ public sealed partial class Client
     }
 
     /// <summary>
-    /// The library renews the login in time by this device's clock. If that is behind the server's, the server is the first to notice that it has
-    /// expired.
+    /// Makes an attempt, and a second one after renewing the login if the server finds it expired. The library renews it in time, but by this
+    /// device's clock, which may be behind the server's.
     /// </summary>
     private async Task<T> AttemptWithLogin<T>(Func<Task<T>> call)
     {
@@ -82,7 +82,7 @@ public sealed partial class Client
         return await Attempt(call);
     }
 
-    /// <summary>False when the server doesn't renew the login: then it has really ended.</summary>
+    /// <summary>Renews the login. False when the server refuses, because the login has really ended then.</summary>
     private async Task<bool> RenewLogin()
     {
         try

@@ -61,18 +61,18 @@ public sealed partial class Client
             try
             {
                 await netManager.Run(() => SendAgain(entered, call));
-                game.Note($"{call.Procedure} had no answer when the game ended, and has one now");
+                game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and has succeeded");
                 answeredLate.Add(call);
                 Forget(call);
             }
             catch (Exception failure) when (!IsWithoutAnswer(failure))
             {
-                game.Note($"{call.Procedure} had no answer when the game ended, and is refused now: {failure.Message}");
+                game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and refused: {failure.Message}");
                 Forget(call);
             }
             catch (TolvikException failure)
             {
-                game.Note($"{call.Procedure} still has no answer, and is sent again at the next start: {failure.Message}");
+                game.Note($"{call.Procedure} is still unanswered, and will be repeated at the next start: {failure.Message}");
                 unanswered.Postpone(call.Key);
             }
         }

@@ -5,10 +5,9 @@ using Nakama;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The game's road to its backend. Each feature adds its calls in its own folder, one method per procedure:
-/// <c>public Task&lt;Friend?&gt; AddFriend(string id) => Call&lt;Friend&gt;("AddFriend", new { new_friend_id = id });</c>
-/// Calls wait for the network as long as it takes; a refusal is thrown as <see cref="TolvikException"/> or as the
-/// game server's own error, after it was reported.
+/// Makes all calls to the backend. Each feature adds its calls in its own folder, one method per procedure: <c>public Task&lt;Friend?&gt;
+/// AddFriend(string id) => Call&lt;Friend&gt;("AddFriend", new { new_friend_id = id });</c> Calls wait for the network as long as it takes. A
+/// refusal is reported, then thrown as <see cref="TolvikException"/> or as the game server's own error.
 /// </summary>
 public sealed partial class Client : IDisposable
 {
@@ -102,7 +101,7 @@ public sealed partial class Client : IDisposable
         OnSessionRevoked?.Invoke();
     }
 
-    /// <summary>In milliseconds, at least 1; 0 when the server doesn't answer.</summary>
+    /// <summary>Returns the duration of a round trip to the server in milliseconds, at least 1; 0 when the server doesn't answer.</summary>
     internal async Task<int> MeasureRoundTrip()
     {
         long start = Stopwatch.GetTimestamp();

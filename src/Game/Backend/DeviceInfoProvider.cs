@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What logins and reports say about the device.</summary>
+/// <summary>The device's data for logins and reports.</summary>
 public static class DeviceInfoProvider
 {
     private const string IDENTIFIER_KEY = "device_identifier";
@@ -13,8 +13,9 @@ public static class DeviceInfoProvider
     public static string GetSystemName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
 
     /// <summary>
-    /// Identifies this installation. Made at the first start and kept in the data folder, so two data folders are two players. Keep it secret: it is
-    /// enough to log in. All servers get the same one, because a server's address may change, and the player's islands have to be found all the same.
+    /// Returns the id of this installation. It is created at the first start and kept in the data folder, so two data folders are two
+    /// players. Keep it secret, because it is enough to log in. All servers get the same id, so that the player's islands are found even
+    /// after a server's address has changed.
     /// </summary>
     public static string GetDeviceIdentifier(Preferences preferences)
     {

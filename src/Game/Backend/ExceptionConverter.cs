@@ -12,7 +12,7 @@ internal sealed class ExceptionConverter : JsonConverter<Exception>
     public override bool CanConvert(Type type) => type.IsAssignableTo(typeof(Exception));
 
     public override Exception Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        throw new NotSupportedException("A failure can't be made of its description.");
+        throw new NotSupportedException("Exceptions can't be read from JSON.");
 
     public override void Write(Utf8JsonWriter writer, Exception failure, JsonSerializerOptions options)
     {

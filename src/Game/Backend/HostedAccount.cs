@@ -13,10 +13,10 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
 {
     private readonly AuthenticationHeaderValue shownKey = new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
 
-    /// <summary>The login that the calls belong to. A login is complete once its ticket is set here.</summary>
+    /// <summary>The ticket of the current login, which is sent with every call. A login is complete once its ticket is set here.</summary>
     public string? SessionTicket { get; set; }
 
-    /// <summary>Creates the account when the device has none yet.</summary>
+    /// <summary>Logs in, and creates the account when the device has none yet.</summary>
     public Task<HostedLogin> LoginWithDevice(string deviceId) =>
         LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
 

@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Where a login came from: a two-letter country code, and a city.</summary>
+/// <summary>The place from which a player has logged in: a two-letter country code, and a city.</summary>
 public readonly record struct HostedLocation(string CountryCode, string City);

@@ -10,12 +10,12 @@ internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingH
     /// <summary>The time and the counter of the latest id.</summary>
     private static long latest;
 
-    /// <summary>Applies to everything that the calling method does from here on.</summary>
+    /// <summary>Sets the id for all requests that the calling method makes from here on.</summary>
     public static void BeginCall(string id) => CALL.Value = id;
 
     /// <summary>
-    /// Each id is greater than the one before, also within a millisecond and after the clock was set back: unanswered calls are repeated in this order.
-    /// It also keeps inserts into the server's database in order.
+    /// Creates an id for a call. Each id is greater than the one before, also within a millisecond and after the clock was set back, because
+    /// unanswered calls are repeated in this order. It also keeps inserts into the server's database in order.
     /// </summary>
     public static string NewId()
     {
@@ -28,7 +28,7 @@ internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingH
         }
         while (Interlocked.CompareExchange(ref latest, next, last) != last);
 
-        // The digits after the version are random in a new id, and count here.
+        // The counter replaces the random digits after the version.
         string id = Guid.CreateVersion7(DateTimeOffset.FromUnixTimeMilliseconds(next >> COUNTER_BITS)).ToString();
         return $"{id[..15]}{next & ((1 << COUNTER_BITS) - 1):x3}{id[18..]}";
     }

@@ -4,9 +4,9 @@ using System.Text.Json;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Reads leniently: what is missing or null keeps its default, what is unknown is left out, numbers may come as text.
-/// Members are fields or properties, by their exact names. Free-form values (<c>object</c>) come back as long, double, bool,
-/// string, list or dictionary, in the order of the text.
+/// Reads JSON leniently: missing and null members keep their defaults, unknown members are ignored, and numbers may be written as text.
+/// Members are fields or properties, by their exact names. Free-form values (<c>object</c>) become long, double, bool, string, list or
+/// dictionary, in the order of the text.
 /// </summary>
 public static class Json
 {
@@ -33,6 +33,6 @@ public static class Json
     /// <summary>Reads a type that is known only at run time.</summary>
     public static object? Read(Type type, string text) => JsonSerializer.Deserialize(text, type, OPTIONS);
 
-    /// <summary>Compact, members in their order of declaration.</summary>
+    /// <summary>Writes compact JSON, with members in their order of declaration.</summary>
     public static string Write(object? value) => JsonSerializer.Serialize(value, OPTIONS);
 }

@@ -9,7 +9,7 @@ public sealed class OtherPlayerInfo
     {
     }
 
-    /// <summary>From the backend's reply, or from <see cref="ToDictionary"/>.</summary>
+    /// <summary>Reads the player from the backend's reply, or from the result of <see cref="ToDictionary"/>.</summary>
     public OtherPlayerInfo(Dictionary<string, object?> data) => ExtractDataDictionary(data);
 
     public string? Id { get; set; }

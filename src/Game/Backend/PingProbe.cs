@@ -16,7 +16,7 @@ public sealed class PingProbe : IDisposable
         this.client = client;
         SynchronizationContext? gameThread = SynchronizationContext.Current;
         timer = game.Clock.Provider.CreateTimer(
-            _ => gameThread?.Post(_ => Measure().Forget("Measuring the way to the server"), null), null, INTERVAL, INTERVAL);
+            _ => gameThread?.Post(_ => Measure().Forget("Measuring the round trip to the server"), null), null, INTERVAL, INTERVAL);
     }
 
     public void Dispose() => timer.Dispose();

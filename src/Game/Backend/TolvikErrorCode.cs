@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a failed call to the backend means for the game.</summary>
+/// <summary>The reasons for which calls to the backend fail.</summary>
 public enum TolvikErrorCode
 {
     ServiceUnavailable = 0,

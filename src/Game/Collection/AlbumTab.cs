@@ -175,7 +175,9 @@ public sealed partial class AlbumTab(
             Refresh();
     }
 
-    /// <summary>The padlock goes at its level, even between two albums. One that runs opens when its cards are there.</summary>
+    /// <summary>
+    /// Removes the tab's padlock at its level, even between two albums. During an album, the tab is updated when the album's cards are loaded.
+    /// </summary>
     private void LevelChanged()
     {
         if (!albums.IsAvailable())
@@ -207,7 +209,7 @@ public sealed partial class AlbumTab(
         if (albums.Event is not { } album)
             return;
 
-        // They grow with the player's level.
+        // Prizes grow with the player's level.
         foreach (Set set in cards.Sets.Values)
             set.Prizes = chases.IsMidChaseSet(set.Id) ? chases.GetSetCompletionPrizes(set.Id) : albums.GetSetsCompletionPrizes(set.Id);
 

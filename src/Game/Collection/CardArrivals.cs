@@ -17,7 +17,7 @@ public sealed class CardArrivals(
 {
     public const string COLLECTION_CARD_POPUP = "collectingCard", SET_COMPLETE_POPUP = "setComplete";
 
-    /// <summary>What flies to the album's tab. Neither of the two is a currency.</summary>
+    /// <summary>The ids of the prizes that fly to the album's tab. Neither is a currency.</summary>
     public const string CARDS = "Card", CHASE_CARDS = "MidChaseCard";
 
     private const string ALBUM_COMPLETE_POPUP = "albumComplete";
@@ -282,7 +282,7 @@ public sealed class CardArrivals(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            frame.Host.Report("Asking for what the cards have brought", failure);
+            frame.Host.Report("Comparing the cards' prizes with the server's", failure);
         }
         finally
         {

@@ -168,7 +168,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            frame.Host.Note($"A friend doesn't get to know of a card: {failure.Message}");
+            frame.Host.Note($"Sending or requesting a card failed: {failure.Message}");
             restore();
             return;
         }

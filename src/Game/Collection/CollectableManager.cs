@@ -34,7 +34,9 @@ public sealed class CollectableManager
     /// <summary>
     /// Pays a collectable when the character has almost reached it. Returns the amount; 0 for shields and cards, which are shown in other ways.
     /// </summary>
-    /// <param name="countedBet">What the server has taken of the bet, and counts towards missions; 0 if it doesn't know of the turn.</param>
+    /// <param name="countedBet">
+    /// The part of the bet that the server has accepted, and that counts towards missions; 0 if the server doesn't know of the turn.
+    /// </param>
     public long FoundCollectable(Collectable collectable, int bet, int countedBet)
     {
         if (collectable.Type != CollectableType.PackBundle)
@@ -60,7 +62,10 @@ public sealed class CollectableManager
         return won.ContainsKey(Currencies.SHIELDS) ? 0 : won.Values.Sum();
     }
 
-    /// <summary>Shields for which there is no more room become steps, and so does the rest of the bet where a card was found.</summary>
+    /// <summary>
+    /// Determines how many shields or cards the player gets, and how many steps for the rest: for shields that don't fit, or for the rest of
+    /// the bet if the collectable is a card.
+    /// </summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
         collectable.Type != CollectableType.PackBundle ? (1, bet - 1)
         : collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)

@@ -222,7 +222,10 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         tab.OnNewCollectionChange();
     }
 
-    /// <summary>Without its cards the album stays closed, so they are asked for until the server answers. A card or pack that comes sooner asks at once.</summary>
+    /// <summary>
+    /// Loads the album's cards again until the server answers, because the album stays closed without them. If the player gets a card or pack
+    /// sooner, they are loaded at once.
+    /// </summary>
     private async Task Retry()
     {
         await frame.Clock.Delay(SECONDS_BEFORE_RETRY, frame.Router.UntilDestroyed);

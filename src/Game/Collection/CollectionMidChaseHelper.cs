@@ -15,7 +15,10 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
         /// <summary>New cards have completed the chase, and the player hasn't seen the raised prize yet.</summary>
         ApplyingInProgress,
 
-        /// <summary>An earlier chase has raised the prize of this full album. The next one grows when the player begins the album anew.</summary>
+        /// <summary>
+        /// An earlier chase has raised this album's prize already. The current chase raises the next prize, after the player begins the album
+        /// again.
+        /// </summary>
         WaitingRecompletion,
         Applied
     }

@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Decides whether the player gets a prize or its backup, and what it contains.</summary>
 public sealed partial class Catalog
 {
-    /// <summary>The item's prizes; a gift among them also tells what is inside.</summary>
+    /// <summary>Returns the item's prizes. A gift among them includes its contents.</summary>
     public Dictionary<string, object?> ResolvePrizesWithGift(CatalogItem item, string? multiplierId, int playerLevel)
     {
         Dictionary<string, object?> prizes = item.ResolvePrizes(multiplierId, playerLevel, 1);

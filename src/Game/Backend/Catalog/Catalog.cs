@@ -47,7 +47,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     public event Action<string>? OnUnavailableVC;
     public event Action<string>? OnAvailableVC;
 
-    /// <summary>What must not come up on the board now, as the currencies' features say.</summary>
+    /// <summary>The collectables that must not appear on the board now, according to the currencies' features.</summary>
     public IReadOnlyCollection<string> InactiveCollectables =>
         [.. vcHandlers.Values.SelectMany(handler => handler.GetInactiveCollectables() ?? [])];
 
@@ -81,7 +81,9 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
             Items[i].LinkBundledItems(records[i].Bundle?.BundledItems ?? []);
     }
 
-    /// <summary>Makes the bundle items of all items, or only those of some classes anew.</summary>
+    /// <summary>
+    /// Creates the bundle items of all catalog items. With <paramref name="classes"/>, only of those that bundle an item of one of these classes.
+    /// </summary>
     public void InitializeBundleItems(IReadOnlyCollection<string>? classes = null)
     {
         foreach (CatalogItem item in Items)
@@ -90,10 +92,10 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     public CatalogItem? Find(string? itemId) => itemId == null ? null : itemsById.GetValueOrDefault(itemId);
 
-    /// <summary>An item as it is granted: a ticket or a gift is a prize by itself. Null if the catalog hasn't got it.</summary>
+    /// <summary>Returns the item as it is granted: a ticket or a gift becomes the content of a new item. Null for an unknown id.</summary>
     public CatalogItem? FindPrize(string? itemId) => Find(itemId) == null ? null : new CatalogItem(this, itemId, currencies: null);
 
-    /// <summary>A catalog item with the currencies of a bundle that the server has named.</summary>
+    /// <summary>Creates an item with the contents and the currencies of a bundle from the server.</summary>
     public CatalogItem NewCatalogItemFromBundle(PrizeBundle bundle) =>
         new(this, bundle.bundle_id, bundle.virtual_currencies);
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What comes with an item: further items, and amounts by currency code.</summary>
+/// <summary>The contents of an item: further items, and amounts by currency code.</summary>
 public sealed class CatalogRecordBundle
 {
     public List<string> BundledItems { get; init; } = [];

@@ -6,7 +6,7 @@ public sealed partial class Client
 
     public Task<GetMetadataOverrides?> GetMetadataOverrides() => CallForMuch<GetMetadataOverrides>("GetMetadataOverrides");
 
-    /// <summary>For large replies, which are parsed outside the game's thread so that no frame is delayed.</summary>
+    /// <summary>Asks for a large reply, and parses it outside the game's thread so that no frame is delayed.</summary>
     private Task<T?> CallForMuch<T>(string procedure) => Report(procedure + "_failed", async () =>
     {
         string reply = await AskProcedure(procedure, null);

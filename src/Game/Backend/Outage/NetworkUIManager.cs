@@ -92,5 +92,5 @@ public sealed class NetworkUIManager : Component
 
     private void OnUnreachable() => ShowNetwokError().Forget("Telling that the connection is lost");
 
-    private void Retry() => client?.netManager.RetryConnections().Forget("Looking for the server");
+    private void Retry() => client?.netManager.RetryConnections().Forget("Retrying the connection");
 }

@@ -8,8 +8,10 @@ public abstract class ClientRpcModule
     private readonly RpcRunner runRpc, askRpc;
     private readonly RpcAnalyticsSink sendEvent;
 
-    /// <param name="runRpc">For calls that change something.</param>
-    /// <param name="askRpc">For calls that aren't repeated if the game ends before their answer. The same runner if there is no other.</param>
+    /// <param name="runRpc">Runs calls that change something.</param>
+    /// <param name="askRpc">
+    /// Runs calls that aren't repeated if the game ends before their answer. If null, <paramref name="runRpc"/> runs them too.
+    /// </param>
     protected ClientRpcModule(RpcRunner runRpc, RpcAnalyticsSink sendEvent, RpcRunner? askRpc = null)
     {
         this.runRpc = runRpc;
@@ -17,13 +19,13 @@ public abstract class ClientRpcModule
         this.sendEvent = sendEvent;
     }
 
-    /// <summary>For replies that the caller ignores.</summary>
+    /// <summary>Calls a procedure whose reply doesn't matter.</summary>
     protected Task CallRpc(string rpcName, string request = EMPTY_JSON_REQUEST) => Run(runRpc, rpcName, request, reply => reply);
 
     protected Task<TResponse?> CallRpc<TResponse>(string rpcName, string request = EMPTY_JSON_REQUEST) =>
         Run(runRpc, rpcName, request, Json.Read<TResponse>);
 
-    /// <summary>For what only matters now, like reading a state.</summary>
+    /// <summary>Asks for something that only matters now, such as a state.</summary>
     protected Task<TResponse?> AskRpc<TResponse>(string rpcName, string request = EMPTY_JSON_REQUEST) =>
         Run(askRpc, rpcName, request, Json.Read<TResponse>);
 

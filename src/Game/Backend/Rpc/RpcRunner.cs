@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Calls a procedure of the game server with a JSON text and brings back the text of its reply.</summary>
+/// <summary>Calls a procedure of the game server with a JSON text, and returns the text of its reply.</summary>
 public delegate Task<string> RpcRunner(string rpcName, string request);

@@ -9,7 +9,7 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed partial class SocketWrapper : IDisposable
 {
-    /// <summary>Players wait no longer for the open connection. Some networks never let it through, and the game works without it.</summary>
+    /// <summary>The longest time for which players wait for the connection. Some networks block it, and the game works without it.</summary>
     public const float PATIENCE_SECONDS = 2f;
 
     private const int MAX_RETRIES = 3;
@@ -33,7 +33,7 @@ public sealed partial class SocketWrapper : IDisposable
     private Task telling = Task.CompletedTask;
     private bool sessionRevoked, wasOpen, isAway;
 
-    /// <param name="renewLogin">False when the login has ended.</param>
+    /// <param name="renewLogin">Renews the login; returns false when it has ended.</param>
     internal SocketWrapper(IClient client, ISession session, Func<Task<bool>> renewLogin, GameHost game)
     {
         this.client = client;
@@ -201,7 +201,10 @@ public sealed partial class SocketWrapper : IDisposable
         return true;
     }
 
-    /// <summary>One after the other, so that the last one counts. A new connection tells it by itself.</summary>
+    /// <summary>
+    /// Tells the server whether the player is online. Calls run one after the other, so that the last one counts. Without a connection
+    /// nothing is sent, because <see cref="Open"/> does it.
+    /// </summary>
     private async Task TellPresence(Task former)
     {
         await former.WhenOver();
@@ -235,7 +238,7 @@ public sealed partial class SocketWrapper : IDisposable
         // The old connection may only seem dead. Unsubscribe, so that it doesn't report the new one as a second login.
         Unsubscribe(old);
         socket = null;
-        Close(old).Forget("Closing the line to the server");
+        Close(old).Forget("Closing the socket");
     }
 
     private async Task Close(ISocket line)
@@ -314,7 +317,7 @@ public sealed partial class SocketWrapper : IDisposable
         catch (OperationCanceledException unanswered) when (!disposal.IsCancellationRequested)
         {
             // The library reports a timeout as a cancellation, which elsewhere means that the game itself has cancelled the call.
-            throw new TimeoutException("The open line gave no answer", unanswered);
+            throw new TimeoutException("The socket gave no answer", unanswered);
         }
     }
 

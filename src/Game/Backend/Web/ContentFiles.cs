@@ -137,7 +137,7 @@ internal sealed class ContentFiles : IDisposable
     private void Keep(byte[] file, string path, string hash)
     {
         if (Hash(file) != hash || Picture.Decode(file) == null)
-            throw new FormatException($"What came as {hash} is something else, or no picture. DataSize={file.Length}");
+            throw new FormatException($"The file for {hash} has other content, or is no picture. DataSize={file.Length}");
 
         Directory.CreateDirectory(folder);
         File.WriteAllBytes(path + ".new", file);

@@ -5,7 +5,7 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed class Pictures
 {
-    /// <summary>In an entry: the name of one of the game's own pictures, for when the entry's can't be loaded.</summary>
+    /// <summary>The key of an entry's fallback: the name of one of the game's own pictures, for when the entry's own can't be loaded.</summary>
     public const string OR_ELSE = "or_else";
 
     private static readonly ConditionalWeakTable<GameHost, Pictures> OF_GAMES = [];

@@ -70,8 +70,8 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     IBundleItem? IBundleItemProvider.GetBundleItem(CatalogItem source) => FindCard(source.ItemId);
 
     /// <summary>
-    /// Loads all sets from the server. Sets that are loaded already stay as they are, and those that it no longer has are over: the next album
-    /// doesn't wait for their cards.
+    /// Loads all sets from the server. Sets that are loaded already stay as they are. Sets that the server no longer sends are removed, so
+    /// that the next album doesn't wait for their cards.
     /// </summary>
     public async Task Fetch()
     {

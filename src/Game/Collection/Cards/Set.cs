@@ -52,7 +52,7 @@ public sealed class Set
         if (SetType == TYPE_SEASONAL)
             IsNewCompleted = true;
 
-        // The animation of a full set takes its place.
+        // Only the animation of a full set is shown.
         IsNewUnlocked = false;
         OnGrantedSet?.Invoke(this, source);
     }

@@ -15,7 +15,7 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
     public Dictionary<string, SeasonalAlbumsPrize> SetPrizes { get; private set; } = [];
     public Dictionary<string, SetData> SetData { get; private set; } = [];
 
-    /// <summary>The chase's cards can be won until then.</summary>
+    /// <summary>The time until which the chase's cards can be won.</summary>
     public DateTime ActiveEndDate { get; private set; }
 
     /// <summary>The player has seen the explanation of the chase.</summary>

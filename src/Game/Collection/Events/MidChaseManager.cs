@@ -51,7 +51,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
 
     public bool IsMidChaseComplete() => FindSets() is { Count: > 0 } sets && sets.TrueForAll(set => set?.IsCompleted == true);
 
-    /// <summary>Raised once for each chase.</summary>
+    /// <summary>Raises <see cref="OnAllSetsCompleted"/> once for each chase.</summary>
     public void NotifyAllSetsCompletedIfNeeded()
     {
         if (allSetsCompletedNotified || !IsMidChaseComplete())
@@ -69,7 +69,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return grown;
     }
 
-    /// <summary>What a completed chase adds to the prize for the whole album; null without one.</summary>
+    /// <summary>Returns the prize that a completed chase adds to the one for the whole album; null without a completed chase.</summary>
     public CatalogItem? FindBonus(CatalogItem prize)
     {
         if (Event is not { } chase || !IsMidChaseComplete())
@@ -96,14 +96,14 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         NotifyAllSetsCompletedIfNeeded();
     }
 
-    /// <summary>The chase is explained when the player next opens the album.</summary>
+    /// <summary>Has the chase explained when the player next opens the album.</summary>
     public void QueueTutorial()
     {
         if (Event is { } chase)
             Frame.Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, chase.UninqueId);
     }
 
-    /// <summary>The player has seen the explanation in the album.</summary>
+    /// <summary>Remembers that the player has seen the explanation in the album.</summary>
     public void EndTutorial()
     {
         IsEventJustUnlocked = false;

@@ -36,7 +36,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool IsMidChaseApplied { get; private set; }
 
-    /// <summary>Before its start, players can look at the album, but not win cards.</summary>
+    /// <summary>True shortly after the album's start, while players can look at the album but not win cards.</summary>
     public bool IsDuringPreRelease() => Event is { } album && Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
 
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
