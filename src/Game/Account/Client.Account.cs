@@ -21,7 +21,7 @@ public sealed partial class Client
 
     public async Task<MissionStructure> GetAllMissions() => await Ask<MissionStructure>("GetAllMissions") ?? new MissionStructure();
 
-    /// <summary>Characters, tickets and whatever else the player owns.</summary>
+    /// <summary>Returns everything that the player owns, such as characters and tickets.</summary>
     public Task<List<HostedItem>> GetUserInventory() => CallHosted(account => account.GetInventory());
 
     public async Task<Dictionary<string, int>> ReadPlayerStatistics(IReadOnlyList<string> statisticNames)

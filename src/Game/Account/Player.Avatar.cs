@@ -12,7 +12,7 @@ public sealed partial class Player
     /// <summary>The player's name or picture has changed.</summary>
     public event Action? OnProfileChanged;
 
-    /// <summary>The server keeps this too, for players who change devices.</summary>
+    /// <summary>Whether the player has chosen a picture and a name. The server remembers it too, for players who change devices.</summary>
     public SelectAvatarAndNameState AvatarAndNameState => client.GetSessionVarValue(PROFILE_CHOSEN)
         ? SelectAvatarAndNameState.Claimed : (SelectAvatarAndNameState)host.Preferences.GetInt(SELECT_AVATAR_AND_NAME_STATE_KEY);
 
@@ -26,7 +26,7 @@ public sealed partial class Player
     public string AvatarSource { get; private set; } = "";
     public Picture? Avatar { get; private set; }
 
-    /// <summary>What events show of the player: the chosen picture, or else the character.</summary>
+    /// <summary>The picture that events show of the player: the chosen one, or else the character's.</summary>
     public string Face => AvatarSource.Length > 0 ? AvatarSource : character.Length > 0 ? character : FIRST_BUILDER;
     public Picture? DefaultAvatar { get; }
 

@@ -21,7 +21,7 @@ public sealed partial class Player
     /// <summary>Raised once before currencies are added.</summary>
     public event Action? OnAddingVC;
 
-    /// <summary>What was won or spent, after the currency's own event: positive when added, negative when taken.</summary>
+    /// <summary>Raised with a currency's change, after the currency's own event: positive when added, negative when taken.</summary>
     public event Action<string, long>? OnVcUpdated;
 
     /// <summary>The bank was read from the server again: any amount may have changed.</summary>
@@ -76,7 +76,7 @@ public sealed partial class Player
             Take(code, amount);
     }
 
-    /// <summary>Takes out what the server has paid already, until the player is shown it. Nothing is spent, so no mission hears of it.</summary>
+    /// <summary>Removes prizes that the server has paid already, until the player has seen them. Nothing is spent, so no mission counts it.</summary>
     public void HoldBack(IReadOnlyDictionary<string, long> paid)
     {
         foreach ((string code, long amount) in paid)

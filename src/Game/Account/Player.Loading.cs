@@ -9,7 +9,7 @@ public sealed partial class Player
     public string islandCollectionId { get; private set; } = "";
 
     /// <summary>Reads what the game needs before it begins. Throws if a part fails, but only after all parts have ended.</summary>
-    /// <param name="invitedFriends">Who counts towards the grand prize for invitations, if there is one.</param>
+    /// <param name="invitedFriends">The number of friends who count towards the grand prize for invitations; null without such a prize.</param>
     public async Task Load(int? invitedFriends = null)
     {
         SaveSettings();
@@ -23,7 +23,7 @@ public sealed partial class Player
     /// <summary>Replaces the bank with the server's amounts. Raises no event for single currencies, so the caller refreshes the counters.</summary>
     public async Task LoadVirtualCurrencies()
     {
-        // What the tutorial pays isn't on the server yet.
+        // The tutorial's prizes aren't on the server yet.
         if (IsInTutorial && virtualCurrency.Count > 0)
             return;
 

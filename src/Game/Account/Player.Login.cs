@@ -112,7 +112,7 @@ public sealed partial class Player
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("Refreshing the days in a row; those before the login stand", failure);
+            host.Report("Reading the login streak again; the login's own answer is used", failure);
             return [];
         }
     }

@@ -60,12 +60,12 @@ public sealed partial class Player
     public void UpdateMission(string key, int update, int initialValue)
     {
         if (missions is null)
-            throw new InvalidOperationException($"The counter {key} can't move before the player was loaded.");
+            throw new InvalidOperationException($"The counter {key} can't change before the player is loaded.");
 
         missions[key] = missions.GetValueOrDefault(key, initialValue) + update;
     }
 
-    /// <summary>Has the server take over what the player won in the tutorial.</summary>
+    /// <summary>Ends the tutorial, and has the server save what the player has won in it.</summary>
     /// <param name="steps">The player's total from now on.</param>
     public async Task CompleteTutorial(string inviteSenderId, long steps)
     {

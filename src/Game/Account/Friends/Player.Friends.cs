@@ -55,7 +55,7 @@ public sealed partial class Player
             return;
 
         await client.DeleteFriend(friendId);
-        client.SocketWrapper?.UnFollowUsers([friendId]).Forget("Leaving a former friend's presence");
+        client.SocketWrapper?.UnFollowUsers([friendId]).Forget("Unfollowing a former friend's presence");
     }
 
     public bool RemoveFriendFromLocalCopy(string friendId) => friendsInfo.Remove(friendId);

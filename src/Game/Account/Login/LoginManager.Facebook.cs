@@ -14,7 +14,7 @@ public sealed partial class LoginManager
 
     private Popups? gamePopups;
 
-    /// <summary>From now on, questions can be asked in the popups of the board.</summary>
+    /// <summary>Provides the board's popups, in which questions are asked from now on.</summary>
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
 
     /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
@@ -24,7 +24,9 @@ public sealed partial class LoginManager
 
     /// <summary>Connects the player's Facebook account. A new login means that the game has to be loaded anew.</summary>
     /// <param name="refreshToken">Signs in again even if there is a token.</param>
-    /// <param name="confirmAccountSwitch">Asks before another account is played, and links if it can. For the buttons within the game.</param>
+    /// <param name="confirmAccountSwitch">
+    /// Links the account if possible, and otherwise asks before another account is played. For the buttons within the game.
+    /// </param>
     public async Task<FacebookConnection> LoginToFacebook(bool refreshToken, bool confirmAccountSwitch)
     {
         OnLoggingInToFacebook?.Invoke();
@@ -87,7 +89,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Plays on as the account of the Facebook player who signed in here. False when that isn't possible.</summary>
+    /// <summary>Logs in to the account that is linked to the Facebook player who has signed in here. False when that isn't possible.</summary>
     private async Task<bool> ReLoginWithFacebook()
     {
         OnFacebookAccessTokenDetected?.Invoke();
@@ -198,7 +200,7 @@ public sealed partial class LoginManager
     {
         if (gamePopups == null || await gamePopups.FindAsync(FACEBOOK_SWITCH_POPUP_ID) is not AreYouSurePopup popup)
         {
-            Host.Report("There is no popup to ask for another account with, so this one is kept");
+            Host.Report("The popup that confirms a change of accounts is missing, so the account is kept");
             return false;
         }
 
@@ -223,7 +225,7 @@ public sealed partial class LoginManager
         return isConfirmed;
     }
 
-    /// <summary>Forgets the Facebook login, or the next start would play the other account.</summary>
+    /// <summary>Logs out of Facebook, because the next start would otherwise play the other account.</summary>
     private async Task DeclineFacebookAccount(string previousLoginDate)
     {
         facebook.LogOut();

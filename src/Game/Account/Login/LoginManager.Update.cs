@@ -88,7 +88,7 @@ public sealed partial class LoginManager
         return isInstalled;
     }
 
-    /// <summary>For testing both kinds of update.</summary>
+    /// <summary>Applies the preference by which testers choose the kind of update.</summary>
     private void ApplyPreferredFlow(UpdateApplication wanted)
     {
         if (!Host.Preferences.Has(PREFERRED_UPDATE_FLOW_KEY))

@@ -31,14 +31,16 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     public bool CanRemind => reminders.IsSupported;
     public bool TellsOfRaids => IsOn(SOCIAL);
 
-    /// <summary>The server's time when the game begins to read the player's data. What others have done before is in them.</summary>
+    /// <summary>
+    /// The server's time at which the game begins to read the player's data, which include everything that others have done before.
+    /// </summary>
     public DateTime DataRead { get; set; } = DateTime.MaxValue;
 
     public bool IsEverythingOn => IsOn(GENERAL) && IsOn(SOCIAL);
 
     /// <summary>
-    /// Deletes notifications from the time away. Call this before the player's data is read: it contains their changes, and maybe not those of
-    /// later ones. After a failure it is done when the board is there.
+    /// Deletes notifications that arrived while the game was closed. Call this before the player's data is read: the data includes their
+    /// changes, but maybe not those of later notifications. After a failure, they are deleted when the board is loaded.
     /// </summary>
     public async Task ForgetPast()
     {
@@ -49,7 +51,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"What others did before the start is still on the server: {failure.Message}");
+            host.Note($"Old notifications couldn't be deleted: {failure.Message}");
         }
     }
 
@@ -142,8 +144,8 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
     private void Receive(IApiNotification notification) => notifications.ReceivedNotification(notification).Forget("Taking a notification");
 
     /// <summary>
-    /// Reconnects after a lost connection and fetches the notifications that were missed. As long as the network lets no open connection through,
-    /// they are only fetched.
+    /// Reconnects after a lost connection and fetches the notifications that were missed. While the network blocks the
+    /// connection, they are only fetched.
     /// </summary>
     private void CatchUp()
     {
@@ -184,7 +186,7 @@ public sealed class NotificationManager(Client client, TitleData titleData, IRem
         }
         catch (Exception failure) when (failure is not OperationCanceledException && !disposal.IsCancellationRequested)
         {
-            host.Note($"What others have done isn't known yet: {failure.Message}");
+            host.Note($"Notifications couldn't be fetched: {failure.Message}");
             return false;
         }
     }

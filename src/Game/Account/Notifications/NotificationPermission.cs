@@ -28,7 +28,7 @@ public sealed class NotificationPermission(
         mainMenu.OnNotificationSwitched += CheckDevice;
     }
 
-    /// <summary>Whether the server's triggers ask for the question at this moment.</summary>
+    /// <summary>Whether this moment matches one of the server's triggers for the question.</summary>
     public bool IsActivatedByEventConfig(EventType moment, Dictionary<string, object?>? properties) =>
         triggers.ArePropertiesMet(moment.ToString(), new Dictionary<string, object?>(properties ?? []) { [LEVEL] = player.GetLevel() });
 
@@ -62,7 +62,7 @@ public sealed class NotificationPermission(
         player.UpdateSettings(!isOn, !isOn);
     }
 
-    /// <summary>The switches go off when the device blocks notifications, so that they don't promise any.</summary>
+    /// <summary>Turns the switches off if the device blocks notifications, so that they don't promise any.</summary>
     private void CheckSwitches()
     {
         if (!reminders.IsAllowed)

@@ -17,7 +17,9 @@ public sealed class Notifications(Client client, GameHost host)
     public Task ReceivedNotification(IApiNotification input) =>
         processedNotifications.Add(input.Id) ? handling = Handle(input, handling) : handling;
 
-    /// <summary>Handles what was missed while the connection was down, and deletes what couldn't be deleted before.</summary>
+    /// <summary>
+    /// Handles notifications that were missed while the connection was down, and deletes handled ones that couldn't be deleted before.
+    /// </summary>
     public async Task InvokeOfflineNotifications()
     {
         IApiNotification[] waiting = [.. await client.ListNotifications()];
@@ -28,7 +30,7 @@ public sealed class Notifications(Client client, GameHost host)
             await client.DeleteNotification(leftovers);
     }
 
-    /// <summary>Deletes what has come before that time of the server's without handling it.</summary>
+    /// <summary>Deletes the notifications that were created before a time of the server's, without handling them.</summary>
     public async Task DeleteOfflineNotifications(DateTime end)
     {
         bool isNew = true;
@@ -41,7 +43,7 @@ public sealed class Notifications(Client client, GameHost host)
                 await client.DeleteNotification(ids);
         }
 
-        // The server tells its time to the second.
+        // The server's time comes in whole seconds.
         bool IsPast(IApiNotification waiting) => Dates.FindServerDate(waiting.CreateTime) is not { } created || created.AddSeconds(1) <= end;
     }
 
@@ -56,7 +58,7 @@ public sealed class Notifications(Client client, GameHost host)
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             // The notification still counts. It is deleted after the next reconnect.
-            host.Note($"A notification stays on the server: {failure.Message}");
+            host.Note($"A notification couldn't be deleted: {failure.Message}");
         }
 
         try

@@ -45,7 +45,7 @@ public sealed class AccountPopup : PopUp
 
     public void Say(string text) => message.Text = Label.Escape(text);
 
-    /// <summary>The buttons are off during a request.</summary>
+    /// <summary>Enables or disables the buttons, which are off during a request.</summary>
     public void SetUsable(bool isUsable)
     {
         foreach (Button? button in new[] { enterButton, joinButton, close })
