@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the pages of the social menu share.</summary>
+/// <summary>The tabs and measures that the pages of the social menu share.</summary>
 internal static class VillageTabs
 {
     public const float ROW_WIDTH = 940f, ROW_HEIGHT = 132f, GAP = 12f;

@@ -41,7 +41,7 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Invi
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"A friend request isn't answered: {failure.Message}");
+            host.Note($"A friend request couldn't be answered: {failure.Message}");
 
             // The other player may have withdrawn the request.
             await inbox.FetchAndPopulate();

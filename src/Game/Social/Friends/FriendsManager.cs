@@ -96,7 +96,7 @@ internal sealed class FriendsManager(
         popup.FirstTab = findsMore ? 1 : 0;
 
         // The popup's own request for suggestions joins this one.
-        player.GetSuggestedFriends().Forget("Looking for players who could become friends");
+        player.GetSuggestedFriends().Forget("Loading the suggested friends");
         Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, avatarTapHandler, true, Task.FromResult(GetRows()), SOURCE);
         popup.OnceClosed(() =>
         {
@@ -106,7 +106,7 @@ internal sealed class FriendsManager(
         await router.popUps.Open(popup);
 
         // Friends may have been added before the game was connected, when no notification could reach it.
-        RenewAfter(filling).Forget("Looking for more friends");
+        RenewAfter(filling).Forget("Reading the friends again");
     }
 
     /// <summary>Lists show their last entry first: friends who are online, then the most recently active.</summary>
@@ -132,7 +132,7 @@ internal sealed class FriendsManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"The server hasn't heard what the player wants of {userId}: {failure.Message}");
+            host.Note($"The answer to the suggested friend {userId} couldn't be sent: {failure.Message}");
             await seen;
             popup.AskAgain(userId);
             return;
@@ -210,7 +210,7 @@ internal sealed class FriendsManager(
         {
             router.popUps.Close(question);
             router.popUps.Close(friend);
-            DeleteFriend(id).Forget("Parting from a friend");
+            DeleteFriend(id).Forget("Deleting a friend");
         });
         await router.popUps.Open(question);
     }

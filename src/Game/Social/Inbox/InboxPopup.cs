@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The letters of others, each with a way to answer.</summary>
+/// <summary>The inbox: requests and gifts from other players, each with a button to answer.</summary>
 public sealed class InboxPopup : PopUp
 {
     [SceneData] internal InboxItemContainer items = null!;

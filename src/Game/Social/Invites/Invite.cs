@@ -62,7 +62,7 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     /// <summary>Loads the state of all invitations. Friends whose data can't be read are left out.</summary>
     public async Task Fetch()
     {
-        // If this fails, nothing may stay of another player who was logged in before.
+        // If the request fails, no data may stay of a player who was logged in before.
         data = new InviteData();
         news.Clear();
         data = await client.GetInviteData();

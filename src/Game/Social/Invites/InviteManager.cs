@@ -123,7 +123,7 @@ internal sealed class InviteManager(
             await router.popUps.Open(popup);
     }
 
-    /// <summary>The invitations couldn't be read at the login.</summary>
+    /// <summary>Reads the invitations if that has failed at the login.</summary>
     private async Task<bool> ReadAgain()
     {
         try
@@ -168,7 +168,7 @@ internal sealed class InviteManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"There is no invite link: {failure.Message}");
+            host.Note($"The invite link couldn't be created: {failure.Message}");
             await TellFailure();
             return;
         }

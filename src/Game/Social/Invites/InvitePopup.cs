@@ -93,7 +93,7 @@ public sealed class InvitePopup : PopUp, IInviteHandler
     private void GoOn()
     {
         if (next != null)
-            IncreaseBarValue(next).Forget("Showing what a friend has brought");
+            IncreaseBarValue(next).Forget("Showing the reward for a friend");
         next = null;
     }
 

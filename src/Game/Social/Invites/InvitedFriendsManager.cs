@@ -54,7 +54,7 @@ internal sealed class InvitedFriendsManager(
 
         // Holds the popup queue until all rewards are granted.
         IDisposable hold = PopUps.Hold();
-        return popup.OnceClosed(() => Collect(friend, reward, hold).Forget("Giving what a friend has brought"));
+        return popup.OnceClosed(() => Collect(friend, reward, hold).Forget("Granting the reward for a friend"));
     }
 
     private async Task Collect(InvitedFriend friend, InviteRewardItem reward, IDisposable hold)
@@ -63,7 +63,7 @@ internal sealed class InvitedFriendsManager(
         try
         {
             Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
-            TellServer(friend).Forget("Taking what a friend has brought");
+            TellServer(friend).Forget("Collecting the reward for a friend");
             Report("friend_joined_reward_collected", friend);
 
             await invitations.ShowStep();
@@ -91,7 +91,7 @@ internal sealed class InvitedFriendsManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"What a friend has brought is refused: {failure.Message}");
+            host.Note($"The reward for a friend was refused: {failure.Message}");
             await router.TakeOverBalances(player);
         }
     }

@@ -98,7 +98,7 @@ internal sealed class LinkSenderManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"Who has sent the link isn't a friend yet: {failure.Message}");
+            host.Note($"The sender of the link couldn't be added as a friend: {failure.Message}");
         }
     }
 
@@ -122,7 +122,7 @@ internal sealed class LinkSenderManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"An invitation isn't accepted: {failure.Message}");
+            host.Note($"An invitation couldn't be accepted: {failure.Message}");
             await invitations.TellFailure();
             return false;
         }

@@ -18,7 +18,7 @@ internal sealed class DeepLinkPopupQueue(QuietBoard board, GameHost host) : IFea
         if (!pendingHandlers.Contains(handler))
             pendingHandlers.Add(handler);
         if (showing.IsCompleted)
-            (showing = ShowAll()).Forget("Showing what a link brings");
+            (showing = ShowAll()).Forget("Showing the popups of links");
     }
 
     public void Dispose()

@@ -41,7 +41,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             isAnswered = false;
-            host.Note($"What the link {token} brings can't be had: {failure.Message}");
+            host.Note($"The present of the link {token} couldn't be loaded: {failure.Message}");
         }
 
         if (link != null || !isAnswered)
@@ -82,7 +82,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(DEEP_LINK_COLLECT_POPUP_ID);
         await popup.Render(prizes, dynamicImages: link.images);
         Report("deeplink_popup_opened", link.token, $"{DeeplinkType}_link", link, prizes);
-        popup.OnceClosed(() => Give().Forget("Giving what a link has brought"));
+        popup.OnceClosed(() => Give().Forget("Granting the present of a link"));
         await popUps.Open(popup);
 
         async Task Give()

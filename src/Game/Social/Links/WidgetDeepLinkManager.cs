@@ -27,7 +27,7 @@ internal sealed class WidgetDeepLinkManager(
 
     protected override CatalogItem FindPresent(DeeplinkData link) =>
         link.bundle_set is { } present ? catalog.GetValidPrize(present)
-            : throw new InvalidOperationException($"The link {link.id} says nothing of its present");
+            : throw new InvalidOperationException($"The link {link.id} has no present");
 
     /// <summary>An error in the widget must not keep the player from the present.</summary>
     private void Tell(Action<IHomeWidget> tell)
@@ -39,7 +39,7 @@ internal sealed class WidgetDeepLinkManager(
         }
         catch (Exception failure)
         {
-            Host.Report("The home screen's widget can't be told", failure);
+            Host.Report("Updating the home screen's widget", failure);
         }
     }
 }

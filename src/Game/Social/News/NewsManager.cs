@@ -62,7 +62,7 @@ internal sealed class NewsManager(
         popup.WhileOpen(popup.OnBuyBack, steal =>
         {
             if (buyingBack.IsCompleted)
-                (buyingBack = BuyBack(popup, steal)).Forget("Buying back what was stolen");
+                (buyingBack = BuyBack(popup, steal)).Forget("Buying back stolen coins");
         });
         popup.Render(data, templates, FindPrice()).Forget("Showing the news");
         return popup;
