@@ -44,7 +44,7 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
         return 0;
     }
 
-    /// <summary>How many of the next parts the tokens pay for.</summary>
+    /// <summary>Returns how many of the next parts the player can buy with these tokens.</summary>
     public int CalculateAvailableActions(long animalTokens)
     {
         int count = 0;
@@ -80,7 +80,7 @@ public sealed class AnimalChallenge : LiveopsEvent<AnimalChallenge>
         EndDate = EndDate.AddSeconds(-rules.grace_period_in_seconds);
 
         AnimalChallengeCustomData player = config.ReadCustomData<AnimalChallengeCustomData>()
-            ?? throw new System.Text.Json.JsonException("Nothing says how far the player is with the animal");
+            ?? throw new System.Text.Json.JsonException("The player's progress in the challenge is missing");
         position = new ChallengePosition(player.current_step, player.current_substep, player.score);
         LiveopAnimalId = player.liveop_animal;
         ChallengeEventData = new ChallengeEventData(

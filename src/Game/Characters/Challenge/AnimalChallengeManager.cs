@@ -49,7 +49,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     /// <summary>Runs until the event's last hours begin.</summary>
     public Timer GetTimer() => Timer;
 
-    /// <summary>Where tokens fly while another page is open.</summary>
+    /// <summary>The counter to which tokens fly while another page is open.</summary>
     public Counter Purse { get; private set; } = null!;
 
     /// <summary>The event goes on in its last hours while the player is on its page, so that they can finish.</summary>
@@ -80,7 +80,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Frame.Host.Report("Buying a step to an animal", failure);
+            Frame.Host.Report("Buying a step of the challenge", failure);
             return new PurchaseStepResult(false, null, price);
         }
     }
@@ -144,7 +144,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         AnimalChallenge run = Event!;
         run.InitCustomImages(characters.CharactersData);
         Character animal = characters.ById(run.LiveopAnimalId)
-            ?? throw new InvalidOperationException($"There is no {run.LiveopAnimalId} to be won");
+            ?? throw new InvalidOperationException($"The challenge's animal {run.LiveopAnimalId} is unknown");
         animal.hasRunningLiveop = true;
         activeAnimalId = animal.id;
 
@@ -244,7 +244,9 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     private void OnAnimalTokensChanged(bool didAdd, long amount) => UpdateChallengeBadgeActions();
 
-    /// <summary>The player has got the animal in another way: the server sends the next one. The first challenge ends with its own.</summary>
+    /// <summary>
+    /// Loads the next animal's challenge if the player has got the current animal in another way. A player's first challenge keeps its animal.
+    /// </summary>
     private void TakeNextAnimal(Character granted, FeatureSource source)
     {
         if (granted.id == activeAnimalId && !DidFinishChallenge() && !IsScriptedChallenge())

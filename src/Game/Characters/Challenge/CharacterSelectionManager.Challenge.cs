@@ -46,7 +46,7 @@ public sealed partial class CharacterSelectionManager
         if (isFinished)
         {
             player.GrantCharacter(characters.ById(animal), FeatureSource.AnimalChallenge);
-            shop.UpdateStoreItems(updateBadge: false).Forget("Looking what is still for sale when an animal is won");
+            shop.UpdateStoreItems(updateBadge: false).Forget("Updating the store after an animal was won");
         }
 
         await Show("the new score", () => characterSelectionPage.UpdateMilestoneBarAfterPurchase(GetCharacterViewModel(animal)));

@@ -1,9 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// How the parts of a figure stand to each other: angles in degrees, lengths in metres, and shares from 0 to 1. All zero is
-/// standing at ease.
-/// </summary>
+/// <summary>The positions of a figure's parts: angles in degrees, lengths in metres, and shares from 0 to 1. All zero is standing at ease.</summary>
 internal record struct FigurePose
 {
     public float Lift, Squash, Lean, Tilt, Turn;

@@ -6,7 +6,7 @@ public sealed class CastStage : Component
     private const float FACES_PLAYER = 176f;
     private const float SECONDS_TO_LAND = 1.1f;
 
-    /// <summary>So near the camera that the player doesn't see what the animal stands on.</summary>
+    /// <summary>The animal's place before the camera, so near that the player doesn't see that nothing is under its feet.</summary>
     private static readonly Vector3 near = new(0f, -0.6f, -2.4f);
 
     [SceneData] internal StageView view = null!;

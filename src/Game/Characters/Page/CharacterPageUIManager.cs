@@ -55,6 +55,6 @@ public sealed class CharacterPageUIManager : Component
         page.OnMissionCompletedBeforeDelay.Add(Reveal);
         page.OnFinishedChallenge.Add(() => stage.ComeForward(page).Forget("Welcoming a new character"));
 
-        void Reveal() => stage.Reveal(page.Challenge!.Share, SECONDS_TO_REVEAL).Forget("Bringing an animal to light");
+        void Reveal() => stage.Reveal(page.Challenge!.Share, SECONDS_TO_REVEAL).Forget("Uncovering a part of an animal");
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class CharacterSelectionManager(
 
         router.menuTabs.OnTabSwitch.Add(OnMenuTabSelected);
         characterSelectionPage.OnCharacterSelection.Add((id, time) => OnCharacterSelected(id, time).Forget("Changing the character"));
-        characterSelectionPage.OnPurchaseStepClicked.Add(seconds => OnPurchaseStepClicked(seconds).Forget("Buying a step to an animal"));
+        characterSelectionPage.OnPurchaseStepClicked.Add(seconds => OnPurchaseStepClicked(seconds).Forget("Buying a step of the challenge"));
         characterSelectionPage.InfoButtonPressed.Add(liveopAnimalManager.ShowChallengeInfoPopup);
         characterSelectionPage.OnTabClicked.Add(tab => SendEvent("character_clicked", tab.id));
         characterSelectionPage.OnCharacterSwitchEnd.Add(OnCharacterPageFinishedLoading);

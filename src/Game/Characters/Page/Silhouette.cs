@@ -46,7 +46,7 @@ internal sealed class Silhouette : Component
         ring.Hide();
     }
 
-    /// <summary>A ring of light rises, and the parts that it has passed get their colours.</summary>
+    /// <summary>Raises a ring of light. The parts that it passes get their colours.</summary>
     public async Task Fill(float share, float seconds)
     {
         float from = filled;

@@ -188,7 +188,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
         catch (ArgumentException mistake)
         {
-            host.Report("Reading which names there are", mistake);
+            host.Report("Reading the rule for names", mistake);
             return null;
         }
     }
