@@ -51,7 +51,7 @@ internal sealed class Features
 
     public IEnumerable<object> Parts => All.SelectMany(feature => feature.Parts.Prepend(feature));
 
-    /// <summary>For classes that need a feature which may depend on them.</summary>
+    /// <summary>Returns a feature, for classes that the feature may depend on itself.</summary>
     public T Get<T>() where T : IFeature => container.GetRequiredService<T>();
 
     public void OnSceneLoaded(Router router)

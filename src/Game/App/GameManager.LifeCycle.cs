@@ -109,7 +109,8 @@ public sealed partial class GameManager
     /// <summary>Corrects all countdowns, in the scenes of events too, by the time for which the device was asleep.</summary>
     private void SkipTime(int seconds)
     {
-        // The steps' own countdown begins anew when the steps that have come back are given. Until then, its end would give some twice.
+        // The steps' countdown is left out, because it restarts when the regenerated steps are granted. If it ended before
+        // that, some would be granted twice.
         foreach (Timer timer in Host.Scenes.FindAll<Timer>(includeHidden: true).Where(timer => timer != router?.stepsTimer))
             timer.Skip(seconds);
     }

@@ -187,7 +187,7 @@ internal sealed class Managers : IDisposable
         () => Levels.OnSceneLoaded(router, board),
         () => Features.OnSceneLoaded(router),
         () => Triggers.OnSceneLoaded(router, board, All<ITellsMoments>(), All<IHoldsMoments>()),
-        () => Map.Init().Forget("Forming the islands of the map"),
+        () => Map.Init().Forget("Creating the islands of the map"),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

@@ -24,7 +24,7 @@ internal sealed class Order
     {
         T[] all = [.. found];
         if (Array.Find(list, type => type != OTHERS && !Array.Exists(all, each => typeOf(each).IsAssignableTo(type))) is { } missing)
-            throw new InvalidOperationException($"{missing.Name} has a place in an order in which it takes no part");
+            throw new InvalidOperationException($"The order lists {missing.Name}, but there is nothing of that class to sort");
 
         return [.. all.OrderBy(each => Array.FindIndex(list, typeOf(each).IsAssignableTo) is >= 0 and int place ? place : others)];
     }

@@ -18,11 +18,11 @@ internal static class Orders
         typeof(ChainManager),
         OTHERS,
 
-        // Needs the mission bar and all animals.
+        // BarBreaker needs the mission bar and all animals.
         typeof(BarBreaker),
         typeof(CharacterSelectionManager),
 
-        // The events that it finds later need their places on the board.
+        // The events that LiveopsManager finds later need their places on the board.
         typeof(LiveopsManager),
         typeof(AlbumTab),
         typeof(CardArrivals),

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Which popups may follow which moment of the game, as their predicates say with <see cref="FollowsAttribute"/> and
+/// Finds out which popups may follow which moment of the game. Their predicates declare it with <see cref="FollowsAttribute"/> and
 /// <see cref="FollowsTriggersAttribute"/>.
 /// </summary>
 internal static class PopupChains

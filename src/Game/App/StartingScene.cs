@@ -19,7 +19,7 @@ internal sealed class StartingScene : SceneLayout
         manager.loadingScreen = login.SceneObject.GetAllBelow<LoadingScreen>()[0];
         manager.soundManager = AddSounds(manager);
 
-        // It survives scene changes, so one is enough.
+        // The server's name survives scene changes, so one is enough.
         if (manager.Host.Scenes.Find<ServerNameDrawer>() == null)
             scene.AddCanvas("Server", ORDER + 1).Text("", Look.Small).At(Spot.TopLeft, 24f, 24f).With<ServerNameDrawer>();
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Something on the board, such as the "collectable" with that id.</summary>
+/// <summary>An outcome on a pillar, such as the "collectable" with that id.</summary>
 public sealed class State
 {
     public string type = "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What the player has to reach for one step of a tutorial.</summary>
+/// <summary>The outcomes that the pillar can have in one step of a tutorial. The first available one is used.</summary>
 public sealed class StateList
 {
     public List<State> stateList = [];

@@ -40,7 +40,7 @@ internal sealed class DeveloperOrders
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                game.Report($"The server doesn't do \"{text}\"", failure);
+                game.Report($"The server refuses \"{text}\"", failure);
             }
         }
 

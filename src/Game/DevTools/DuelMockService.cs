@@ -84,7 +84,7 @@ public static class DuelMockService
 
     public static DuelStateResponse GetDuelState() => Answer(_ => { });
 
-    /// <exception cref="TolvikException">The player has yet to say what becomes of the streak.</exception>
+    /// <exception cref="TolvikException">The player hasn't decided yet whether to restore the streak.</exception>
     public static DuelStateResponse StartDuel(string? resolvedDuelId) => Answer(rules =>
     {
         if (progress.IsOfferOpen)

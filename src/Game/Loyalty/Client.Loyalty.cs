@@ -15,7 +15,7 @@ public sealed partial class Client
 
     internal Task CompleteLoyaltyFTUE() => CallProcedure("CompleteLoyaltyOnboarding", null);
 
-    /// <summary>Links to the rewards that the player has bought with points and not collected yet.</summary>
+    /// <summary>Returns the tokens of the links to rewards that the player has bought with points and not collected yet.</summary>
     internal async Task<List<string>> GetLoyaltyRewards() => await Ask<List<string>>("GetLoyaltyRewards") ?? [];
 }
 

@@ -9,7 +9,7 @@ internal sealed class LoyaltyAnalyticsHandler(LoyaltyModel model)
 
     private const string TABLE_NAME = "loyalty";
 
-    /// <param name="source">What has led to it, where it can be several things.</param>
+    /// <param name="source">The reason for which the popup has opened, if there are several.</param>
     public void TrackPopupOpened(string name, string? source = null) => SendEvent("popup_opened", ("name", name), ("source", source));
     public void TrackPopupClosed(string name) => SendEvent("popup_closed", ("name", name));
     public void TrackBadgeClicked() => SendEvent("badge_clicked");

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the program to players who have come far enough, and earlier to those who have bought something.</summary>
+/// <summary>Opens the program to players from a certain level on, and earlier to those who have bought something.</summary>
 internal sealed class LoyaltyAvailabilityMonitor(Player player, LoyaltyModel model, LoyaltyFeatureFlagConfig config) : IDisposable
 {
     private const string PURCHASES = "Purchases";
@@ -25,7 +25,7 @@ internal sealed class LoyaltyAvailabilityMonitor(Player player, LoyaltyModel mod
 
     private void Check(LoyaltyAvailabilityChangeReason reason)
     {
-        // Once open, it stays so for the whole run.
+        // Once the program is open, it stays open until the game ends.
         if (model is { IsAvailable: true, IsLocked: false })
             return;
 

@@ -15,7 +15,7 @@ public sealed class LoyaltyBadge : Sticker
 
     private int? shownTier;
 
-    /// <summary>The server's pictures: its "tier" has a variant for each level.</summary>
+    /// <summary>The server's pictures. The one with the id "tier" has a variant for each tier.</summary>
     public IReadOnlyList<Dictionary<string, object?>>? Images { get; set; }
 
     /// <summary>Tiers outside the range of the game's own pictures get the lowest or the highest one.</summary>

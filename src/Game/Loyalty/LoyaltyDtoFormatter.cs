@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reads and writes for the loyalty program as the game does for its server. An answer without anything in it is none.</summary>
+/// <summary>Reads and writes the loyalty program's JSON in the same way as that of the game's server. An empty answer is an error.</summary>
 internal sealed class LoyaltyDtoFormatter : IDtoFormatter
 {
     public string Serialize(object? value) => Json.Write(value);

@@ -84,7 +84,7 @@ internal sealed class LoyaltyFTUEManager : IDisposable
     private void CompleteFTUE()
     {
         model.IsFTUECompleted = true;
-        TellServer().Forget("Remembering that the player knows the loyalty program");
+        TellServer().Forget("Saving that the loyalty program was introduced");
     }
 
     private async Task TellServer()

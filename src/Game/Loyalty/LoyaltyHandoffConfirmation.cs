@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Has the game's server vouch for the player.</summary>
+/// <summary>Has the game's server confirm the player's identity to the loyalty program.</summary>
 internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatcher gameThread, GameHost host) : ILoyaltyCondition<string>
 {
     public async Task<bool> EnsureAsync(string data, CancellationToken cancellation)
@@ -24,7 +24,7 @@ internal sealed class LoyaltyHandoffConfirmation(Client client, IUiThreadDispatc
         catch (Exception failure)
         {
             LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.HANDOFF_CONFIRM_ERROR, failure);
-            host.Note($"The server doesn't vouch for the player: {failure.Message}");
+            host.Note($"The login to the loyalty program couldn't be confirmed: {failure.Message}");
             throw;
         }
     }

@@ -5,15 +5,15 @@ using Brumedo.Ludix.Browser.Pages;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The way to the program's two hosts, and to no others. For those that end in ".test", which no network knows, the game's server
-/// answers, wherever that is. The page's pictures and fonts are the game's own.
+/// Sends requests to the program's two hosts, and refuses all others. Hosts that end in ".test" exist in no network, so their requests go to
+/// the game's server. The page's pictures and fonts are read from the game's own files.
 /// </summary>
 internal sealed partial class LoyaltyHosts(Uri server, LoyaltySettings settings, HttpMessageHandler network) : DelegatingHandler(network), IPageHost
 {
     private const string NOWHERE = ".test";
     private const string ART = "/art/";
 
-    /// <summary>What the page may tell the server. All else is the browser's talk.</summary>
+    /// <summary>The page's headers that are passed on to the server. Those that the browser adds are left out.</summary>
     private static readonly string[] passedOn = ["Authorization", "Idempotency-Key"];
 
     private static readonly (string Folder, string Ending, string Type)[] art =

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Signs the loyalty program's reports.</summary>
+/// <summary>Names the game and its version in the loyalty program's reports.</summary>
 internal sealed class LoyaltyGameInfoProvider(GameHost host) : IGameInfoProvider
 {
     public string GetGameClientName() => LoyaltySettings.STUDIO_CODE;

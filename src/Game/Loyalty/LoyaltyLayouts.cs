@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells once that there is a program, and that the player is in it.</summary>
+/// <summary>Welcomes the player to the program, once.</summary>
 [Asset("LoyaltyEntryPopup")]
 internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
 {
@@ -13,11 +13,11 @@ internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
     }
 }
 
-/// <summary>Why the player can't get in just now.</summary>
+/// <summary>Tells the player why the program can't be opened now.</summary>
 [Asset("LoyaltyInfoPopup")]
 internal sealed class LoyaltyInfoLayout() : NoteLayout("Island Club", "ribbonPurple", "lock", text: "", "All right");
 
-/// <summary>Points that have come with a purchase.</summary>
+/// <summary>Shows the points that the player has got for a purchase.</summary>
 [Asset("LoyaltyPrizePopup")]
 internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
 {

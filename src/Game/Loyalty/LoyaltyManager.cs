@@ -20,10 +20,10 @@ internal sealed class LoyaltyManager(
     private Task widgetSession = Task.CompletedTask;
     private TaskCompletionSource? widgetOpened;
 
-    /// <summary>The page was closed or has failed, and the player's status was read again.</summary>
+    /// <summary>Raised when the page was closed or has failed, after the player's status was read again.</summary>
     public event Action? WidgetClosed;
 
-    /// <summary>The page couldn't be shown; with a message for the player.</summary>
+    /// <summary>Raised when the page can't be shown, with a message for the player.</summary>
     public event Action<string>? OnWidgetFailed;
 
     /// <summary>Connects to the program in the background, however long that takes. False if the program stays off for this run.</summary>
@@ -43,7 +43,7 @@ internal sealed class LoyaltyManager(
         }
         catch (Exception) when (end.IsCancellationRequested)
         {
-            // The game restarts meanwhile.
+            // The game is restarting.
             return false;
         }
         catch (Exception failure)
@@ -62,7 +62,7 @@ internal sealed class LoyaltyManager(
             (widgetSession = RunWidget()).Forget("Showing the page of the loyalty program");
     }
 
-    public void RefreshStatusAndNotifications() => Refresh().Forget("Asking how many points the player has");
+    public void RefreshStatusAndNotifications() => Refresh().Forget("Reading the player's loyalty points");
 
     public void Dispose()
     {
@@ -94,7 +94,7 @@ internal sealed class LoyaltyManager(
         }
 
         // Not awaited: a gateway that doesn't answer would keep the player from opening the page again.
-        EndWidget().Forget("Looking for what the page has changed");
+        EndWidget().Forget("Reading the loyalty status after the page was closed");
     }
 
     private async Task EndWidget()
@@ -116,7 +116,7 @@ internal sealed class LoyaltyManager(
         catch (Exception failure) when (!end.IsCancellationRequested)
         {
             LoyaltyTelemetryHandler.SendErrorEvent(LoyaltyTelemetryHandler.REFRESH_STATUS_ERROR, failure);
-            host.Note($"How many points the player has isn't known: {failure.Message}");
+            host.Note($"The player's loyalty points can't be read: {failure.Message}");
         }
     }
 

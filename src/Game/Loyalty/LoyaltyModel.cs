@@ -2,7 +2,7 @@ using Brumedo.Loyalty.Status;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game knows of the player's place in the loyalty program.</summary>
+/// <summary>The player's status in the loyalty program, as far as the game knows it.</summary>
 internal sealed class LoyaltyModel
 {
     /// <summary>Whether the program has answered. False before that, and for the rest of the run after a failure.</summary>

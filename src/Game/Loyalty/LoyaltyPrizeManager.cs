@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Shows points that have come with a purchase. The server has booked them already.</summary>
+/// <summary>Shows the points that the player gets for a purchase. The server has credited them already.</summary>
 internal sealed class LoyaltyPrizeManager(
     LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyViewManager view, LoyaltyFTUEManager introduction,
     LoyaltyAnalyticsHandler analytics, GameHost host)
@@ -10,8 +10,8 @@ internal sealed class LoyaltyPrizeManager(
     /// <summary>The last grant. The next one starts when it has ended.</summary>
     private Task granting = Task.CompletedTask;
 
-    /// <summary>Ends when the points were shown, and never fails, because a purchase waits for it.</summary>
-    /// <param name="origin">Where the player has bought it.</param>
+    /// <summary>Completes when the points were shown. Never fails, because a purchase waits for it.</summary>
+    /// <param name="origin">The place from which the points fly.</param>
     public Task Grant(LoyaltyReward reward, Transform? origin) => granting = GrantAfter(granting, reward, origin);
 
     /// <summary>Whether a popup will announce the points.</summary>

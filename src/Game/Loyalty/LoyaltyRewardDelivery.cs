@@ -7,7 +7,7 @@ internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager lin
 {
     private Task delivery = Task.CompletedTask;
 
-    /// <summary>Rewards that another link has replaced in the queue come with the next call.</summary>
+    /// <summary>Delivers all waiting rewards. If another link replaces one in the queue, the next call delivers it.</summary>
     public void Bring(CancellationToken until)
     {
         if (delivery.IsCompleted)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where the program is: its gateway, and its page. Which hosts exist in no network says <see cref="LoyaltyHosts"/>.</summary>
+/// <summary>The addresses of the program's gateway and page. For hosts that exist in no network, see <see cref="LoyaltyHosts"/>.</summary>
 internal sealed record LoyaltySettings(string BaseUrl, string WidgetUrl)
 {
     public const string STUDIO_CODE = "tallowbeak";

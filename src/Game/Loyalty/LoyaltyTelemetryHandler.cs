@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reports what went wrong with the program. The player plays on.</summary>
+/// <summary>Reports the program's failures, which don't stop the game.</summary>
 internal static class LoyaltyTelemetryHandler
 {
     public const string INITIALIZE_ERROR = "loyalty_initialize_error";

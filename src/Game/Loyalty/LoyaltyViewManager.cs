@@ -3,8 +3,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Keeps the program's badge in step with what the game knows, and shows the popups.</summary>
-/// <param name="wayIn">The text that tells how the program opens.</param>
+/// <summary>Shows the program's badge, its banner in the store, and its popups.</summary>
+/// <param name="wayIn">The text that tells players how to get access to the program.</param>
 internal sealed class LoyaltyViewManager(
     Player player, LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay,
     UiEventManager uiEvents, string wayIn) : IDisposable
@@ -95,7 +95,9 @@ internal sealed class LoyaltyViewManager(
     /// <summary>Lets points fly to the badge.</summary>
     public Task Fly(IReadOnlyDictionary<string, long> points, Transform? origin) => router.prizeGranter.GrantPrize(points, origin);
 
-    /// <summary>Most points are bought in the store, from where the badge can't be seen: they fly to the board's tab then.</summary>
+    /// <summary>
+    /// Prepares the flight of one kind of points. In the store, where most points are bought, the badge is hidden, so they fly to the board's tab.
+    /// </summary>
     private void AddFlight(string code, string flight, string picture, Counter counter)
     {
         router.prizeGranter.Add(code, flight, picture, counter);
@@ -164,7 +166,7 @@ internal sealed class LoyaltyViewManager(
 
     private void UpdateAvailability(LoyaltyAvailabilityChangeReason reason) => UpdateBadge();
 
-    /// <summary>Below the merchant's offer, where there is one.</summary>
+    /// <summary>Adds the banner to the store, below the merchant's offer.</summary>
     private static Interactable AddBanner(StorePage store)
     {
         Interactable banner = store.offerPlace.Parent!.Add(new LoyaltyStoreBannerLayout()).Hidden();

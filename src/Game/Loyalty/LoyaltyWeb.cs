@@ -2,10 +2,10 @@ using Brumedo.Http;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The program's calls, for which the clock of a headless game waits as it does for those to the game's own server.</summary>
+/// <summary>Makes the program's calls. The clock of a headless game waits for them, as it does for calls to the game's own server.</summary>
 internal sealed class LoyaltyWeb(IHttpService web, GameHost host) : HttpService
 {
-    /// <summary>A program that says nothing at all must not hold up the game.</summary>
+    /// <summary>The longest time for which the clock waits, in case the program never answers.</summary>
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(2);
 
     protected override Task<HttpContentResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken cancellation)

@@ -5,7 +5,7 @@ using Jorn.Serialization;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Pages over the game, as the loyalty program wants them: dark around, and clear behind.</summary>
+/// <summary>Opens the loyalty program's pages over the game, which is dimmed around them.</summary>
 internal sealed class LudixBrowserService(IDtoFormatter formatter, IBrowserEngine engine) : IBrowserService, IExternalBrowser
 {
     private const string WIDGET_POPUP_ACTIVATION_BACKGROUND_COLOR = "#00000000";

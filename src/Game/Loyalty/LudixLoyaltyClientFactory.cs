@@ -9,7 +9,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells the program's client who the player is, and what this game and this device have to offer it.</summary>
+/// <summary>Creates the program's client, and gives it the player's data and the services of this game and device.</summary>
 internal sealed class LudixLoyaltyClientFactory(
     Client client, Player player, PageManager pages, GameConfig config, IUiThreadDispatcher gameThread, GameHost host) : IDisposable
 {

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies over the build button, takes no presses from it, and says the one word that matters next.</summary>
+/// <summary>Shows new players how to use the build button, with a hand and a short text. Presses go through to the button.</summary>
 internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
 {
     private const float HAND_SIZE = 150f;
 
-    /// <summary>The finger comes from above and points at the hammer, as the button's word is below it.</summary>
+    /// <summary>The hand points at the button's hammer from above, because the button's text is below the hammer.</summary>
     private const float HAND_ANGLE = 138f;
     private static readonly Vector2 rest = new(74f, 112f);
     private const float WORD_WIDTH = 420f;
 
-    /// <summary>Above the middle of the button: the bet is beside it, and the next pillar over it.</summary>
+    /// <summary>The text's height above the middle of the button, between the bet and the next pillar.</summary>
     private const float WORD_HEIGHT = 120f;
     private const float HOLD_SECONDS = 2.4f, WORD_SECONDS = 0.25f, END_SECONDS = 1.6f;
 
-    /// <summary>From beside the button onto it, and away again.</summary>
+    /// <summary>The hand's distance from the button: it approaches, stays, and leaves.</summary>
     private static readonly Curve way = new((0f, 1f), (0.18f, 0f), (0.82f, 0f), (1f, 1f));
     private static readonly Curve press = new((0f, 1f), (0.18f, 1f), (0.24f, 0.84f), (0.78f, 0.84f), (0.84f, 1f), (1f, 1f));
     private static readonly Curve light = new((0f, 0f), (0.22f, 0f), (0.3f, 0.5f), (0.76f, 0.5f), (0.84f, 0f), (1f, 0f));

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Leads new players by the hand: the player's animal says a few words, a hand taps on the one thing to press, and nothing else takes
-/// presses meanwhile. Popups lie over it.
+/// Guides new players: the player's animal says a few words, and a hand points at the one thing to press, while everything else is blocked.
+/// Popups open on top of it.
 /// </summary>
 public sealed class Guide : Component
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Comes before a raid that is new to the player: a picture, a few words, and off they go.</summary>
+/// <summary>Introduces a kind of raid that is new to the player.</summary>
 internal abstract class RaidIntroLayout(string title, string ribbon, string picture, string words) : PopupLayout<PopUp>
 {
     protected override bool HasCloseButton => false;

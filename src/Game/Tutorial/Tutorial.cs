@@ -27,7 +27,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
 
     public IReadOnlyDictionary<string, long> StartBalances => config.start_vc;
 
-    /// <summary>All the energy that the player has at the end.</summary>
+    /// <summary>The number of steps that the player has after the tutorial.</summary>
     public long RewardSteps => config.grant_vc[Currencies.STEPS];
 
     /// <summary>The two buildings that are put up first.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>An attack that follows a script: the server never hears of it.</summary>
+/// <summary>An attack that follows a script, without the server.</summary>
 public sealed class TutorialAttackGame(ScriptedAttack script) : AttackGames(null, new AttackData(
     match_id: "", script.opponent, script.opponent_type, script.island_items, attackers: [], attack_facebook_friends: [],
     is_available: true, script.has_sheild, script.success_prize, script.fail_prize))

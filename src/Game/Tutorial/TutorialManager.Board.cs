@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the tutorial makes of the happenings on the board.</summary>
+/// <summary>Follows the player's turns on the board, and shows the hints for building bridges.</summary>
 internal sealed partial class TutorialManager
 {
     private void FollowBoard()
@@ -37,7 +37,7 @@ internal sealed partial class TutorialManager
         guide.BeQuiet();
     }
 
-    /// <summary>Called when everything is paid, and the next try can begin.</summary>
+    /// <summary>Saves the progress after a turn, when everything is paid.</summary>
     private void EndTurn()
     {
         if (!player.IsInTutorial)
@@ -57,7 +57,7 @@ internal sealed partial class TutorialManager
         hasJustLearnt = wasOn && !isOn && !script.IsComplete;
     }
 
-    /// <summary>Only while the board helps, and once for each moment.</summary>
+    /// <summary>Shows a hint while the board helps, but never the same one twice in a row.</summary>
     private void Hint(MainTabEnum hint)
     {
         if (!player.IsInTutorial || !router.board.IsBabySteps || hint == shownHint)

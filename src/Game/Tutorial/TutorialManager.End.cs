@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How the tutorial ends: with all energy, open doors and a first thing to do.</summary>
+/// <summary>Ends the tutorial: grants the remaining energy, enables all tabs, and suggests what to do next.</summary>
 internal sealed partial class TutorialManager
 {
     private async Task GiveReward()
@@ -19,7 +19,7 @@ internal sealed partial class TutorialManager
         await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));
     }
 
-    /// <summary>The server must hear of the end first, because it counts the player's turns from there.</summary>
+    /// <summary>Ends the tutorial on the server first, because the server counts the player's turns from then on.</summary>
     private async Task End()
     {
         await router.popUps.WithLoader(TellServer, LOADER_GRACE_SECONDS);
@@ -76,7 +76,7 @@ internal sealed partial class TutorialManager
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                host.Report("The server doesn't know yet that the tutorial is over", failure);
+                host.Report("The end of the tutorial couldn't be saved on the server yet", failure);
                 await host.Clock.Delay(SECONDS_TO_NEXT_TRY, router.UntilDestroyed);
             }
         }

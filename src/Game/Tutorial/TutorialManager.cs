@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Leads new players: they choose who builds with them, put up their first two buildings, and learn on the board what bridges and raids
-/// are. However it is interrupted, it goes on with what comes next; whatever fails in it, the player gets to the board.
+/// Runs the tutorial: new players choose a character, build their first two buildings, and learn on the board what bridges and raids are.
+/// After an interruption, it continues with the next step. If a step fails, the tutorial ends, and the player gets to the board.
 /// </summary>
 internal sealed partial class TutorialManager : IFeature, ITellsMoments
 {
@@ -32,7 +32,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private MainTabEnum? shownHint;
     private bool wasAttackIntroduced;
 
-    /// <summary>The board no longer helps, which is said when the player can build again.</summary>
+    /// <summary>The board has stopped helping, and the player will be told when they can build again.</summary>
     private bool hasJustLearnt;
 
     private double lastPart;
@@ -85,7 +85,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         buildGuide = router.buildButton.Add(new BuildGuideLayout()).At(Spot.Middle);
         FollowBoard();
 
-        // The first page is there when the loading screen goes.
+        // The first page has to be visible when the loading screen disappears.
         MenuTab first = router.menuTabs.GetTab(
             HasIsland ? MenuTabConstants.GAME_TAB_NAME : player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
         router.menuTabs.plate!.WithOne<CanvasGroup>().Alpha = 0f;
@@ -100,7 +100,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     /// <summary>Plays the tutorial instead of the popups that other players see at the start.</summary>
     /// <param name="reportFailure">Called if the tutorial fails, which ends it.</param>
-    public void Start(Action<Exception> reportFailure) => Play(reportFailure).Forget("Leading a new player");
+    public void Start(Action<Exception> reportFailure) => Play(reportFailure).Forget("Running the tutorial");
 
     private async Task Play(Action<Exception> reportFailure)
     {
@@ -188,7 +188,9 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             await Until(() => IsIntact(id));
     }
 
-    /// <summary>Nobody can wait here for a building that takes hours: the player pays for one minute, or goes on if the gems are missing.</summary>
+    /// <summary>
+    /// Lets the player finish a building with gems if it would take too long to wait. If the gems don't suffice, the tutorial goes on.
+    /// </summary>
     private async Task FinishNow(Tolvik.PlayerIslandItem building)
     {
         if (player.GetGems() < building.finishNowMinutePrice)

@@ -3,8 +3,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// How far the player is in the tutorial. The server hears of it only at its end, so until then the device remembers buildings, balances
-/// and steps together: nothing is paid or built twice, wherever the game was closed.
+/// The player's progress in the tutorial. The server learns of it only at the end, so until then the device saves buildings, balances and
+/// steps together: nothing is paid or built twice, wherever the game was closed.
 /// </summary>
 internal sealed class TutorialProgress(Player player, Preferences preferences)
 {

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>What pillars reveal one after the other, and the raids among it; members by their names on the server.</summary>
+/// <summary>The outcomes on the pillars in their order, and the raids among them. Members have the server's names.</summary>
 public class TutorialScript
 {
     private const string RAID = "social";
@@ -17,7 +17,7 @@ public class TutorialScript
     public List<ScriptedSteal> steals = [];
 
     /// <summary>Null for an outcome that this game doesn't know.</summary>
-    /// <param name="step">Where the outcome stands.</param>
+    /// <param name="step">The outcome's step in the script.</param>
     /// <param name="play">Makes a raid playable.</param>
     public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play, TimeProvider clock) =>
         outcome.type == RAID ? play(MakeRaid(step, outcome.id, clock)) : collectables.ById(outcome.id);
@@ -29,7 +29,7 @@ public class TutorialScript
     }
 }
 
-/// <summary>An attack of which the script knows how it ends, whichever building is hit.</summary>
+/// <summary>An attack whose result the script determines, whichever building is hit.</summary>
 public sealed class ScriptedAttack
 {
     public OpponentRecord opponent = new("", null, 1);

@@ -73,7 +73,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("The board goes on without the second tutorial", failure);
+            host.Report("The second tutorial can't be loaded, so the board goes on without it", failure);
         }
     }
 

@@ -65,7 +65,7 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
     }
 
     private void Track(string name, params (string Key, string Value)[] parameters) =>
-        TrackOnceStarted(name, parameters.ToDictionary(parameter => parameter.Key, parameter => parameter.Value)).Forget($"Telling of {name}");
+        TrackOnceStarted(name, parameters.ToDictionary(parameter => parameter.Key, parameter => parameter.Value)).Forget($"Reporting {name}");
 
     /// <summary>Events that wait for the service's start keep their order.</summary>
     private async Task TrackOnceStarted(string name, Dictionary<string, string> parameters)

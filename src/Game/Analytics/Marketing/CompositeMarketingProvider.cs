@@ -19,7 +19,7 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     public void StartCounting()
     {
         if (platform.Analytics is { } analytics)
-            Run("the start", () => Start(analytics).Forget("Starting to count what players do"));
+            Run("the start", () => Start(analytics).Forget("Starting the analytics service"));
     }
 
     public void Event(string name, params (string Key, object Value)[] values) =>
@@ -42,7 +42,7 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     public void StorePurchase(PurchaseInfo info) => Tell("a purchase", provider => provider.StorePurchase(info));
 
     public void AdRevenue(string network, string currency, double revenue) =>
-        Tell("what an advert has earned", provider => provider.AdRevenue(network, currency, revenue));
+        Tell("an advert's revenue", provider => provider.AdRevenue(network, currency, revenue));
 
     public void AdDataEvent(string name, string network, string currency, double revenue, params (string Key, object Value)[] extra) =>
         Tell(name, provider => provider.AdDataEvent(name, network, currency, revenue, extra.ToDictionary(value => value.Key, value => value.Value)));
@@ -64,7 +64,7 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
     {
         if (!await analytics.CheckDependencies())
         {
-            host.Report("What players do isn't counted: this device lacks something for it");
+            host.Report("The analytics service can't start, because this device lacks something that it needs");
             return;
         }
 

@@ -35,7 +35,7 @@ internal sealed class QuagoEventsManager : IFeature
         }
         catch (Exception failure)
         {
-            host.Report("Checking whether the player is a program", failure);
+            host.Report("Starting the bot detection", failure);
         }
     }
 

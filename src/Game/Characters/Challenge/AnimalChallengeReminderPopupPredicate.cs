@@ -3,7 +3,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reminds players who can pay for a step, if the event's settings want more than the number on the tab.</summary>
+/// <summary>
+/// Reminds players who can pay for a step, at the events that the content names. If it names none, only the number on the tab reminds them.
+/// </summary>
 public sealed class AnimalChallengeReminderPopupPredicate(AnimalChallengeManager challenge, ChosenMoments moments)
     : ChosenPredicate(moments, "animal_challenge_reminder")
 {

@@ -59,7 +59,7 @@ public sealed class Grid(
             columns[i % COLUMNS].Enqueue(
                 types.TryGetValue(letters[i], out string? type) ? type
                 : availableTeasersTypes is { Count: > 0 } teasers ? teasers[luck.Next(teasers.Count)]
-                : throw new KeyNotFoundException($"Nothing can lie where the template says {letters[i]}"));
+                : throw new KeyNotFoundException($"No prize fits the template's letter {letters[i]}"));
         }
         return columns;
     }

@@ -29,21 +29,21 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
     [SceneData] internal Image shade = null!, page = null!;
     [SceneData] internal Button closeButton = null!;
 
-    /// <summary>A letter may come as two characters, which belong together.</summary>
+    /// <summary>Characters to send to the page. A letter may consist of two, which have to be sent together.</summary>
     private readonly StringBuilder typed = new();
     private IPageView? view;
 
     /// <summary>Lower left corner and size of the page, in pixels of the window.</summary>
     private Vector2 corner, size;
 
-    /// <summary>Where that is on the canvas, which follows a new size of the window one frame later.</summary>
+    /// <summary>The page's corners on the canvas, which follows a new size of the window one frame later.</summary>
     private Vector3 lower, upper;
     private Vector2 pointer;
     private bool isPressed;
 
     public bool IsOpen => view != null;
 
-    /// <summary>Null hides it.</summary>
+    /// <summary>Shows a page; null hides the overlay.</summary>
     public void Render(IPageView? newView)
     {
         if (view == newView)
@@ -110,7 +110,7 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
 
     private void Follow(IPageView shown)
     {
-        // Enter and Escape have taken the keys away.
+        // Enter and Escape end the focus.
         if (!IsFocused)
             Focus();
 
@@ -131,7 +131,7 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
 
     private void Arrange(Rectangle bounds)
     {
-        // Its picture is as sharp as the page only where pixels meet pixels.
+        // The page is only sharp where each pixel of its picture is one of the window.
         Vector2 wanted = new(bounds.Width, bounds.Height);
         Vector2 natural = page.Picture is { } picture ? new(picture.Width, picture.Height) : wanted;
         size = Vector2.Distance(wanted, natural) < 3f ? natural : wanted;
@@ -144,7 +144,7 @@ public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
         page.Sized(upper.X - lower.X, upper.Y - lower.Y).Transform.Position = (lower + upper) / 2f;
     }
 
-    /// <summary>From the upper left of the page, where (1, 1) is its lower right.</summary>
+    /// <summary>Converts a point of the window to a place on the page: (0, 0) is its upper left, (1, 1) its lower right.</summary>
     private Vector2 FindPlace(Vector2 windowPoint)
     {
         Vector2 place = (windowPoint - corner) / size;
