@@ -3,7 +3,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Logs in with, or links, the player's Facebook and Apple accounts.</summary>
 public sealed partial class Player
 {
-    /// <summary>From the last sign-in of this session.</summary>
+    /// <summary>The player's Facebook profile, as of the last sign-in since the game started.</summary>
     public FBUserDetails fbData { get; private set; }
 
     /// <summary>Makes sure that there is a Facebook token. False when the player cancelled the sign-in.</summary>

@@ -18,7 +18,7 @@ public static class RewardsJson
         return Json.Write(lowered);
     }
 
-    /// <summary>If two keys then are the same, the last amount counts.</summary>
+    /// <summary>Returns the amounts with keys in lower case. If two keys then are the same, the last amount counts.</summary>
     public static Dictionary<string, long> ConvertKeysToLowercase(IReadOnlyDictionary<string, long> amounts)
     {
         var lowered = new Dictionary<string, long>();

@@ -11,7 +11,7 @@ public sealed partial class GameManager
     private const string LOADING_POPUP = "loading";
     private const string WELCOME = "Welcome back!";
 
-    /// <summary>After a longer absence, the game restarts.</summary>
+    /// <summary>The longest absence after which the game isn't restarted.</summary>
     private const float MAX_BACKGROUND_SECONDS = 7200f;
 
     /// <summary>A longer frame means that the device was asleep.</summary>

@@ -24,7 +24,7 @@ public sealed partial class GameManager : INavigateable
         navigation.AddNavigationHandler(loginManager.GetPopups);
     }
 
-    /// <summary>From now on, the back key closes the popups of the board.</summary>
+    /// <summary>Has the back key close the popups of the board from now on.</summary>
     private void FollowPopups()
     {
         Managers!.Navigation.RemoveNavigationHandler(loginManager.GetPopups);

@@ -73,7 +73,7 @@ public sealed partial class GameManager : ISceneManager
         tracer.Reset();
     }
 
-    /// <summary>For steps that the board can do without: a failure is only reported.</summary>
+    /// <summary>Runs a step that the board can do without: a failure is only reported.</summary>
     private void Try(TelemetrySpan span, Action step, string failureText)
     {
         try

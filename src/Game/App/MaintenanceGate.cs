@@ -53,7 +53,7 @@ internal sealed class MaintenanceGate(Uri contentHost, GameHost host)
     private Task Show(NetworkUIManager networkUi, MaintenanceData data) =>
         networkUi.UpdateMaintenancePopup(data.show_timer, GetRemainingTimeInSeconds(data.end_time), data.text);
 
-    /// <summary>At least 0; also 0 when the text isn't a date.</summary>
+    /// <summary>Returns the time until the end of the maintenance; 0 when it is over, or when the text isn't a date.</summary>
     private int GetRemainingTimeInSeconds(string endTime)
     {
         if (!DateTimeOffset.TryParse(endTime, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal, out DateTimeOffset end))

@@ -12,7 +12,7 @@ public sealed class SoundManager : Component
     private const float SOUND_ON_MUSIC = -6f;
     private const float SOUND_ON_FX = 0f;
 
-    /// <summary>Both loop from the first screen on.</summary>
+    /// <summary>The background sounds, which loop from the first screen on.</summary>
     [SceneData] internal SoundSource music = null!, sea = null!;
 
     /// <summary>The total volume from 0 to 1. It is saved.</summary>

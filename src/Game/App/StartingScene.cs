@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 [Asset("StartingScene")]
 internal sealed class StartingScene : SceneLayout
 {
-    /// <summary>Above everything in the board's scene.</summary>
+    /// <summary>The canvas's order, above everything in the board's scene.</summary>
     private const int ORDER = 1000;
 
     protected override void Build(Scene scene)

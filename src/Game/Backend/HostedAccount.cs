@@ -20,7 +20,7 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
     public Task<HostedLogin> LoginWithDevice(string deviceId) =>
         LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
 
-    /// <summary>Refused when no account is linked to the Facebook player. <see cref="LoginWithApple"/> does the same.</summary>
+    /// <summary>Logs in to the linked account. Refused when there is none. <see cref="LoginWithApple"/> does the same.</summary>
     public Task<HostedLogin> LoginWithFacebook(string accessToken) =>
         LogIn("LoginWithFacebook", new { TitleId = titleId, AccessToken = accessToken });
 
@@ -38,7 +38,7 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
     public Task GoOnFromCopy(string deviceId, string? accessToken) =>
         Post<object>("GoOnFromCopy", new { DeviceId = deviceId, AccessToken = accessToken }, shownKey);
 
-    /// <summary>Refused when the Facebook player is linked to another account.</summary>
+    /// <summary>Links the account. Refused when the Facebook player is linked to another one.</summary>
     public Task LinkFacebook(string accessToken) => Post<object>("LinkFacebook", new { AccessToken = accessToken });
 
     public Task LinkApple(string identityToken) => Post<object>("LinkApple", new { IdentityToken = identityToken });

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Also takes "true" and "false" written as text, and null as false.</summary>
+/// <summary>Reads booleans, also "true" and "false" written as text, and null as false.</summary>
 internal sealed class LenientBoolConverter : JsonConverter<bool>
 {
     public override bool HandleNull => true;

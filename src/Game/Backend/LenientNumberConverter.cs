@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Also takes a number written as text or with a fraction, and null as zero.</summary>
+/// <summary>Reads numbers, also those written as text or with a fraction, and null as zero.</summary>
 internal sealed class LenientNumberConverter<T> : JsonConverter<T> where T : struct, INumber<T>
 {
     public override bool HandleNull => true;

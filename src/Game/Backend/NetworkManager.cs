@@ -93,7 +93,7 @@ public sealed class NetworkManager : IDisposable
         await back;
     }
 
-    /// <summary>Called when the player presses "retry".</summary>
+    /// <summary>Repeats the waiting calls if the server can be reached. Called when the player presses "retry".</summary>
     public async Task RetryConnections()
     {
         if (IsSessionRevoked)

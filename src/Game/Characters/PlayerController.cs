@@ -5,7 +5,7 @@ public sealed class PlayerController : Component
 {
     private const float ARRIVED = 0.001f;
 
-    /// <summary>In metres and degrees per second.</summary>
+    /// <summary>The speeds in metres and degrees per second.</summary>
     [SceneData] internal float moveSpeed, rotationSpeed;
 
     /// <summary>The part that turns in the direction of the walk.</summary>

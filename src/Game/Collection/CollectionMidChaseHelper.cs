@@ -41,7 +41,7 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
     public void OnMultiplierApplied() => phase = MidChaseMultiplierPhase.Applied;
 
-    /// <summary>Null while no chase is running.</summary>
+    /// <summary>Describes the chase for the album's page. Null while no chase is running.</summary>
     /// <param name="toLocal">Converts server time to local time.</param>
     public CollectionPageMidChaseData? GetCollectionMidChaseData(Func<DateTime, DateTime> toLocal) => !chases.IsEventActive || !albums.IsEventActive ? null : new(
         chases.GetTutorialType() == MidChaseTutorialType.None && chases.IsEventVisible, chases.IsLocked, chases.IsProgressAllowed,

@@ -97,7 +97,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         board_config = currentBoardConfig
     };
 
-    /// <summary>All numbers of steps are equally likely. A prize that was won is replaced by a new one.</summary>
+    /// <summary>Throws the dice. All numbers of steps are equally likely. A prize that was won is replaced by a new one.</summary>
     public DiceRollMatchState RollDice(int bet)
     {
         BoardConfig played = currentBoardConfig;
@@ -122,7 +122,7 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
         [new BucketResult(mockBuckets[luck.Next(mockBuckets.Length)], CATALOG_ITEM_CLASS)], [],
         new() { [DICE_EVENT_NAME] = new SocialGameReward { is_granted = true, bundles = [Bundle((DICE_THROWS, SpinTokensFromGae))] } });
 
-    /// <summary>Null: only the real server knows what islands hold.</summary>
+    /// <summary>Returns null, because only the real server knows what islands hold.</summary>
     public List<BucketResult>? GetIslandBucketResults() => null;
 
     public void CreateVirtualCurrency(Dictionary<string, long> virtualCurrency)

@@ -12,7 +12,7 @@ public sealed class Guide : Component
     /// <summary>The top of the text below the mission bar, and between the island and the panel of a building.</summary>
     private const float TOP = Place.BELOW_BAR - 24f, BELOW_ISLAND = 1212f;
 
-    /// <summary>Beside the two faces that can be chosen, from the lower left corner.</summary>
+    /// <summary>The text's place beside the two faces that can be chosen, from the lower left corner.</summary>
     private static readonly Vector2 besideFaces = new(196f, 206f);
 
     /// <summary>The room that the hand needs below the target, and its distance from the target as a part of the way to its middle.</summary>

@@ -9,14 +9,14 @@ public class TutorialScript
 
     public List<StateList> states = [];
 
-    /// <summary>Above this level, the server's tutorial ends.</summary>
+    /// <summary>The last level on which the server's tutorial runs.</summary>
     public int maxLevel;
 
-    /// <summary>In the order in which they come up.</summary>
+    /// <summary>The raids, in the order in which they come up.</summary>
     public List<ScriptedAttack> attacks = [];
     public List<ScriptedSteal> steals = [];
 
-    /// <summary>Null for an outcome that this game doesn't know.</summary>
+    /// <summary>Creates a step's outcome. Null for an outcome that this game doesn't know.</summary>
     /// <param name="step">The outcome's step in the script.</param>
     /// <param name="play">Makes a raid playable.</param>
     public IBucketItem? Make(int step, State outcome, Collectables collectables, Func<Raid, IPlayedItem> play, TimeProvider clock) =>

@@ -113,7 +113,10 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         return offered;
     }
 
-    /// <summary>Each failed bridge skips one small treasure, so that raids come sooner. The last step is never skipped.</summary>
+    /// <summary>
+    /// Decides whether an outcome is skipped. Each failed bridge skips one small treasure, so that raids come sooner. The
+    /// last step is never skipped.
+    /// </summary>
     private bool IsSkipped(State outcome, int step)
     {
         bool isSkipped = failCount > 0 && step < script.states.Count - 1

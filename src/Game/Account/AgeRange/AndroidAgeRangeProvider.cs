@@ -8,7 +8,7 @@ public sealed class AndroidAgeRangeProvider(IAgeSignals signals)
 {
     private const int MIN_AGE = 18;
 
-    /// <summary>Never throws.</summary>
+    /// <summary>Asks the device for the user's age. Never throws.</summary>
     public async Task<AgeRangeResult> VerifyAge()
     {
         try

@@ -8,7 +8,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
 {
     private const string QUESTION = "consentPopup", CHOICE = "consentChoicePopup";
 
-    /// <summary>In the order of the popup's switches.</summary>
+    /// <summary>The preferences for the purposes, in the order of the popup's switches.</summary>
     private static readonly string[] PURPOSES = ["consent_adverts", "consent_origin"];
 
     public Task<ConsentStatus> Initialize(string rulesetId) => Task.FromResult(new ConsentStatus(rules != "", rules));

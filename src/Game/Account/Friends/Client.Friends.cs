@@ -18,7 +18,7 @@ public sealed partial class Client
     public Task<List<Dictionary<string, object?>>?> GetSuggestedFriends() =>
         Ask<List<Dictionary<string, object?>>>("GetSuggestedFriends");
 
-    /// <summary>Refused with "user inbox full" when the other player has too many requests.</summary>
+    /// <summary>Sends a friend request. Refused with "user inbox full" when the other player has too many requests.</summary>
     public Task SendFriendRequest(string userId) => CallForText("SendFriendRequest", new { userId });
     public Task BlacklistSuggestedUser(string userId) => CallForText("BlacklistSuggestedUser", new { userId });
 }

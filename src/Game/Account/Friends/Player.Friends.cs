@@ -119,7 +119,7 @@ public sealed partial class Player
             client.SocketWrapper?.FollowUsers(ids).Forget("Following friends' presence");
     }
 
-    /// <summary>Each login opens a new connection, which has to be listened to again.</summary>
+    /// <summary>Subscribes to the connection's events after each login, because a login opens a new connection.</summary>
     private void FollowPresence() => client.SocketWrapper?.OnPresence += ReceivedStatusPresence;
 
     private void ReceivedStatusPresence(IReadOnlyList<string> joins, IReadOnlyList<string> leaves)

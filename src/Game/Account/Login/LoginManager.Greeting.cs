@@ -8,7 +8,7 @@ public sealed partial class LoginManager
 {
     private DateTimeOffset timeOfDay;
 
-    /// <summary>If the greetings can't be read, the player goes on without one.</summary>
+    /// <summary>Shows greetings while the game loads. If they can't be read, the game starts without them.</summary>
     public void DisplayGreeting(TitleData titleData) => Greet(titleData).Forget("Greeting the player");
 
     private async Task Greet(TitleData titleData)

@@ -26,7 +26,9 @@ public sealed class SelfExclusionService : IDisposable
         cache = new SelfExclusionCacheService(isProd ? "PROD" : "PREPROD", host);
     }
 
-    /// <summary>Never throws: if the service fails, the cached answer counts; without one, the player may play.</summary>
+    /// <summary>
+    /// Returns whether the player is excluded. Never throws: if the service fails, the cached answer counts; without one, the player may play.
+    /// </summary>
     public async Task<SelfExclusionState> GetSelfExclusionState()
     {
         string playerId = player.GetPlayFabId();

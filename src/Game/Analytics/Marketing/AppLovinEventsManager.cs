@@ -54,7 +54,7 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
 
     private static (string, string)[] Describe(Advert advert) => [("ad_network", advert.Network), ("ad_unit", advert.UnitId)];
 
-    /// <summary>Every login raises the event again, so only changes are reported.</summary>
+    /// <summary>Reports only changes, because every login raises the event again.</summary>
     private void TellTutorial(bool isInTutorial)
     {
         if (isInTutorial && !wasInTutorial)

@@ -17,7 +17,7 @@ internal sealed class AttributionManager : IFeature, IDisposable
             kit.OnLinkFound += TakeLink;
     }
 
-    /// <summary>With the link's target and its token; the token is empty when there was none.</summary>
+    /// <summary>Raised with the link's target and its token; the token is empty when there was none.</summary>
     public event Action<string, string>? OnDeepLinkResolved;
 
     /// <summary>Call this after the player has been asked for consent. The services start in the background.</summary>

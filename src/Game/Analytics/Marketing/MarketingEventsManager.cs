@@ -127,7 +127,7 @@ internal sealed class MarketingEventsManager : IFeature
         Action<string> Failure(string name) => message => marketing.Event(name, ("error", message));
     }
 
-    /// <summary>Every login raises the event again, so only changes are reported.</summary>
+    /// <summary>Reports only changes, because every login raises the event again.</summary>
     private void TellTutorial(bool isInTutorial)
     {
         if (isInTutorial != wasInTutorial)

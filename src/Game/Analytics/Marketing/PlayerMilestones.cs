@@ -15,7 +15,7 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
     private static readonly int[] distinctDays = [3, 7, 14, 30, 45, 60];
     private static readonly int[] purchaseCounts = [3, 5, 10, 15, 20, 25, 30, 50, 100];
 
-    /// <summary>In dollars, for the first sixty days of an account.</summary>
+    /// <summary>The reported sums of purchases in dollars, for the first sixty days of an account.</summary>
     private static readonly long[] revenueTiers = [3, 12, 18, 34, 52, 68, 98, 168, 225, 668];
 
     public void TellLogin(LoginManager.LoginProvider provider)

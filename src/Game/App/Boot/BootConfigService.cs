@@ -70,7 +70,7 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
         }
     }
 
-    /// <summary>Each member of the override replaces only the same member, also within records.</summary>
+    /// <summary>Merges the override into the configuration: each member replaces only the same member, also within records.</summary>
     private BootConfig ApplyOverride(BootConfig config)
     {
         string text = host.Preferences.GetText(OVERRIDE_CACHE_KEY);

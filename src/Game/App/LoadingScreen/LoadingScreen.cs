@@ -16,7 +16,7 @@ public sealed class LoadingScreen : Component
 
     public readonly SceneEvent<float> OnProgress = new();
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress of the start, from 0 to 1.</summary>
     public float Progress { get; set; }
 
     /// <summary>The share that the bar shows. It follows <see cref="Progress"/>.</summary>

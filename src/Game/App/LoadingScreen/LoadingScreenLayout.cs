@@ -45,7 +45,7 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
         });
     }
 
-    /// <summary>Each cloud moves to and fro at its own speed.</summary>
+    /// <summary>Adds a cloud that moves to and fro at its own speed.</summary>
     private static void Cloud(Rect sky, float x, float y, float width, float seconds)
     {
         Rect place = sky.Area().Sized(width, width / 2f).At(Spot.Middle, x, y);
@@ -54,7 +54,7 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
             .Track(t => cloud.Transform.LocalPosition = new Vector3(DRIFT * MathF.Sin(t * MathF.Tau), 0f, 0f), Curve.Linear);
     }
 
-    /// <summary>The boat rises and falls with the sea.</summary>
+    /// <summary>Adds a boat that rises and falls with the sea.</summary>
     private static void Boat(Rect sea)
     {
         Rect place = sea.Area().Sized(150f, 150f).At(Spot.Middle, -330f, -20f);

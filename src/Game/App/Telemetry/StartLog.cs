@@ -10,7 +10,7 @@ internal sealed class StartLog(ITelemetryExporter next, GameHost host) : ITeleme
 
     private readonly List<TelemetrySpan> spans = [];
 
-    /// <summary>In Unix milliseconds; null when the game restarts within the program.</summary>
+    /// <summary>The start of the program in Unix milliseconds; null when the game restarts within the program.</summary>
     public static long? ProgramStart { get; set; }
 
     public Task Export(TelemetrySpan span)

@@ -18,7 +18,7 @@ public sealed class Tracer : IDisposable
     private GameHost? host;
     private DeviceMetricsTracker? deviceMetricsTracker;
 
-    /// <summary>Raised by each restart of the game. Spans from before are dropped.</summary>
+    /// <summary>Increased by each restart of the game. Spans from before are dropped.</summary>
     private int generation;
 
     public static Tracer Instance => instance ??= new Tracer();

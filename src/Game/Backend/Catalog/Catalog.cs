@@ -43,7 +43,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     public List<CatalogItem> Items { get; private set; } = [];
 
-    /// <summary>Both events carry the code of the currency that can't, or can again, be granted.</summary>
+    /// <summary>Raised with the code of a currency that can't, or can again, be granted.</summary>
     public event Action<string>? OnUnavailableVC;
     public event Action<string>? OnAvailableVC;
 

@@ -47,8 +47,8 @@ public sealed partial class CatalogItem
     }
 
     /// <summary>
-    /// Everything that the item contains, for views and for granting: by currency code, and by type of bundle item. Several items of one type are
-    /// returned as a list.
+    /// Returns everything that the item contains, for views and for granting: by currency code, and by type of bundle item. Several items of
+    /// one type are returned as a list.
     /// </summary>
     public Dictionary<string, object?> ResolvePrizes(string? multiplierId, int playerLevel, int bet)
     {

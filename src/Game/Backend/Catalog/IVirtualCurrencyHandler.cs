@@ -5,7 +5,7 @@ public interface IVirtualCurrencyHandler : IImagesHolder
 {
     string CurrencyItemId { get; }
 
-    /// <summary>Both events carry the currency's code.</summary>
+    /// <summary>Both events are raised with the currency's code.</summary>
     event Action<string>? OnUnavailable;
     event Action<string>? OnAvailable;
 

@@ -33,7 +33,7 @@ public sealed class NetworkUIManager : Component
         return manager;
     }
 
-    /// <summary>From now on, the popup opens when calls of this client wait, and its button retries them.</summary>
+    /// <summary>Opens the popup whenever calls of this client wait. Its button retries them.</summary>
     public void Follow(Client newClient)
     {
         StopFollowing();

@@ -44,7 +44,7 @@ public sealed partial class SocketWrapper : IDisposable
 
     public event Action? OnSessionRevoked;
 
-    /// <summary>Followed players came online (first list) or went offline (second list), by their ids.</summary>
+    /// <summary>Raised with the ids of followed players who came online (first list) or went offline (second list).</summary>
     public event Action<IReadOnlyList<string>, IReadOnlyList<string>>? OnPresence;
     public event Action<IApiNotification>? OnNotification;
 
@@ -84,7 +84,7 @@ public sealed partial class SocketWrapper : IDisposable
         telling = TellPresence(telling);
     }
 
-    /// <summary>From now on, <see cref="OnPresence"/> reports these players. A failure is only logged.</summary>
+    /// <summary>Has <see cref="OnPresence"/> report these players from now on. A failure is only logged.</summary>
     public Task FollowUsers(IReadOnlyList<string> ids)
     {
         followed.UnionWith(ids);
@@ -113,7 +113,7 @@ public sealed partial class SocketWrapper : IDisposable
 
     internal void MarkSessionRevoked() => sessionRevoked = true;
 
-    /// <summary>All callers share one attempt to connect.</summary>
+    /// <summary>Returns the open connection, or opens one. All callers share one attempt to connect.</summary>
     private Task<ISocket> Connect()
     {
         if (opening is { IsCompleted: false })

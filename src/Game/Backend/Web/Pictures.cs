@@ -24,7 +24,7 @@ public sealed class Pictures
         game.App.OnQuit += web.Dispose;
     }
 
-    /// <summary>For views, which get no services passed in.</summary>
+    /// <summary>Returns the game's instance, for views, which get no services passed in.</summary>
     public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame, new WebRequests(newGame)));
 
     /// <summary>The picture, or the default when there is no source or loading fails. Never throws.</summary>

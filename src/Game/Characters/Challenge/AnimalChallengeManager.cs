@@ -43,7 +43,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     public bool IsScriptedChallenge() => IsChallengeActive && LiveopsID == TUTORIAL_ANIMAL_CHALLENGE;
     public string GetClaimedRewardsPopupHeader() => GetEventData().PrizePopupHeader;
 
-    /// <summary>Once the animal is won, its tokens aren't given out any more.</summary>
+    /// <summary>False once the animal is won, so that no more tokens are granted.</summary>
     bool IVirtualCurrencyHandler.IsAvailable() => IsAvailable() && !DidFinishChallenge();
 
     /// <summary>Runs until the event's last hours begin.</summary>

@@ -9,7 +9,7 @@ internal record struct FigurePose
     /// <summary>Angles from hanging down: forwards, and outwards.</summary>
     public float LeftArm, RightArm, ArmsOut;
 
-    /// <summary>Added to <see cref="ArmsOut"/> for the right arm.</summary>
+    /// <summary>The angle of the right arm that is added to <see cref="ArmsOut"/>.</summary>
     public float RightArmOut;
     public float LeftLeg, RightLeg;
     public float Mouth, Eyes, Hat, Tail;

@@ -5,13 +5,13 @@ internal static class Snouts
 {
     private static readonly Color ink = new(46, 32, 48), white = new(255, 250, 242), pink = new(240, 120, 140), mocha = new(110, 62, 48);
 
-    /// <summary>Long, with the nose at the tip.</summary>
+    /// <summary>A long muzzle, with the nose at its tip.</summary>
     public static Mesh Pointed(Color fur) => new Mesh()
         .Add(Forms.Ball(0.115f, 0.16f, fur, segments: 14), new(0f, 0.07f, 0.27f))
         .Add(Forms.Ball(0.07f, 0.1f, fur, segments: 12), new(0f, 0.1f, 0.35f))
         .Add(Forms.Ball(0.042f, 0.06f, ink, segments: 10), new(0f, 0.155f, 0.405f));
 
-    /// <summary>Round, with a broad nose.</summary>
+    /// <summary>A round muzzle, with a broad nose.</summary>
     public static Mesh Broad(Color fur, Color? nose = null) => new Mesh()
         .Add(Forms.Ball(0.145f, 0.19f, fur, segments: 16), new(0f, 0.045f, 0.26f))
         .Add(Flat(0.068f, 0.062f, nose ?? ink), new(0f, 0.18f, 0.375f));

@@ -47,7 +47,7 @@ public sealed class CharacterPageUIManager : Component
         return page;
     }
 
-    /// <summary>Each step uncovers a part of the animal, and after the last one it jumps down from its pillar.</summary>
+    /// <summary>Uncovers a part of the animal with each step. After the last one, the animal jumps down from its pillar.</summary>
     private void FollowChallenge(CharacterPage page)
     {
         page.ChallengeInProgress.Add(() => stage.Hide(page.Challenge!.Share));

@@ -20,7 +20,7 @@ public sealed class CharacterSelectionPage : MenuTabs
     [SceneData] internal float scrollToItemTime = 0.3f, delayBeforeDestroyingPage = 0.5f;
     [SceneData] internal Curve scrollToItemAnimationCurve = Curve.Linear;
 
-    /// <summary>With the character's id and the seconds until the board may be shown.</summary>
+    /// <summary>Raised with the character's id and the seconds until the board may be shown.</summary>
     public readonly SceneEvent<string, float> OnCharacterSelection = new();
 
     /// <summary>Raised with the seconds that the page needs for the animation.</summary>
@@ -163,7 +163,7 @@ public sealed class CharacterSelectionPage : MenuTabs
 
     private void ShowCharacterPage(string characterId) => RenderCharacterPage(characterId).Forget("Showing a character's page");
 
-    /// <summary>Of several calls, the last one wins.</summary>
+    /// <summary>Replaces the page by that of another character. Of several calls, the last one wins.</summary>
     private async Task RenderCharacterPage(string characterId)
     {
         int number = ++switches;

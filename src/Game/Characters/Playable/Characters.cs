@@ -42,7 +42,7 @@ public sealed class Characters
     public List<Dictionary<string, object?>> ConvertCharactersToDictionary() =>
         characters.ConvertAll(character => character.ConvertCharacterToDictionary());
 
-    /// <summary>Called once at the start. Never throws: if a character is broken, those before it are kept.</summary>
+    /// <summary>Loads all characters, once at the start. Never throws: if a character is broken, those before it are kept.</summary>
     public async Task FetchAll(IReadOnlyList<HostedItem> inventory, TitleData titleData)
     {
         try

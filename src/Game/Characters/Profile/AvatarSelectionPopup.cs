@@ -21,7 +21,7 @@ public sealed class AvatarSelectionPopup : PopUp
     [SceneData] internal TextPopup genericErrorPopup = null!;
     [SceneData] internal float introAnimationStartDelayInSeconds, introAnimationAvatarChangeIntervalInSeconds;
 
-    /// <summary>With the selected picture and the name; OnCloseClick, with those from before the popup opened.</summary>
+    /// <summary>Raised with the selected picture and the name; <see cref="OnCloseClick"/> with those from before the popup opened.</summary>
     public readonly SceneEvent<string, string> OnConfirmClick = new(), OnInvalidConfirmClick = new(), OnInputChanged = new(), OnCloseClick = new();
 
     private readonly List<string> avatarList = [];

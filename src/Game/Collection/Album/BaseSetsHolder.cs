@@ -10,7 +10,7 @@ public abstract class BaseSetsHolder : Component
 
     private readonly List<SetOfCollection> sets = [];
 
-    /// <summary>With the set's id: the animation of a full set starts; the animation of a set with its first card starts.</summary>
+    /// <summary>Raised with the set's id when the animation of a full set, or of a set with its first card, starts.</summary>
     public event Action<string>? OnSetCompleteAction, OnSetUnlockAction;
 
     public int TotalCards { get; private set; }

@@ -24,7 +24,7 @@ internal static class CardRecords
     public static string FindPicture(this IReadOnlyDictionary<string, object?> set) =>
         set.Records("cards").OrderBy(card => card.Number("rarity")).LastOrDefault()?.FindCardPicture() ?? "";
 
-    /// <summary>From 1 to 5. A joker has the highest rarity.</summary>
+    /// <summary>Returns the rarity from 1 to 5. A joker has the highest one.</summary>
     public static int FindRarity(this IReadOnlyDictionary<string, object?> card) =>
         card.Is("isConsumable") ? FramedCard.RAREST : Math.Clamp(card.Number("rarity"), 1, FramedCard.RAREST);
 

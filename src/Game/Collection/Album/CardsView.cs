@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The cards of one set, and its prizes.</summary>
 public class CardsView : Component, INavigateable, IShowsPictures
 {
-    /// <summary>Where the cards lie, and their layout.</summary>
+    /// <summary>The table for the cards, and the cards' layout.</summary>
     [SceneData] internal CardTable table = null!;
     [SceneData] internal ILayout<CardItemSelectable> cardLayout = null!;
     [SceneData] internal Label setTitleText = null!;
@@ -18,7 +18,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
 
     public readonly SceneEvent OnSetComplete = new(), OnSetIncomplete = new();
 
-    /// <summary>With a card's id: the player has picked the card, or has now seen that it is new.</summary>
+    /// <summary>Raised with a card's id when the player has picked the card, or has seen that it is new.</summary>
     public event Action<string>? OnCardSelected, OnNotNewCards;
 
     /// <summary>One item for each card of the largest set that was shown so far.</summary>

@@ -16,14 +16,14 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     [SceneData] internal MidChaseSetsHolder midChaseSetsHolder = null!;
     [SceneData] internal ScrollView scroller = null!;
 
-    /// <summary>Everything that scrolls.</summary>
+    /// <summary>The scrolled content.</summary>
     [SceneData] internal Rect album = null!;
 
     /// <summary>Counts down to the start of the album.</summary>
     [SceneData] internal Timer timeLeftCounter = null!;
     [SceneData] internal Component midChaseTooltipHolder = null!;
 
-    /// <summary>In whole seconds.</summary>
+    /// <summary>Durations in whole seconds.</summary>
     [SceneData] internal float midChaseTooltipShowDuration = 3f, midChaseTooltipHideDuration = 1f;
 
     /// <summary>Seconds before new sets start their animations.</summary>
@@ -36,7 +36,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     public readonly SceneEvent OnShowMidChaseTooltip = new(), OnHideMidChaseTooltip = new();
 
     /// <summary>
-    /// With the set's id: the player opens the set; the animation of a full set starts; the animation of a set with its first card starts.
+    /// Raised with the set's id when the player opens the set, and when the animation of a full set, or of a set with its first card, starts.
     /// </summary>
     public event Action<string>? OnSetClickAction, OnSetCompleteAction, OnSetUnlockAction;
     public event Action? OnOpenInfoPopupClick, OnOpenMidChaseInfoPopupClick, OnOpenRecompletePopupClick, OnPreReleaseTimeEnded;
@@ -194,7 +194,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     private void ClickOnSet(string id) => OnSetClickAction.Raise(id);
 
-    /// <summary>Sorted by the numbers in the sets' ids.</summary>
+    /// <summary>Returns the sets of each type, sorted by the numbers in their ids.</summary>
     private static Dictionary<string, List<IReadOnlyDictionary<string, object?>>> GroupSetsByType(
         IReadOnlyDictionary<string, object?> collectionData)
     {

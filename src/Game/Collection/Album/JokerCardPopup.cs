@@ -7,11 +7,11 @@ public sealed class JokerCardPopup : PopUp
     [SceneData] internal ToggleButton cardAvailabilityToggle = null!;
     [SceneData] internal JokerScroll jokerScroll = null!;
 
-    /// <summary>With the id of the card that the player has picked, and of the one that they have confirmed.</summary>
+    /// <summary>Raised with the id of the card that the player has picked, and of the one that they have confirmed.</summary>
     public readonly SceneEvent<string> OnPlayerSelectCard = new(), OnPlayerTakeCard = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
-    /// <summary>True for all sets; false for missing cards only.</summary>
+    /// <summary>Raised with true to list all sets, and with false to list only missing cards.</summary>
     public readonly SceneEvent<bool> OnNewCardToggle = new();
 
     private string chosenCardId = "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>All cards of the set, then the set with its prizes.</summary>
+/// <summary>Shows all cards of the set, then the set with its prizes.</summary>
 [Asset("setComplete")]
 internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
@@ -32,7 +32,7 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
     }
 }
 
-/// <summary>For a set whose last card a friend has sent.</summary>
+/// <summary>The popup for a set that was completed by a friend's card.</summary>
 [Asset("setCompleteITrading")]
 internal sealed class SetCompletedByFriendLayout : SetCompleteLayout
 {

@@ -31,7 +31,7 @@ public sealed partial class Card : IBundleItem
     public string ItemId { get; }
     public string ItemClass => SEASONAL;
 
-    /// <summary>From 1 to 5.</summary>
+    /// <summary>The card's rarity, from 1 to 5.</summary>
     public int Rarirty { get; }
     public string Name { get; }
     public string SetId { get; }
@@ -71,7 +71,7 @@ public sealed partial class Card : IBundleItem
         ["dynamicImages"] = Images
     };
 
-    /// <summary>For analytics events.</summary>
+    /// <summary>Describes the card for analytics events.</summary>
     public Dictionary<string, string> GetDataEventProperties() => new()
     {
         ["set_id"] = SetId,

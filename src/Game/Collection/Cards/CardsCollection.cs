@@ -153,7 +153,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             set.ResetCards();
     }
 
-    /// <summary>Only the first copy of a card can complete a set.</summary>
+    /// <summary>Reports the set as complete if the card was the last one missing. Only the first copy of a card counts.</summary>
     private void GrantSetIfComplete(Card card, RewardGainSource source)
     {
         if (card.Count == 1)

@@ -34,7 +34,7 @@ public sealed class Set
     public string SetType { get; }
     public List<Card> Cards { get; }
 
-    /// <summary>For views. Null until the album has started.</summary>
+    /// <summary>The set's prizes, for views. Null until the album has started.</summary>
     public Dictionary<string, object?>? Prizes { get; set; }
 
     public bool IsCompleted => Cards.TrueForAll(card => card.Count > 0);
@@ -101,7 +101,7 @@ public sealed class Set
         ["setType"] = SetType
     };
 
-    /// <summary>For analytics events.</summary>
+    /// <summary>Describes the set for analytics events.</summary>
     public Dictionary<string, string> GetDataEventProperties()
     {
         var properties = new Dictionary<string, string>

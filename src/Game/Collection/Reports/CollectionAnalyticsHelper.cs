@@ -112,7 +112,7 @@ public sealed class CollectionAnalyticsHelper(
         return report;
     }
 
-    /// <summary>If a key occurs twice, the first value counts.</summary>
+    /// <summary>Writes the details as texts. If a key occurs twice, the first value counts.</summary>
     private static Dictionary<string, string> Write(IEnumerable<(string Key, object? Value)> details)
     {
         var texts = new Dictionary<string, string>();

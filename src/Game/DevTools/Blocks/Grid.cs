@@ -13,7 +13,7 @@ public sealed class Grid : Component
     /// <summary>Seconds before a column falls, and the additional delay for each tile above the lowest.</summary>
     [SceneData] internal float minColStartFallTime = 0.13f, maxColStartFallTime = 0.13f, rowAddFallTime = 0.03f;
 
-    /// <summary>By column, for the first tiles of a round.</summary>
+    /// <summary>The delay of each column, for the first tiles of a round.</summary>
     [SceneData] internal List<float> startFallDelays = [];
 
     private Cell[,] cells = new Cell[0, 0];
@@ -192,7 +192,7 @@ public sealed class Grid : Component
             OnFoundMatchEnded.Raise(match);
     }
 
-    /// <summary>The tiles above the holes fall first, then the new ones.</summary>
+    /// <summary>Fills the holes in a column. The tiles above the holes fall first, then the new ones.</summary>
     private List<Task> Refill(IGrouping<int, Cell> holes)
     {
         int column = holes.Key, lowest = holes.Min(cell => cell.Pos.Row);
@@ -213,7 +213,7 @@ public sealed class Grid : Component
         return falls;
     }
 
-    /// <summary>Of two neighbouring cells one is even and one odd, so searching from the even cells finds every group.</summary>
+    /// <summary>Finds all groups. Of two neighbouring cells one is even and one odd, so searching from the even cells is enough.</summary>
     private void FindGroups()
     {
         allHintCells = [];

@@ -7,8 +7,8 @@ public static class GridMatrix
     private const int DATA = 0, SINGLE = 5, PLACEHOLDERS = 6, BARS = 8;
 
     /// <summary>
-    /// By the numbers of cells, such as "43" for four cells of one prize and three of another, then whether a single cell wins, and whether some
-    /// cells only tease: "43_1_0".
+    /// The templates by their shape: the numbers of cells, such as "43" for four cells of one prize and three of another, then whether a
+    /// single cell wins, and whether some cells only tease: "43_1_0".
     /// </summary>
     public static Dictionary<string, List<string>> MatrixData { get; private set; } = [];
 

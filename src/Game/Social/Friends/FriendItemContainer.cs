@@ -32,7 +32,7 @@ public sealed class FriendItemContainer : TabItemContainer, IInviteHandler, ISoc
             button?.OnClick.Add(() => OnMessengerInviteButtonClicked.Raise(SOURCE));
     }
 
-    /// <summary>Only a listener for the invite buttons calls this, so they can be shown from now on.</summary>
+    /// <summary>Shows the invite buttons, because only a listener for them calls this method.</summary>
     public void OnMessengerInstalled(bool isMessengerInstalled)
     {
         OnInvitable.Raise();

@@ -55,7 +55,7 @@ public sealed class Inbox(Client client, GameHost host)
     public int CountEntriesOfType(string entryType, bool includeSeenEntries) =>
         inboxDataList.Count(entry => entry.EntryType == entryType && (includeSeenEntries || entry.IsNew));
 
-    /// <summary>Also removes them on the server.</summary>
+    /// <summary>Removes all entries of a type, here and on the server.</summary>
     public void RemoveEntriesOfType(string entryType)
     {
         string[] ids = [.. inboxDataList.Where(entry => entry.EntryType == entryType).Select(entry => entry.Id)];

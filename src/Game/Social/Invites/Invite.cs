@@ -45,7 +45,7 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
     public IReadOnlyList<InviteRewardItem> Rewards =>
         [.. ReadRewards(BAR, data.invite_rewards?.player_invite_progress).OrderBy(reward => reward.RewardCounter)];
 
-    /// <summary>Granted with the last reward of a round.</summary>
+    /// <summary>The prize that is granted with the last reward of a round.</summary>
     public InviteRewardItem? GrandPrize => ReadRewards(GRAND_PRIZE, data.invite_rewards?.player_grand_prize_progress).LastOrDefault();
 
     /// <summary>The reward for the next friend.</summary>

@@ -16,7 +16,7 @@ public sealed class InvitePopup : PopUp, IInviteHandler
 
     [SceneData] internal Label roundText = null!;
 
-    /// <summary>Granted with the last reward of a round.</summary>
+    /// <summary>The prize that is granted with the last reward of a round.</summary>
     [SceneData] internal PrizePanel grandPrize = null!;
     [SceneData] internal float startProgressionDelay, barPrizeClaimedDelay;
 

@@ -82,7 +82,7 @@ internal sealed class InvitedFriendsManager(
         OnMoment.Raise(new Moment(EventType.AfterInviteLevelAchieved));
     }
 
-    /// <summary>If the server refuses the reward, the balances are loaded again.</summary>
+    /// <summary>Collects the reward on the server. If the server refuses, the balances are loaded again.</summary>
     private async Task TellServer(InvitedFriend friend)
     {
         try

@@ -32,8 +32,8 @@ internal sealed class LinkSenderManager(
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
     /// <summary>
-    /// Called at the login, once the player and their friends are loaded. Errors are only logged, as the game can go on without
-    /// invitations.
+    /// Loads the invitations at the login, once the player and their friends are loaded. Errors are only logged, as the game
+    /// can go on without invitations.
     /// </summary>
     async Task IInviteManager.Init()
     {

@@ -7,7 +7,7 @@ public sealed class GameBoosterBundleTicket : BundleItem
     public string? BoosterType { get; set; }
     public string? BoosterInternalDataId { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The added time in seconds.</summary>
     public int AddedDuration { get; set; }
 
     internal int AddedMinutes => AddedDuration / 60;
