@@ -51,7 +51,7 @@ public sealed class BootConfigService(Uri contentHost, GameHost host)
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"Without the boot configuration, the last one counts: {failure.Message}");
+            host.Note($"The boot configuration can't be loaded, so the last one is used: {failure.Message}");
             return null;
         }
     }

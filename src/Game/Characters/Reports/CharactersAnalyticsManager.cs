@@ -99,7 +99,7 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
         }
         catch (Exception failure)
         {
-            host.Report($"The report {eventName}", failure);
+            host.Report($"Putting the report {eventName} together", failure);
             Reports.Send("quality", "CharactersAnalyticsManager_exception", ("error", failure.Message));
         }
     }

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The album's tab: all sets, their prizes, and the time that is left. It only shows and reports; <see cref="Tarnhold.AlbumTab"/> decides.</summary>
+/// <summary>The album's tab: all sets, their prizes, and the time left. It only shows and reports; <see cref="Tarnhold.AlbumTab"/> decides.</summary>
 public sealed class CollectionPage : Interactable, IShowsPictures
 {
     private const string BANNER_KEY = "is_banner", SEASONAL = "seasonal", MID_CHASE = "mid_chase";

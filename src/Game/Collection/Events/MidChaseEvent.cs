@@ -28,7 +28,7 @@ public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
     public int GetSecondsRemaining(DateTime serverTime, MidChasePhase phase) => SecondsRemaining = (int)Math.Clamp(
         ((phase == MidChasePhase.Active ? ActiveEndDate : EndDate) - serverTime).TotalSeconds, 0, int.MaxValue);
 
-    public void CompleteTutorial() => TellTutorial().Forget("Telling that the chase was explained");
+    public void CompleteTutorial() => TellTutorial().Forget("Saving that the chase was explained");
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {

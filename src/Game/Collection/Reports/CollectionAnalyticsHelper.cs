@@ -48,7 +48,7 @@ public sealed class CollectionAnalyticsHelper(
         catch (Exception failure)
         {
             Reports.Send(TABLE_NAME, eventName + "_failed", ("error", failure.Message));
-            host.Report($"The report {eventName}", failure);
+            host.Report($"Putting the report {eventName} together", failure);
         }
     }
 

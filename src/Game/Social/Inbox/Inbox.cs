@@ -85,7 +85,7 @@ public sealed class Inbox(Client client, GameHost host)
         }
         catch (JsonException failure)
         {
-            host.Note($"Which entries of the inbox were seen can't be read, so all count as new: {failure.Message}");
+            host.Note($"The seen entries of the inbox can't be read, so all count as new: {failure.Message}");
             return [];
         }
     }
