@@ -85,7 +85,7 @@ public sealed class MenuManager : IDisposable
         SetButtonsInteractable();
     }
 
-    /// <summary>Enables the controls, unless something else still blocks them. That one enables them when it ends.</summary>
+    /// <summary>Enables the controls, unless something else still blocks them, which then enables them when it ends.</summary>
     private void SetButtonsInteractable()
     {
         if (!isReminding && !uiEvents.IsBlocked && !gamePlayManager.IsTurnInProgress)

@@ -20,10 +20,10 @@ public sealed class Milestone : MenuTab
     /// <summary>The plate's scale when this isn't the next milestone.</summary>
     [SceneData] internal float restScale = 1f;
 
-    /// <summary>What stands over the ends of the track. A plate that comes near one of them fades.</summary>
+    /// <summary>The elements over the ends of the track. A plate that comes near one of them fades.</summary>
     [SceneData] internal IReadOnlyList<Rect> covers = [];
 
-    /// <summary>The distances to the middle of a cover at which a plate is gone, and at which all of it is seen.</summary>
+    /// <summary>The distances to the middle of a cover at which a plate is invisible, and from which it is fully visible.</summary>
     [SceneData] internal float goneAt, seenAt = 1f;
 
     public readonly SceneEvent OnRender = new(), OnComplete = new(), OnShowTooltip = new();

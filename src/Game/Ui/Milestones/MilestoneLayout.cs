@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>A plate at the end of its part of a track, which is as long as the root.</summary>
 /// <param name="size">The plate of the next milestone. The others are smaller.</param>
-/// <param name="covers">What stands over the ends of the track.</param>
+/// <param name="covers">The elements over the ends of the track.</param>
 internal abstract class MilestoneLayout(float size, float restScale, IReadOnlyList<Rect> covers) : CanvasLayout<Milestone>
 {
     protected Rect AddPlate(Rect root, Milestone milestone)

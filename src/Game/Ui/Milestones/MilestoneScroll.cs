@@ -39,7 +39,7 @@ public sealed class MilestoneScroll : Map<Milestone>
     private bool IsAtEnd => currentMilestoneIndex >= milestones.Count;
     private int ShownLevel => countCurrentLevel ? Math.Min(currentMilestoneIndex + 1, milestones.Count) : currentMilestoneIndex;
 
-    /// <param name="countCurrentLevel">Counts the level that the player is on, and not only what was reached.</param>
+    /// <param name="countCurrentLevel">Also counts the level that the player is on, and not only the reached ones.</param>
     public void Render(
         IReadOnlyList<MilestoneViewModel> milestones, IReadOnlyDictionary<string, object?>? grandPrize, int score, bool countCurrentLevel)
     {
@@ -160,7 +160,7 @@ public sealed class MilestoneScroll : Map<Milestone>
             FindItem(i)?.SetDistanceToMilestone(milestones[i].target_score - currentScore);
     }
 
-    /// <summary>The number of reached milestones, and how much is seen of the way to the next one.</summary>
+    /// <summary>The number of reached milestones, plus the visible share of the way to the next one.</summary>
     private double FindFilling()
     {
         if (IsAtEnd)

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A bar with a plate for each milestone. Up to a certain number they share its length; more of them are seen by scrolling. The number of
-/// missing points hangs over the next one, and that of the reached ones below the sign.
+/// A bar with a plate for each milestone, which scrolls if they don't fit. The missing points are shown over the next milestone, and the number
+/// of reached ones below the sign.
 /// </summary>
 /// <param name="dye">The event's colour.</param>
 /// <param name="sign">The picture of what is counted.</param>
@@ -11,7 +11,7 @@ internal sealed class MilestoneScrollLayout(string dye, string sign, float width
     private const float HEIGHT = 176f, BAR_HEIGHT = 68f, BAR_Y = -13f;
     private const float SIGN = 134f, BAR_START = 72f, GRAND = 128f;
 
-    /// <summary>Above and below the bar, for what stands out of it.</summary>
+    /// <summary>The space above and below the bar for plates and numbers, which are higher than it.</summary>
     private const float OVERHANG = 90f;
 
     private const float PLATE = 112f, REST = 0.88f;

@@ -15,7 +15,7 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     private const float STEP = 184f;
     private const float EDGE = 8f;
 
-    /// <summary>The distance from the top at which the mission bar ends, with the clock that hangs below it.</summary>
+    /// <summary>The distance from the top to the lower end of the mission bar and its countdown.</summary>
     public const float BELOW_BAR = 344f;
 
     /// <summary>600 x 104, for missions.</summary>

@@ -8,7 +8,7 @@ public sealed partial class TriggerEventsManager
 {
     private const string PILLAR_COLLECTABLE = "pillar_collectable";
 
-    /// <summary>Appended to an event's name: the player has closed its offer without buying. Few events have such a sequel.</summary>
+    /// <summary>The suffix of events that follow when the player has closed an offer without buying. Few events have one.</summary>
     private const string NO_PURCHASE = "NoPurchase";
 
     /// <summary>The event that follows when a currency runs out.</summary>

@@ -113,7 +113,7 @@ public sealed partial class TriggerEventsManager : ILiteModeHandler, IDisposable
         [Currencies.STEPS] = player.GetSteps()
     });
 
-    /// <summary>What the turn has found may bring the energy for the next one, so it is granted first.</summary>
+    /// <summary>Rewards that were found in the turn may include energy for the next one, so they are granted first.</summary>
     private void TurnEnded()
     {
         if (board.IsGrantingGaeInProgress)

@@ -88,7 +88,7 @@ internal sealed class Sign : Component
         return true;
     }
 
-    /// <summary>Shrinks the sign where it would reach above that height in the window, and hides it when its middle does.</summary>
+    /// <summary>Keeps the sign below that height in the window: shrinks it if its top would reach higher, and hides it if its middle would.</summary>
     internal void StayBelow(float ceiling, Camera camera)
     {
         float middle = camera.ToWindow(Transform.Position).Y;

@@ -10,7 +10,7 @@ internal sealed class StageView : Component
     /// <summary>The screen in front of the stage.</summary>
     [SceneData] internal Component? screen;
 
-    /// <summary>The lower end of what lies at the screen's upper edge. Signs stay below it, so that their numbers don't mix.</summary>
+    /// <summary>The element at the screen's upper edge. Signs stay below it, so that their numbers don't overlap with it.</summary>
     [SceneData] internal Rect? ceiling;
 
     private SkyLook look = null!;
