@@ -5,12 +5,12 @@ public sealed partial class Client
 {
     private const string PROCESS_TURN = "ProcessTurn";
 
-    /// <summary>Reports a turn, won or lost. The server credits what the game has credited already.</summary>
-    /// <param name="collectables">What was found: id and amount. A lost turn has one without an id.</param>
+    /// <summary>Reports a won or lost turn. The server then credits the prizes that the game has already credited.</summary>
+    /// <param name="collectables">The found treasures, each with its id and amount. A lost turn has a single one without an id.</param>
     /// <param name="vcId">The currency that was won, if any.</param>
-    /// <param name="currentSteps">What the player has left after paying for the turn.</param>
-    /// <param name="secondsSinceStart">Since they have paid.</param>
-    /// <param name="after">What the report has to wait for.</param>
+    /// <param name="currentSteps">The player's steps after paying for the turn.</param>
+    /// <param name="secondsSinceStart">The seconds since the player paid for the turn.</param>
+    /// <param name="after">The report is sent when this task has completed.</param>
     public async Task<ProcessTurnResult> ProcessTurn(
         IReadOnlyList<Dictionary<string, object?>> collectables, string? vcId, int vcAmount, int bet, string playFabId, string version,
         string bucketId, bool isInValidatedTutorial, long currentSteps, int secondsSinceStart, Task? after = null)
@@ -38,14 +38,14 @@ public sealed partial class Client
         return await Call<ProcessTurnResult>(PROCESS_TURN, payload, after);
     }
 
-    /// <summary>Says what a turn has won, without a report of the turn. Nothing is booked for it.</summary>
+    /// <summary>Tells the server that a turn has won coins, without reporting the turn itself. The server credits nothing for it.</summary>
     public Task CompleteTurn(int coinAmount, int bet) => CallForText("CompleteTurn", new { amount = coinAmount, bet });
 
-    /// <summary>What a pillar reveals when nothing else is ready.</summary>
+    /// <summary>Returns the ids of the default outcomes, for pillars when no other outcome is ready.</summary>
     public async Task<List<string>> GetBucketDefaults(string bucketId, string catalogVersion) =>
         await AskBucket<List<string>>("GetBucketDefaults", DescribeBucket(bucketId, catalogVersion)) ?? [];
 
-    /// <summary>The outcomes ahead.</summary>
+    /// <summary>Returns the outcomes that the server has planned next.</summary>
     public async Task<List<BucketResult>> GetFromBucket(string bucketId, string catalogVersion)
     {
         Dictionary<string, object?> payload = DescribeBucket(bucketId, catalogVersion);

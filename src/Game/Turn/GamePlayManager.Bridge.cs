@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-// From the press of the button to the grade: the bridge grows, is let go, tips over and meets a pillar or doesn't.
+// The first part of a turn, from the press of the button to the grade: the bridge grows, is released, tips over, and hits or misses the pillar.
 public sealed partial class GamePlayManager
 {
     private const int MAX_ROADS = 5;
@@ -14,24 +14,24 @@ public sealed partial class GamePlayManager
     [SceneData] internal PlayerController playerController = null!;
     [SceneData] internal SoundSource releaseSound = null!;
 
-    /// <summary>How much further than to the pillar's middle a bridge can grow.</summary>
+    /// <summary>How much longer a bridge can grow than the distance to the pillar's middle.</summary>
     [SceneData] internal float bridgeLengthOffset;
 
-    /// <summary>From the pillar's middle to the tip, at most.</summary>
+    /// <summary>The largest distances between the bridge's tip and the pillar's middle that give each grade.</summary>
     [SceneData] internal float perfectDistance, greatDistance, goodDistance;
 
-    /// <summary>A bridge that lacks no more than that to the pillar's middle is told to have been close.</summary>
+    /// <summary>If a failed bridge ends at most this far before the pillar's middle, the player is told that it was close.</summary>
     [SceneData] internal float closeDistance;
 
-    /// <summary>Seconds that a fall and a failed first lesson are seen.</summary>
+    /// <summary>Seconds for which a fall, and a failed first lesson, stay visible.</summary>
     [SceneData] internal float reviveDelay, timeToShowBabyStepFail = 0.6f;
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The bridges, the oldest first.</summary>
     private readonly Queue<RoadObjectScript> roads = [];
     private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
     private RoadObjectScript? currentRoad;
 
-    /// <summary>The last bridge, if it has failed: the next try is built from it, so that those on which the character came stay.</summary>
+    /// <summary>The last bridge, if it has failed. The next attempt reuses it, so that the bridges behind the character stay.</summary>
     private RoadObjectScript? failedRoad;
 
     /// <summary>A press and a release that the next frame handles.</summary>
@@ -46,7 +46,7 @@ public sealed partial class GamePlayManager
     /// <summary>The report of a turn that was won.</summary>
     private Task turnProcessingTask = Task.CompletedTask;
 
-    /// <summary>In the first lessons: the bridge is as long as it can get. Every frame until it is let go.</summary>
+    /// <summary>Raised in each frame of the first lessons in which the bridge has its full length and the player still holds the button.</summary>
     public event Action? OnRoadOnMaxLength;
 
     /// <summary>Raised after a failed first lesson, when the next try can begin.</summary>
@@ -58,7 +58,7 @@ public sealed partial class GamePlayManager
     public event Action? OnBridgeDropped;
 
     /// <param name="isAutoBet">Whether the player has auto-play.</param>
-    /// <param name="isBuildPerfect">Built by auto-play: it stops by itself at the pillar's middle.</param>
+    /// <param name="isBuildPerfect">Whether auto-play builds the bridge, which then stops by itself at the pillar's middle.</param>
     public void StartBridge(bool isAutoBet, bool isBuildPerfect, float speedMultiplier)
     {
         if (currentPillar == null || IsTurnInProgress || IsPaused)
@@ -75,10 +75,10 @@ public sealed partial class GamePlayManager
             playerController.TriggerBabystep(false);
     }
 
-    /// <summary>The button was let go. While the board is paused, that waits.</summary>
+    /// <summary>Releases the bridge. While the board is paused, the release waits.</summary>
     public void ReleaseBridge() => releaseBridge = IsTurnInProgress && !moveCar;
 
-    /// <summary>The first lessons: a bridge that is too short costs nothing.</summary>
+    /// <summary>Sets whether the player is in the first lessons, in which a bridge that is too short costs nothing.</summary>
     public void SetBabyStep(bool isBabySteps)
     {
         IsBabySteps = isBabySteps;
@@ -131,7 +131,7 @@ public sealed partial class GamePlayManager
         return road;
     }
 
-    /// <summary>A new bridge, or the oldest one.</summary>
+    /// <summary>Returns a new bridge, or the oldest one if there are enough.</summary>
     private RoadObjectScript TakeRoad()
     {
         RoadObjectScript road;
@@ -177,7 +177,7 @@ public sealed partial class GamePlayManager
             OnBridgeFail(tip).Forget("Failing a bridge");
     }
 
-    /// <summary>Only the pillar ahead counts: the character's own one is just as near.</summary>
+    /// <summary>Returns whether the tip lies on the target. The pillar below the character is just as near, but doesn't count.</summary>
     private bool IsOnTarget(Vector3 tip)
     {
         RayHit? hit = Host.Physics.Cast(tip + RAY_START * Vector3.UnitY, -Vector3.UnitY, RAY_LENGTH, PILLAR_LAYER);

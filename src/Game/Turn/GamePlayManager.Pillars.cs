@@ -68,10 +68,10 @@ public sealed partial class GamePlayManager
         currentPillar.IsStart();
     }
 
-    /// <summary>Places the next target, with what it holds.</summary>
+    /// <summary>Places the next target with its outcome.</summary>
     private void SpawnNewPillar()
     {
-        // The first one of a level always stands to the right.
+        // The first target of a level always stands to the right.
         Vector3 place = nextPillarPosition ?? path.GetNextPos(currentPillar!.Transform.Position, canTurn: false);
         Vector3 next = path.GetNextPos(place, canTurn: true);
         nextPillarPosition = next;
@@ -97,7 +97,7 @@ public sealed partial class GamePlayManager
         }
     }
 
-    /// <summary>The view goes on to the new target, one frame after it was placed.</summary>
+    /// <summary>Moves the view to the new target, one frame after that was placed.</summary>
     private IEnumerator<Wait> switchCams()
     {
         yield return Wait.Frame;

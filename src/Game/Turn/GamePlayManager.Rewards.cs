@@ -3,13 +3,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-// From the stop of the reel to the end of a turn that was won.
+// The last part of a won turn, from the stop of the reel on.
 public sealed partial class GamePlayManager
 {
-    /// <summary>Seconds that the character looks at what it has won, at least.</summary>
+    /// <summary>The minimum time in seconds for which the character looks at what it has won.</summary>
     [SceneData] internal float delayBeforeRun;
 
-    /// <summary>What the last turn has won. Missing when it was something to play.</summary>
+    /// <summary>The treasure that the last turn has won. Null if its outcome was played, such as a raid.</summary>
     private Collectable? collectableToGrant;
 
     public string LastPillarCollectableId => collectableToGrant?.Id ?? "";
@@ -35,7 +35,7 @@ public sealed partial class GamePlayManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            // The bridge has held: whatever went wrong with the prize, the way goes on.
+            // The bridge has held, so the character walks on even if paying out the prize has failed.
             Host.Report("Paying out a turn failed", failure);
         }
 
@@ -43,7 +43,7 @@ public sealed partial class GamePlayManager
         GoOn(successLevel, found, coins);
     }
 
-    /// <summary>The character waits before the pillar. Such a turn brings no coins of its own.</summary>
+    /// <summary>Plays an outcome such as a raid, while the character waits before the pillar. Such a turn brings no coins for the bridge.</summary>
     private async Task Play(IPlayedItem played, SuccessLevel successLevel)
     {
         collectableToGrant = null;
@@ -77,7 +77,7 @@ public sealed partial class GamePlayManager
     {
         if (collectableToGrant == null)
         {
-            // What was played has been paid already. Only its picture is still there.
+            // A played outcome has been paid already, and only its picture is left to collect.
             currentPillar!.Collect(0);
             return;
         }

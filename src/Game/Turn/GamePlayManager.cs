@@ -12,22 +12,22 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     /// <summary>Seconds between the arrival on a pillar and the end of the turn.</summary>
     [SceneData] internal float jumpingAnimationDelay;
 
-    /// <summary>Seconds until the game shows what it has to say after the start.</summary>
+    /// <summary>Seconds between the start of the scene and the moment from which the board takes presses.</summary>
     [SceneData] internal float gameStartDelay;
 
     public readonly SceneEvent OnGameStart = new(), OnSuccess = new(), OnFail = new(), OnRevive = new();
     public readonly SceneEvent OnHitGood = new(), OnHitGreat = new();
 
-    /// <summary>A bridge lies across the pillar and leads on into the sea, ends just before it, or long before.</summary>
+    /// <summary>Raised for a failed bridge: it reaches beyond the pillar, ends just before it, or ends long before it.</summary>
     public readonly SceneEvent OnPassed = new(), OnNearlyReached = new(), OnFellShort = new();
 
-    /// <summary>The reel of a first lesson has stopped: only now is it paid for.</summary>
+    /// <summary>Raised when the reel of a first lesson has stopped. The player pays for the lesson only then.</summary>
     public readonly SceneEvent OnSuccessBabySteps = new();
 
     /// <summary>Raised with whether auto-play has built the bridge.</summary>
     public readonly SceneEvent<bool> OnHitPerfect = new();
 
-    /// <summary>Coins of the gap, as the character sets off over the bridge.</summary>
+    /// <summary>Raised with the coins for the bridge when the character sets off over it.</summary>
     public readonly SceneEvent<int> OnGivingCoins = new();
 
     private ITurnManager turns = null!;
@@ -48,7 +48,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     public bool IsGrantingGaeInProgress { get; private set; }
     public bool IsBetweenTurns => !IsTurnInProgress && !IsGrantingGaeInProgress;
 
-    /// <summary>Presses are ignored, releases wait, and no bridge begins.</summary>
+    /// <summary>While the board is paused, presses are ignored, releases wait, and no bridge begins.</summary>
     public bool IsPaused { get; private set; }
     public string TargetCollectableId => (targetItem as Collectable)?.Id ?? "";
 
@@ -74,7 +74,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
         rewardsSequence.OnGaeEventsFlowFinished += GaeEventsFlowFinished;
     }
 
-    /// <summary>From then on it can be played.</summary>
+    /// <summary>Makes the board playable.</summary>
     public void OnSceneLoaded(Router router)
     {
         router.menuTabs.OnTabSelected.Add(OnMenuTabSelected);

@@ -3,7 +3,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>The main board, as other features see it.</summary>
 public interface IGamePlayManager
 {
-    /// <summary>The character has arrived on a pillar: the id of the treasure that was won there.</summary>
+    /// <summary>Raised when the character has arrived on a pillar, with the id of the treasure that was won there.</summary>
     event Action<string>? OnFinishMoving;
 
     /// <summary>Raised when all features have granted what the outcome brings them.</summary>
@@ -15,13 +15,13 @@ public interface IGamePlayManager
     bool IsTurnInProgress { get; }
     bool IsGrantingGaeInProgress { get; }
 
-    /// <summary>No turn runs, and the finds of the last one are granted. A raid is part of its turn.</summary>
+    /// <summary>No turn is running, and the rewards of the last one have been granted. A raid is part of its turn.</summary>
     bool IsBetweenTurns { get; }
 
-    /// <summary>What lies on the pillar ahead; empty for nothing.</summary>
+    /// <summary>The id of the treasure on the next pillar; empty for none.</summary>
     string TargetCollectableId { get; }
 
-    /// <summary>What the last turn has won; empty for nothing.</summary>
+    /// <summary>The id of the treasure that the last turn has won; empty for none.</summary>
     string LastPillarCollectableId { get; }
 
     /// <summary>Holds back the next bridge until <see cref="Resume"/>.</summary>

@@ -3,54 +3,56 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What turns cost and bring. The board asks, and shows it.</summary>
+/// <summary>Takes the price of turns and pays out their prizes. The board calls it, and shows the results.</summary>
 public interface ITurnManager
 {
     /// <summary>Raised with the server's answer to a turn, won or lost.</summary>
     event Action<ProcessTurnResult>? OnAnswered;
 
-    /// <summary>What events add to the report of each turn.</summary>
+    /// <summary>Functions by which events add details to the report of each turn.</summary>
     List<Func<IEnumerable<(string Key, object? Value)>>> StepDetails { get; }
 
-    /// <summary>The bet of the turn that runs, or of the last one.</summary>
+    /// <summary>The bet of the running turn, or else of the last one.</summary>
     int Bet { get; }
     BetType BetType { get; }
 
-    /// <summary>What one coin of a bridge is worth now, at a bet of 1.</summary>
+    /// <summary>The current value of one coin on a bridge, at a bet of 1.</summary>
     int CoinValue { get; }
 
     IBucketItem GetNextPillarItem();
 
-    /// <summary>The outcome of pillars that hold nothing else.</summary>
+    /// <summary>Returns the outcome for pillars without another one.</summary>
     Collectable GetDefaultItem();
 
-    /// <summary>Whether that treasure was taken back. Counts once: call it when its pillar was hit.</summary>
+    /// <summary>
+    /// Returns whether the server has withdrawn this treasure. Each withdrawal counts once, so call this only when the treasure's pillar was hit.
+    /// </summary>
     bool TakeOverride(string collectableId);
 
-    /// <summary>Tells the server of a turn. Ends when it has answered, or can't.</summary>
-    /// <param name="amount">Coins of the gap.</param>
-    /// <param name="found">What the pillar holds; nothing when the bridge has failed.</param>
+    /// <summary>Reports a turn to the server. Completes when the server has answered, or the report has failed.</summary>
+    /// <param name="amount">The coins for the bridge.</param>
+    /// <param name="found">The pillar's outcome; null if the bridge has failed.</param>
     Task StartProcessTurn(int amount, IBucketItem? found);
 
-    /// <summary>The reel has stopped: waits for the answer, and pays the coins whatever it is.</summary>
-    /// <param name="answer">From <see cref="StartProcessTurn"/>.</param>
+    /// <summary>Waits for the server's answer after the reel has stopped, and pays the coins whatever the answer is.</summary>
+    /// <param name="answer">The task from <see cref="StartProcessTurn"/>.</param>
     Task EndProcessTurn(int amount, Collectable collectableToGrant, Task answer);
 
-    /// <summary>The character has almost reached the treasure: pays it out. Answers how much it was; 0 for a shield.</summary>
+    /// <summary>Pays out a treasure when the character has almost reached it. Returns the amount; 0 for a shield.</summary>
     long FoundCollectable(Collectable collectable);
 
-    /// <summary>Before a turn ends: takes over what the server has, if it doesn't know of the turn.</summary>
+    /// <summary>Takes over the server's state before a turn ends, if the server doesn't know of the turn.</summary>
     Task CatchUp();
 
     /// <summary>
-    /// Takes over the server's state after a call whose result isn't known: with the running turn, or in a while when there is none.
+    /// Takes over the server's state after a call whose result isn't known: at the end of the running turn, or after a while if there is none.
     /// </summary>
     void SettleSoon();
 
     /// <summary>Reports how a turn went.</summary>
-    /// <param name="found">What it has won, if anything.</param>
-    /// <param name="next">What lies on the pillar ahead.</param>
-    /// <param name="coins">Coins of the gap.</param>
+    /// <param name="found">The outcome that the turn has won, if any.</param>
+    /// <param name="next">The outcome on the next pillar.</param>
+    /// <param name="coins">The coins for the bridge.</param>
     void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay);
 
     /// <summary>Reports that the player has come back to the board.</summary>

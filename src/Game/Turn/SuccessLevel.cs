@@ -3,7 +3,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>How well a bridge has met its pillar.</summary>
 public enum SuccessLevel
 {
-    /// <summary>Too short in the first lessons: the player just tries again.</summary>
+    /// <summary>The bridge was too short in one of the first lessons. The player tries again at no cost.</summary>
     BabyStepFail = -1,
     Fail,
     Good,

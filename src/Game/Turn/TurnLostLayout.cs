@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The server is there, but fails over a turn. It is told of it once more when the game starts the next time.</summary>
+/// <summary>Tells the player that the server is reachable, but couldn't process a turn. The game reports the turn again at its next start.</summary>
 [Asset(ID)]
 internal sealed class TurnLostLayout : PopupLayout<PopUp>
 {

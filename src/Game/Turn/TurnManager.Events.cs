@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What the game reports of each turn.</summary>
+/// <summary>Reports about turns.</summary>
 public sealed partial class TurnManager
 {
     public void SendStepEvent(SuccessLevel successLevel, IBucketItem? found, IBucketItem next, int coins, bool isAutoPlay) =>

@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The books of the main board. The bet is taken when a turn begins, and holds for all of it; the server hears of the turn while
-/// the reel spins; what was won is paid when it has stopped. The board decides what happens, this one what it costs and brings.
+/// Keeps the accounts of the main board. The bet is taken when a turn begins, and applies to all of it. The turn is reported while the reel
+/// spins, and its prizes are paid when the reel has stopped. The board decides what happens in a turn; this class knows what it costs and brings.
 /// </summary>
 public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDisposable
 {
@@ -55,7 +55,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     public int Bet { get; private set; }
     public BetType BetType { get; private set; }
 
-    /// <summary>The server has counted a treasure that the game pays in a moment. What happens there meanwhile comes after it.</summary>
+    /// <summary>A treasure was reported to the server, but the game hasn't paid it out yet. Raids by other players are counted after that.</summary>
     public bool IsPaying { get; private set; }
 
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());

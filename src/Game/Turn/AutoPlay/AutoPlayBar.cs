@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Fills with perfect bridges. Full, it lets the player switch auto-play on and off, until its time has run out and it is
-/// empty again.
+/// A bar that perfect bridges fill. When it is full, the player can switch auto-play on and off, until its time has run out and it is empty
+/// again.
 /// </summary>
 public sealed class AutoPlayBar : Interactable
 {
@@ -15,17 +15,17 @@ public sealed class AutoPlayBar : Interactable
     [SceneData] internal Timer timer = null!;
     [SceneData] internal Counter amountCounter = null!;
 
-    /// <summary>The bar is filling up, or is full and can be used.</summary>
+    /// <summary>Raised when the bar is filling up, and when it is full and can be used.</summary>
     public readonly SceneEvent OnBarMode = new(), OnAvailableMode = new();
     public readonly SceneEvent OnActivateClick = new(), OnDeactivateClick = new(), OnNotActiveClick = new();
 
-    /// <summary>The bar has become full, or its time has run out.</summary>
+    /// <summary>Raised when the bar has become full, and when its time has run out.</summary>
     public readonly SceneEvent OnReady = new(), OnTimerStops = new();
 
-    /// <summary>The player switches auto-play on (true) or off.</summary>
+    /// <summary>Raised when the player switches auto-play on (true) or off.</summary>
     public readonly SceneEvent<bool> OnWanted = new();
 
-    /// <summary>The hint where to tap starts.</summary>
+    /// <summary>Raised when the hint where to tap starts.</summary>
     public readonly SceneEvent OnTutorial = new();
 
     private readonly List<Image> lines = [];
@@ -44,7 +44,7 @@ public sealed class AutoPlayBar : Interactable
         timer.OnTimerFinish.Add(TimerStops);
     }
 
-    /// <param name="time">Seconds that a full bar can be used.</param>
+    /// <param name="time">The seconds for which a full bar can be used.</param>
     /// <param name="remainingTimeInSeconds">The seconds that are left; 0 for a bar that has just become full.</param>
     public void Render(int score, int barSize, int time, int remainingTimeInSeconds)
     {
@@ -61,7 +61,7 @@ public sealed class AutoPlayBar : Interactable
             OnBarMode.Raise();
     }
 
-    /// <summary>Adds a point, which flies from the board to the bar. Ends when it has arrived.</summary>
+    /// <summary>Adds a point, which flies from the board to the bar. Completes when it has arrived.</summary>
     public async Task Increase(Component from, int score)
     {
         await from.MiddleJoy("rocket", 1, amountCounter);

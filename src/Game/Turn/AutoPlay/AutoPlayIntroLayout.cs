@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells what auto-play is, when the player can earn it from now on.</summary>
+/// <summary>Explains auto-play when the player can earn it from now on.</summary>
 [Asset("autoPlayIntroPopup")]
 internal sealed class AutoPlayIntroLayout : PopupLayout<PopUp>
 {

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Plays turns by itself for a while, once the player has earned it with perfect bridges. Whatever wants the player's attention
-/// stops it.
+/// Plays turns by itself for a while, once the player has earned it with perfect bridges. It stops when anything else needs the player's
+/// attention.
 /// </summary>
 public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDisposable
 {
@@ -42,7 +42,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     public int StartingLevelAvailable => challenge.StartingLevel;
     public bool IsAutoPlayActive => router is { autoPlayBar.IsActive: true } && !IsAutoPlayLock();
 
-    /// <summary>Call it once the challenges were fetched.</summary>
+    /// <summary>Call this when the challenges have been fetched.</summary>
     public void Init()
     {
         challenge = gamePlayChallenges.Find(CHALLENGE_KEY) ?? challenge;
@@ -188,8 +188,8 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     }
 
     /// <summary>
-    /// Stops auto-play when energy is missing, and what was found doesn't bring any: now and not in the next frame, because what tells the
-    /// player so first checks that it is off.
+    /// Starts the next bridge. If the player lacks energy, and no more is being granted, auto-play stops at once instead of in the next frame,
+    /// because the popup about missing energy first checks that it is off.
     /// </summary>
     private void BuildNextBridge()
     {

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells once what auto-play is, on the level that brings it.</summary>
+/// <summary>Explains auto-play once, on the level that unlocks it.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 [Follows(EventType.OnLiteModeExit)]

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// A score with a goal. Once it is reached, the player has some time to use what it gives, and then begins anew. The settings
-/// come from the backend, the score stays on the device.
+/// A score with a goal. When the goal is reached, the player can use the reward for some time, and then the score starts again at 0. The settings
+/// come from the server; the score is stored on the device.
 /// </summary>
 public sealed class GamePlayChallenge
 {
@@ -14,21 +14,21 @@ public sealed class GamePlayChallenge
     private Preferences preferences = null!;
     private TimeProvider time = null!;
 
-    /// <summary>The time to use it is over, or it was used up.</summary>
+    /// <summary>Raised when the time for the reward is over, or the reward was used up.</summary>
     public event Action? OnTimerComplete;
 
     public string ChallengeKey { get; init; } = "";
     public int Score { get; set; }
     public int Goal { get; init; }
 
-    /// <summary>Seconds that it stays full.</summary>
+    /// <summary>The seconds for which the score stays full.</summary>
     public int Time { get; init; }
 
-    /// <summary>Speeds of the first rounds, one after the other; the last one stays.</summary>
+    /// <summary>The speeds of the first rounds, in order. The last one applies to all later rounds.</summary>
     public List<float> SpeedArr { get; init; } = [];
     public int StartingLevel { get; init; }
 
-    /// <summary>Whether the score outlasts the end of the game.</summary>
+    /// <summary>Whether the score is kept when the game ends.</summary>
     public bool UsePlayerPrefs { get; init; }
 
     public void Init(Preferences preferences, TimeProvider time)
@@ -58,14 +58,14 @@ public sealed class GamePlayChallenge
         OnTimerComplete.Raise();
     }
 
-    /// <summary>Seconds that it stays full; 0 before. Resets it when they are over.</summary>
+    /// <summary>Returns the seconds for which the score stays full; 0 if it isn't full. Resets the score when they are over.</summary>
     public int GetTimeLeft()
     {
         string date = preferences.GetText(ChallengeKey + DateKey);
         if (date == "")
             return 0;
 
-        // What can't be read is treated as long ago.
+        // An unreadable time counts as long ago.
         _ = long.TryParse(date, NumberStyles.None, CultureInfo.InvariantCulture, out long ticks);
         long elapsed = (time.GetUtcNow().Ticks - ticks) / TimeSpan.TicksPerSecond;
         int left = (int)Math.Clamp(Time - elapsed, 0, Time);
@@ -75,7 +75,7 @@ public sealed class GamePlayChallenge
         return left;
     }
 
-    /// <param name="date">When it became full; null leaves what is stored.</param>
+    /// <param name="date">When the score became full; null keeps the stored time.</param>
     private void Store(string? date)
     {
         preferences.SetInt(ChallengeKey + ScoreKey, Score);

@@ -8,7 +8,7 @@ public interface IAutoPlayManager
     int StartingLevelAvailable { get; }
     bool IsAutoPlayLock();
 
-    /// <summary>The popup that tells what auto-play is; the caller opens it.</summary>
+    /// <summary>Fills the popup that explains auto-play; the caller opens it.</summary>
     Task<PopUp?> RenderAutoPlayPopupOnEvent();
     void StopAutoPlay();
     void PauseAutoPlay();

@@ -3,8 +3,8 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What a turn costs and by how much it multiplies its prize: the bets that the player's steps open, the chosen one, and the
-/// memory of it. Each table of bets has an object of its own; another level or booster brings a new one.
+/// The bet, which sets what a turn costs and multiplies its prize. The player's steps decide which bets are available, and the chosen one is
+/// remembered. Each table of bets has its own object; another level or booster brings a new one.
 /// </summary>
 public sealed class Bet
 {
@@ -24,9 +24,9 @@ public sealed class Bet
     private int lastMaxBet;
 
     /// <param name="betPath">The key of the table in the title data.</param>
-    /// <param name="oldBetValue">Carried over when a booster changes the table; without it, the remembered bet comes back.</param>
+    /// <param name="oldBetValue">The current bet, when a booster changes the table. Without it, the remembered bet is used.</param>
     /// <param name="keepsOldBet">Whether the old bet is kept, as far as the steps allow, even if this table doesn't list it.</param>
-    /// <param name="showMaxPossibleBetAsHigh">For boards on which any bet looks high that is the highest one open.</param>
+    /// <param name="showMaxPossibleBetAsHigh">Shows the highest available bet as high, whatever its amount.</param>
     public Bet(
         TitleData titleData, Preferences preferences, string betPath, long stepCount, int level, bool isInTutorial,
         int? oldBetValue = null, bool keepsOldBet = false, bool showMaxPossibleBetAsHigh = false)
@@ -60,7 +60,7 @@ public sealed class Bet
     /// <summary>The level from which bets can be changed.</summary>
     public int StartingLevelAvailable { get; }
 
-    /// <summary>The level from which the bet button is seen, still locked.</summary>
+    /// <summary>The level from which the bet button is visible, but still locked.</summary>
     public int LockStartingLevel { get; }
 
     /// <summary>Selects the next higher bet; after the highest open one, the smallest.</summary>
@@ -89,7 +89,7 @@ public sealed class Bet
         OnBetChange.Raise(value, type);
     }
 
-    /// <summary>To be called whenever the steps have changed.</summary>
+    /// <summary>Call this whenever the steps have changed.</summary>
     public void CheckForNewMaxBetAvailable(long steps)
     {
         int maxBet = GetMaxBetNumber(steps);
@@ -106,14 +106,16 @@ public sealed class Bet
 
     public bool CheckIfMaxBet(long steps, int bet) => bet == GetMaxBetNumber(steps);
 
-    /// <summary>The bets that are open, the smallest first.</summary>
+    /// <summary>Returns the available bets, the smallest first.</summary>
     public int[] GetPossibleBets(long steps) => [.. possibleBets.Take(FindMaxIndex(steps) + 1).Select(bet => bet.BetNumber)];
 
     private int GetMaxBetNumber(long steps) => group.HighestOpen(steps);
 
     private int FindMaxIndex(long steps) => possibleBets.FindIndex(bet => bet.BetNumber == GetMaxBetNumber(steps));
 
-    /// <summary>The wanted bet if there are more steps than it needs, so that it can be played again; else the smallest.</summary>
+    /// <summary>
+    /// Returns the wanted bet if the player has more steps than it needs, so that it can be played again; otherwise the smallest bet.
+    /// </summary>
     private int FindAffordable(int wanted, long steps)
     {
         int index = possibleBets.FindIndex(bet => bet.BetNumber == wanted);

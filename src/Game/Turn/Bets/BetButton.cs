@@ -3,7 +3,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows the bet, in the look of its type. A click asks for the next one; locked, it says from which level on.</summary>
+/// <summary>
+/// Shows the bet in the look of its type. A click asks for the next bet. A locked button says from which level on bets can be chosen.
+/// </summary>
 public sealed class BetButton : Interactable
 {
     [SceneData] internal Image background = null!;
@@ -15,7 +17,7 @@ public sealed class BetButton : Interactable
 
     public readonly SceneEvent OnRegularBet = new(), OnMidBet = new(), OnSuperBet = new(), OnBoostedBet = new();
 
-    /// <summary>While a booster works, the highest bet of all was reached.</summary>
+    /// <summary>Raised when the highest of all bets was reached while a booster is active.</summary>
     public readonly SceneEvent OnMaxBet = new();
 
     public void Render(Bet bet) => Render(bet.value, (BetTypes)bet.type, bet.StartingLevelAvailable);

@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells what bets are, and shows some that the player can choose now.</summary>
+/// <summary>Explains bets, and shows some that the player can choose now.</summary>
 public sealed class BetIntroPopup : PopUp
 {
     [SceneData] internal IReadOnlyList<(Component Card, Label Value)> bets = [];
 
-    /// <param name="possible">From the smallest on. The largest is always among those that are shown.</param>
+    /// <param name="possible">The available bets, the smallest first. The largest is always shown.</param>
     public void Render(IReadOnlyList<int> possible)
     {
         int[] shown = [.. possible.Take(bets.Count - 1), .. possible.Skip(bets.Count - 1).TakeLast(1)];

@@ -5,7 +5,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The bets of the main board: from which level they can be chosen, how they change, and what the player hears of it.</summary>
+/// <summary>
+/// Manages the bets of the main board: from which level on they can be chosen, how they change, and what the player is told about it.
+/// </summary>
 public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposable
 {
     public const string BET_UNLOCKED_KEY = "bet_unlocked";
@@ -17,7 +19,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private const string UPDATE_BET_POPUP_ID = "updateBet";
     private const string BET_INTRO_POPUP_ID = "betIntroPopup";
 
-    /// <summary>The time without news of higher bets after the bet was lowered.</summary>
+    /// <summary>After the player has lowered the bet, higher bets aren't announced for this time.</summary>
     private static readonly TimeSpan rest = TimeSpan.FromHours(1);
 
     private readonly Tolvik.Game game;
@@ -27,10 +29,10 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private Bet? announcedBet;
     private bool isLiteMode;
 
-    /// <summary>The news of a higher bet waits until nothing else is open.</summary>
+    /// <summary>The message about a higher bet waits until no popup is open.</summary>
     private bool isWaitingToTell;
 
-    /// <summary>The player has neither played nor chosen a bet since the start, at which time may still bring energy.</summary>
+    /// <summary>The player has neither played nor chosen a bet since the start of the game, when energy for the time away may still arrive.</summary>
     private bool isFresh;
 
     private string? boosterTable;
@@ -63,7 +65,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;
 
-    /// <summary>Call it once the board has its bet.</summary>
+    /// <summary>Call this when the board has its bet.</summary>
     public void OnSceneLoaded(Router router)
     {
         Dispose();
@@ -73,12 +75,12 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         router.menuTabs.OnTabSelected.Add(ShowBetButtonOnBoard);
         player.OnStepsChanged.Add(StepsChanged);
 
-        // The device may remember the bet of another player, who had come further.
+        // The device may remember the bet of another player, who had reached a higher level.
         isFresh = BetIsAvailable();
         if (!isFresh)
             game.bet.ResetToMinimum();
 
-        // Bets that were open before this start are no news.
+        // Bets that were available before this start aren't announced.
         router.popUps.ContinueWithAfterEvent(player.IsInTutorial ? EventType.TutorialCompleted : EventType.AppLoad, AnnounceHigherBets);
         RenderBetButton();
         UpdateBetButton();
@@ -133,10 +135,10 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         RenderBetButton();
     }
 
-    /// <summary>The popup that tells of a higher bet; the caller opens it.</summary>
+    /// <summary>Fills the popup about a higher bet; the caller opens it.</summary>
     public async Task<PopUp?> RenderHigerBetPopupOnEvent() => await FillPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value);
 
-    /// <summary>The popup that tells what bets are. When it closes, they can be chosen.</summary>
+    /// <summary>Fills the popup that explains bets. When it closes, the player can choose them.</summary>
     public async Task<PopUp?> RenderBetPopupPopupOnEvent()
     {
         SendEvent("bet_unlocked_popup");
@@ -152,7 +154,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         });
     }
 
-    /// <summary>For players who know bets from another device.</summary>
+    /// <summary>Skips the explanation for players who know bets from another device.</summary>
     public void SkipIntroduction()
     {
         host.Preferences.SetInt(BetPopUpPredicate.SEEN_KEY, 1);
@@ -277,7 +279,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         host.Preferences.Save();
     }
 
-    /// <summary>Waits for what brought the energy: on top of that, the message would cover it.</summary>
+    /// <summary>Tells the player about a higher bet. Waits until other popups have closed, because the message would cover them.</summary>
     private async Task TellOfHigherBet(int higherBet)
     {
         if (isWaitingToTell)

@@ -25,7 +25,7 @@ internal sealed class HigherBetLayout : MessageLayout
     }
 }
 
-/// <summary>From which level on there are bets.</summary>
+/// <summary>Tells the player from which level on bets can be chosen.</summary>
 [Asset("loackedBet")]
 internal sealed class LockedBetLayout : MessageLayout
 {

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells once what bets are, from the level on at which they can be chosen.</summary>
+/// <summary>Explains bets once, from the level on at which they can be chosen.</summary>
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
 [Follows(EventType.OnLiteModeExit)]

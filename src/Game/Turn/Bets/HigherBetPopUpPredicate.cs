@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells of a higher bet that became possible while the player was elsewhere.</summary>
+/// <summary>Tells the player about a higher bet that became available while they were elsewhere.</summary>
 [Follows(EventType.GameEntered)]
 public sealed class HigherBetPopUpPredicate : PredicateRender
 {
@@ -20,7 +20,7 @@ public sealed class HigherBetPopUpPredicate : PredicateRender
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties)
     {
-        // The first time on the board is the start of the game: that is no moment for it.
+        // The first visit to the board is the start of the game, which is too early for this message.
         bool hasComeBack = router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { counterSelected: >= 2 };
         if (!hasComeBack || !preferences.Has(BetManager.HIGHER_BET_AVA_PREFS_KEY))
             return Task.FromResult(0);

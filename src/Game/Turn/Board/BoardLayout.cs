@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The board with its character and those who look at it, and all its measures. Lengths are in metres, times in seconds.</summary>
+/// <summary>The board with its character and cameras, and all its measures. Lengths are in metres, times in seconds.</summary>
 internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
 {
     private static readonly Vector3 viewAngles = new(27f, -45f, 0f);
@@ -16,7 +16,7 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         board.releaseSound = root.Sound("release");
         board.firstPillarPosition = new Vector3(0f, PillarLayout.HEIGHT, 0f);
 
-        // From where bridges begin to the pillar's middle: held to the end, one is as much too long.
+        // A bridge of full length is too long by the distance from its beginning to the middle of its pillar.
         board.bridgeLengthOffset = PillarLayout.BRIDGE_START;
         (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
         board.closeDistance = 1.3f;
@@ -45,7 +45,7 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         player.rotatables = player.Add<Transform>("Direction");
         player.rotatables.Add<CharacterManager>("Character").SceneObject.Tag = "CharacterManager";
 
-        // For pillars to feel.
+        // Pillars detect the character by this collider.
         Collider body = player.With<Collider>();
         body.IsTrigger = true;
         body.Size = new Vector3(0.4f);
@@ -58,11 +58,12 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         way.player = board.playerController.Transform;
         way.focus = root.Add<Transform>("Focus").Standing(0f, PillarLayout.HEIGHT, 0f);
 
-        // Towards the camera, so that there is room for the buttons below; where they reach up beside the pillars, also aside.
+        // Keeps space for the buttons: towards the camera for those below, and in wide windows also to the side, where they reach up beside the
+        // pillars.
         way.room = way.focus.Add<Transform>("Room");
         (way.roomInSlim, way.roomInWide) = (new(2.2f, 0f, -1.3f), new(4.4f, 0f, 1.8f));
 
-        // The left column of badges has its place beside the character.
+        // Keeps space beside the character for the left column of badges.
         Transform badges = way.focus.Add<Transform>("Badges").Standing(-0.4f, 0f, -0.4f);
         (board.vcam1, board.vcam2) = (AddView(root, way, badges), AddView(root, way, badges));
 

@@ -6,7 +6,7 @@ internal sealed class BoardView : Component
     /// <summary>The speed of the focus: after t seconds, e^(-NIMBLENESS * t) of its distance is left.</summary>
     private const float NIMBLENESS = 7f;
 
-    /// <summary>In metres. A longer way is a jump to another level's start.</summary>
+    /// <summary>The focus jumps over longer distances, in metres, as the character is then at another level's start.</summary>
     private const float LONGEST_LOOK = 8f;
 
     /// <summary>Widths of windows, as shares of their heights.</summary>

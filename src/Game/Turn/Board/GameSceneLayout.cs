@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The game's main scene: the sea with the board, and over it whatever the player can press.</summary>
+/// <summary>The game's main scene: the sea with the board, and the controls over it.</summary>
 [Asset("Game")]
 internal sealed class GameSceneLayout : SceneLayout
 {
@@ -22,7 +22,7 @@ internal sealed class GameSceneLayout : SceneLayout
         AddWords(board, router);
     }
 
-    /// <summary>What is said about a bridge.</summary>
+    /// <summary>Shows a word for the result of each bridge.</summary>
     private static void AddWords(GamePlayManager board, Router screen)
     {
         board.OnPassed.Add(() => screen.Shout("Too long!", Weight.Remark));
@@ -33,7 +33,7 @@ internal sealed class GameSceneLayout : SceneLayout
         board.OnHitPerfect.Add(() => screen.Shout("Perfect!", Weight.Perfect));
     }
 
-    /// <summary>Places for the scenery of the level.</summary>
+    /// <summary>Adds places for the level's scenery.</summary>
     private static void AddWorld(Scene scene, Transform player, Light sun, Camera camera)
     {
         EnvironmentRenderSkyBox sky = AddPlace<EnvironmentRenderSkyBox>(scene, "sky");
@@ -48,7 +48,7 @@ internal sealed class GameSceneLayout : SceneLayout
 
         scene.Add<JumpingFish>().middle = player;
 
-        // Whatever falls off the board comes here.
+        // Everything that falls off the board ends up here.
         Collider depth = sky.sea.Add<Collider>("Depth").Tagged("FailArea").Standing(0f, -0.6f, 0f);
         depth.IsTrigger = true;
         depth.Size = new Vector3(30f, 1f, 30f);

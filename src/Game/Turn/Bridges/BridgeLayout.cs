@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Planks between two ropes. It grows along x.</summary>
+/// <summary>A bridge of planks between two ropes, which grows along x.</summary>
 internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
 {
     private const int PIECES = 24;
@@ -49,7 +49,7 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
         float length = Vector3.Distance(root.Position, bridge.GetRoadEdgePosition());
         for (int i = 0; i < SPLINTERS; i++)
         {
-            // Beside the bridge, which may be gone before they are.
+            // The splinters aren't part of the bridge, because it may be hidden before they have fallen.
             Vector3 place = root.ToWorld(new Vector3(length * (i + 0.5f) / SPLINTERS, 0f, 0.6f * (i % 3 - 1f)));
             root.Parent!.Add(new SplinterLayout()).Transform.Position = place;
         }

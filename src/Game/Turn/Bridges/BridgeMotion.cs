@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Gives a bridge its weight: pieces pop out, the tall thing sways, and what lands bounces and rattles.</summary>
+/// <summary>Makes a bridge seem heavy: its pieces pop out, it sways while it is upright, and it bounces and rattles when it lands.</summary>
 internal sealed class BridgeMotion : Component
 {
     private const float POP_SECONDS = 0.16f;
     private const float SWAY = 0.5f;
     private const float RATTLE_SECONDS = 0.9f;
 
-    /// <summary>The ear knows how long it is: a first pitch, and how much higher each metre is.</summary>
+    /// <summary>The pitch rises with the bridge's length, so that the player can hear it: the first pitch, and the increase per metre.</summary>
     private const float LOWEST_PITCH = 0.75f, PITCH_PER_METRE = 0.2f;
 
     private static readonly Curve pop = new((0f, 0.2f), (0.6f, 1.18f), (1f, 1f));
 
     [SceneData] internal RoadObjectScript bridge = null!;
 
-    /// <summary>Holds all pieces, and is moved in place of the bridge, which stays where it is measured.</summary>
+    /// <summary>Holds all pieces. It is moved instead of the bridge, whose own position is used for measuring.</summary>
     [SceneData] internal Transform span = null!;
 
     private double[] born = [];

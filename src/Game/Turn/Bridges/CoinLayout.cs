@@ -7,10 +7,10 @@ internal sealed class CoinLayout : WorldLayout<Coin>
     private const float RISE_SECONDS = 0.4f;
     private const float HEIGHT = 0.36f;
 
-    /// <summary>Over the head of the character, who passes at that moment.</summary>
+    /// <summary>Above the head of the character, who passes at that moment.</summary>
     private const float SIGN_HEIGHT = 1.55f;
 
-    /// <summary>Fast enough to make room for the next coin's text.</summary>
+    /// <summary>The text rises this far, which makes room for that of the next coin.</summary>
     private const float RISE = 1.2f;
 
     private static readonly Color gold = new(255, 200, 50), light = new(255, 232, 120), dark = new(226, 150, 24);

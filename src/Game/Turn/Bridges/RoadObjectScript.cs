@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A bridge: stands upright while it grows, tips over and lies. Then it carries coins, or falls apart. It tells what happens to
-/// it; whether it has reached anything is for others to say.
+/// A bridge. It stands upright while it grows, tips over, and then carries coins or falls apart. The board decides whether it has reached its
+/// pillar.
 /// </summary>
 public sealed class RoadObjectScript : Component
 {
@@ -54,7 +54,7 @@ public sealed class RoadObjectScript : Component
         piecesPositions = [.. pieces.Select(piece => piece.Transform.LocalPosition)];
     }
 
-    /// <summary>Grows until it is stopped, at the latest at that length.</summary>
+    /// <summary>Grows until it is stopped, or has the given length.</summary>
     public void Build(float length, bool isBabySteps)
     {
         maxLength = length;
@@ -86,7 +86,7 @@ public sealed class RoadObjectScript : Component
         OnMaxLength.Raise();
     }
 
-    /// <summary>Ends the growth and tips over; after a failed first lesson it stays upright.</summary>
+    /// <summary>Ends the growth, and lets the bridge tip over. After a failed first lesson it stays upright.</summary>
     public void StopBuild(bool isBabyStepFail)
     {
         isBuilding = false;
@@ -128,7 +128,7 @@ public sealed class RoadObjectScript : Component
             coin.Reset();
     }
 
-    /// <summary>Lays out coins and counts them off, one after the other.</summary>
+    /// <summary>Places coins on the bridge, and then collects them one after the other.</summary>
     public void PlaceCoins(int amount, long value, BetTypes betType)
     {
         List<Coin> placed = coins[..Math.Min(amount, coins.Count)];
@@ -138,7 +138,7 @@ public sealed class RoadObjectScript : Component
         StartRoutine(CollectCoins(placed, value, betType));
     }
 
-    /// <summary>The place of the tip, rounded to whole pieces.</summary>
+    /// <summary>Returns the position of the tip, rounded to whole pieces.</summary>
     public Vector3 GetRoadEdgePosition() => Transform.ToWorld(piecesPositions[Math.Max(lastPiece, 0)] + new Vector3(TIP, 0f, 0f));
 
     private void ShowPiecesUpTo(int last)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that falls in an orderly manner until it comes to the area below the board: there it's blown away.</summary>
+/// <summary>A piece whose fall is animated until it reaches the area below the board. There, it is blown away.</summary>
 public sealed class piecesExploder : Component
 {
     private const string FAIL_AREA = "FailArea";
@@ -16,7 +16,7 @@ public sealed class piecesExploder : Component
     [SceneData] internal Animator motion = null!;
     [SceneData] internal float explosionForce = 170f;
 
-    /// <summary>Seconds for which the piece is seen after that.</summary>
+    /// <summary>Seconds for which the piece stays visible after that.</summary>
     [SceneData] internal float destroyDelay;
 
     public readonly SceneEvent OnExplode = new();
@@ -39,7 +39,7 @@ public sealed class piecesExploder : Component
         Col.IsEnabled = true;
         rb.IsKinematic = false;
 
-        // From a little below and beside it, so that it flies up and away.
+        // The blast comes from a little below and beside the piece, so that it flies up and away.
         Random random = Luck;
         Vector3 center = new(ASIDE * (2f * random.NextSingle() - 1f), -random.Next(1, 3), ASIDE * (2f * random.NextSingle() - 1f));
         rb.Blast(explosionForce, Transform.Position + center, RADIUS);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Beside waiting, there may be a way to play on.</summary>
+/// <summary>Tells the player that the energy is used up. If possible, a button lets them play on.</summary>
 public sealed class OutOfEnergyPopup : PopUp
 {
     [SceneData] internal Button playOnButton = null!;

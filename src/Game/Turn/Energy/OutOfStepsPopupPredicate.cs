@@ -4,7 +4,9 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells why no bridge begins: when more energy comes and where there is some now, or that a smaller bet would do.</summary>
+/// <summary>
+/// Tells the player why no bridge can be built: either energy is missing, and when and where they get more, or a smaller bet would do.
+/// </summary>
 [Follows(EventType.OutOfSteps)]
 public sealed class OutOfStepsPopupPredicate : PredicateRender
 {
@@ -56,7 +58,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         return popup.WhileOpen(popup.OnActionButtonClicked, betManager.ChooseSmallestBet);
     }
 
-    /// <summary>Null where no energy is for sale.</summary>
+    /// <summary>Returns null if no energy is for sale.</summary>
     private async Task<PopUp?> OpenOutOfEnergyPopup()
     {
         bool canPlayOn = liteModeManager.CanJoinLiteMode();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies under the right thumb. While it is held down, the bridge grows.</summary>
+/// <summary>The build button, at the right thumb. While it is held down, the bridge grows.</summary>
 internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
 {
     public const float SIZE = ActionButtonLayout.SIZE;
@@ -9,7 +9,7 @@ internal sealed class BuildButtonLayout : CanvasLayout<PlayButton>
     {
         Image face = ActionButtonLayout.AddFace(root, "hammer", "BUILD");
 
-        // Over the rim of the face, without the shadow below it.
+        // The energy ring covers the rim of the button's face, without the shadow below it.
         Image energy = face.Image("buildEnergy").Fill(new(Bottom: ActionButtonLayout.SHADOW));
         energy.FillShape = FillShape.Clockwise;
         button.fillAnimation = energy.With<fillAnimation>();

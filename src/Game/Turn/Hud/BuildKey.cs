@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The space bar holds the build button as the pointer does, as long as the pointer could.</summary>
+/// <summary>Lets the space bar hold the build button like the pointer, whenever the pointer could press it.</summary>
 internal sealed class BuildKey : Component
 {
     [SceneData] internal PlayButton button = null!;

@@ -57,7 +57,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.buildButton.OnLiteModeStarted.Add(() => Show("lightStep", prizes: null));
         router.buildButton.OnLiteModeEnded.Add(() => Show("step", router.steps));
 
-        // What buildings give is ordinary energy: it doesn't count among the light steps.
+        // Buildings bring ordinary energy, which isn't added to the light steps.
         void Show(string picture, Counter? prizes)
         {
             kind.Picture = kind.Host.Assets.GetPicture(picture);

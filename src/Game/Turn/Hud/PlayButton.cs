@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Starts a turn when it is pressed, and tells when it is let go. A long press can switch auto-play on, the next press
-/// switches it off. What a turn costs, and whether it may begin, is for its owner to say.
+/// Starts a turn when it is pressed, and reports when it is released. A long press can switch auto-play on; the next press switches it off. The
+/// button's owner decides what a turn costs and whether it may begin.
 /// </summary>
 public sealed class PlayButton : Component, IPressTarget, IDragTarget
 {
-    /// <summary>Seconds until a press switches auto-play on; 0 where holding it means something else.</summary>
+    /// <summary>Seconds until a press switches auto-play on; 0 if a long press has another meaning.</summary>
     [SceneData] internal float requiredHoldTime;
     [SceneData] internal Label? autoText;
 
@@ -26,7 +26,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
     /// <summary>Whether a turn is running.</summary>
     private bool isButtonDown;
 
-    /// <summary>The player wants a turn. Also raised when their energy doesn't pay for it.</summary>
+    /// <summary>Raised when the player wants a turn, even if their energy doesn't pay for it.</summary>
     public event Action? OnButtonClicked;
 
     public bool IsAutoPlayOn { get; private set; }
@@ -89,7 +89,7 @@ public sealed class PlayButton : Component, IPressTarget, IDragTarget
         (isAutoOn ? OnAutoPlayOn : OnAutoPlayOff).Raise();
     }
 
-    /// <summary>To be called when a turn begins and when it ends. In auto-play the next one follows without a press.</summary>
+    /// <summary>Call this when a turn begins and when it ends. In auto-play, the next turn follows without a press.</summary>
     public void UpdateRoundStatus(bool isTurnRunning)
     {
         if (isTurnRunning)

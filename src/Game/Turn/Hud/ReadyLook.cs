@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The build button is grey while it takes no press: the builder walks, or a window is about to open over it.</summary>
+/// <summary>Makes the build button grey while it can't be pressed, because the character is walking or a popup is about to open.</summary>
 internal sealed class ReadyLook : Component
 {
     private const float FADE_SECONDS = 0.15f;

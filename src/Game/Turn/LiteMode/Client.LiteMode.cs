@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Calls for playing on without energy.</summary>
+/// <summary>Calls for lite mode, in which the player goes on without energy.</summary>
 public sealed partial class Client
 {
     public Task<EnterLiteModeResult> EnterLiteMode() =>

@@ -2,5 +2,5 @@ namespace Kestrane.Tolvik;
 
 /// <summary>What the server grants to a player who has no energy left.</summary>
 /// <param name="steps_count">Steps that count only while the mode lasts.</param>
-/// <param name="next_items">The outcomes ahead, instead of the usual ones.</param>
+/// <param name="next_items">The next outcomes, which replace the usual ones.</param>
 public readonly record struct EnterLiteModeResult(long steps_count, List<BucketResult>? next_items);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>At the side of the board while the player goes on without energy: the way back.</summary>
+/// <summary>The badge at the side of the board by which the player leaves lite mode.</summary>
 internal sealed class ExitLiteModeLayout : CanvasLayout<Interactable>
 {
     private const float SIZE = 144f;

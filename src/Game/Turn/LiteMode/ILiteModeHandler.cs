@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>A manager that behaves otherwise while the player plays on without energy. Each task ends when it has changed over.</summary>
+/// <summary>A feature that behaves differently in lite mode. Each task completes when the feature has changed.</summary>
 public interface ILiteModeHandler
 {
     Task EnterLiteMode();

@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The light steps are used up, or no longer needed. Closing it leads back to the usual game.</summary>
+/// <summary>Tells the player that the light steps are used up, or no longer needed. Closing the popup ends lite mode.</summary>
 [Asset("liteModeCompletedPopup")]
 internal sealed class LiteModeCompletedLayout() : NoteLayout("Well played!", "ribbon", "medal", text: "", "Back to the game");

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Lets a player without energy play on, with steps that the server lends and for small prizes. Meanwhile most other features
-/// stand back. The mode ends when the player leaves it or has used up those steps.
+/// Lets a player without energy play on, with steps that the server lends and for small prizes. Meanwhile, most other features are inactive. The
+/// mode ends when the player leaves it or has used up those steps.
 /// </summary>
 public sealed class LiteModeManager : IDisposable
 {
@@ -52,7 +52,7 @@ public sealed class LiteModeManager : IDisposable
         this.host = host;
     }
 
-    /// <summary>The player has left the mode, and everything is as usual again.</summary>
+    /// <summary>Raised when the player has left the mode, and all features have changed back.</summary>
     public event Action? OnLiteModeExit;
 
     public bool IsLiteModeActive { get; private set; }
@@ -88,7 +88,7 @@ public sealed class LiteModeManager : IDisposable
     public bool CanJoinLiteMode() =>
         !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0 && board is { IsTurnInProgress: false };
 
-    /// <summary>Enters lite mode. Ends when the player can play on, or when entering has failed.</summary>
+    /// <summary>Enters lite mode. Completes when the player can play on, or when entering has failed.</summary>
     public async Task EnterLiteMode()
     {
         if (!isEnabledByConfig)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The server's store of outcomes, and the providers that make objects of them.</summary>
+/// <summary>Reads outcomes from the server, and creates them with the provider of their type.</summary>
 public sealed class Bucket
 {
     private readonly string id;
@@ -15,7 +15,7 @@ public sealed class Bucket
         this.client = client;
     }
 
-    /// <summary>What pillars reveal when nothing else is ready. Empty before <see cref="Init"/>.</summary>
+    /// <summary>The ids of the outcomes for pillars when no other outcome is ready. Empty before <see cref="Init"/>.</summary>
     public IReadOnlyList<string> DefaultItems { get; private set; } = [];
 
     public void AddProvider(IBucketItemProvider provider)
@@ -26,10 +26,10 @@ public sealed class Bucket
 
     public async Task Init() => DefaultItems = await client.GetBucketDefaults(id, version);
 
-    /// <summary>The outcomes that the server has planned next.</summary>
+    /// <summary>Returns the outcomes that the server has planned next.</summary>
     public Task<List<BucketResult>> GetRandom() => client.GetFromBucket(id, version);
 
-    /// <summary>Starts to make all outcomes. One of an unknown type keeps its place in the queue as a failed task.</summary>
+    /// <summary>Starts to create all outcomes. One of an unknown type keeps its place in the queue as a failed task.</summary>
     public Queue<Task<IBucketItem>> ConvertBucketResultToBucketItems(IEnumerable<BucketResult> items)
     {
         var outcomes = new Queue<Task<IBucketItem>>();

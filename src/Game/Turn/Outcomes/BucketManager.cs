@@ -45,12 +45,12 @@ public sealed class BucketManager
     /// <summary>Reads the planned outcomes again from the server. Calls during a running reset share its task.</summary>
     public Task Reset() => filling.IsCompleted ? filling = Fill() : filling;
 
-    /// <summary>Ends when no reset is running, even if the last one has failed.</summary>
+    /// <summary>Completes when no reset is running, even if the last one has failed.</summary>
     public async Task WaitForReset() => await filling.WhenOver();
 
     /// <summary>
-    /// The outcome for the next pillar, or a replacement for the current one. Never waits: an outcome that is still loading stays for
-    /// the pillar after it.
+    /// Returns the outcome for the next pillar, or a replacement for the current one. Never waits: an outcome that is still loading stays for the
+    /// pillar after it.
     /// </summary>
     public IBucketItem GetNextItem()
     {
@@ -67,7 +67,7 @@ public sealed class BucketManager
     /// <summary>Remembers the call of the running turn. A reset waits for it, so that it reads the outcomes after that turn.</summary>
     public void Follow(Task turn) => this.turn = turn;
 
-    /// <summary>A turn has revealed what its pillar held.</summary>
+    /// <summary>Removes the outcome on the pillar from the planned ones, because a turn has revealed it.</summary>
     public void Reveal()
     {
         if (isFirstOnPillar)
@@ -98,7 +98,7 @@ public sealed class BucketManager
     }
 
     /// <summary>
-    /// Uses up the next override if it is for this outcome, and says whether it was: then the default outcome takes this one's place.
+    /// Returns whether the next override is for this outcome, and uses it up if so. The caller then shows the default outcome instead.
     /// </summary>
     public bool TakeOverride(string collectableId)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A feature that outcomes belong to, and that says whether they may be revealed now.</summary>
+/// <summary>A feature to which outcomes belong. It decides whether they may be revealed now.</summary>
 public interface IBucketItemHandler
 {
     string BucketItemId { get; }

@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Decides what pillars reveal for as long as it runs. What the server has ahead waits meanwhile.</summary>
+/// <summary>Decides what pillars reveal while it runs. Meanwhile, the outcomes that the server has planned wait.</summary>
 public interface IOutcomeScript
 {
-    /// <summary>For the next pillar; nothing while the script doesn't run.</summary>
+    /// <summary>Returns the outcome for the next pillar; null while the script isn't running.</summary>
     IBucketItem? GetNextItem();
 }

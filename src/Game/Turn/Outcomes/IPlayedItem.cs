@@ -8,10 +8,10 @@ public interface IPlayedItem : IBucketItem
     /// <summary>The id that is sent to the server as the turn's outcome.</summary>
     string ReportedId => Id;
 
-    /// <summary>Plays the outcome after the reel has stopped on it. The board goes on when the task ends.</summary>
+    /// <summary>Plays the outcome after the reel has stopped on it. The board goes on when the task completes.</summary>
     Task Play();
 
-    /// <summary>The result, for the turn's report.</summary>
+    /// <summary>Describes the result, for the turn's report.</summary>
     IEnumerable<(string Key, object? Value)> Describe() => [];
 
     bool IBucketItem.IsAvailable() => true;

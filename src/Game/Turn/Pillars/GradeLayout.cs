@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a pillar answers to a bridge: the better it was met, the more light.</summary>
+/// <summary>The light on a pillar that a bridge has reached. The better the grade, the more light.</summary>
 internal sealed class GradeLayout(PillarScript pillar) : WorldLayout<Animator>
 {
     private const float SECONDS = 1.2f;

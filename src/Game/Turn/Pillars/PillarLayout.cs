@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A pillar with a reel at its front. What is walked on is at its own height.</summary>
+/// <summary>A pillar with a reel at its front. The object's position is on the surface that the character walks on.</summary>
 internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
 {
     public const float HEIGHT = 1.8f;
 
-    /// <summary>Just outside the pillar, or a bridge without any length would lie on it.</summary>
+    /// <summary>Bridges begin just outside the pillar. Otherwise, a bridge without any length would lie on it.</summary>
     public const float BRIDGE_START = 0.75f;
 
     /// <summary>Half of the top's width, on which bridges hold.</summary>
@@ -41,7 +41,7 @@ internal sealed class PillarLayout(string theme) : WorldLayout<PillarScript>
         pillar.spawnPos = pillar.spawn.Add<Transform>("Spawn place").Standing(BRIDGE_START, 0f, 0f);
         root.Add(new GradeLayout(pillar));
 
-        // Beside the way, which leads over the middle.
+        // The neighbour stands beside the character's way, which leads over the middle.
         pillar.neighbour = root.Add<RaidedNeighbour>("Neighbour").Standing(ASIDE, 0f, ASIDE).Hidden();
         pillar.neighbour.place = pillar.neighbour.Add<CharacterManager>("Character");
         pillar.OnCollectableHit.Add(root.Sound("note").Play);

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Supplies pillars that look like the level. There are five at most: the one left longest ago stands up again ahead.</summary>
+/// <summary>Provides pillars in the level's style. There are at most five; the one that was left first is reused for the next place.</summary>
 public sealed class PillarManager : Component
 {
     public const string ADDRESSABLE_FOLDER = "Pillars/";
@@ -15,7 +15,7 @@ public sealed class PillarManager : Component
     private Asset<ILayout<PillarScript>>? loading;
     private Asset<ILayout<PillarScript>>? template;
 
-    /// <summary>Ahead of <see cref="SetPillar"/>, so that it needn't wait.</summary>
+    /// <summary>Starts to load the pillars for <see cref="SetPillar"/>, which then needn't wait.</summary>
     public void StartLoadingCurrentPillar(string pillarId) =>
         loading = Host.Assets.Load<ILayout<PillarScript>>(ADDRESSABLE_FOLDER + pillarId);
 
@@ -35,7 +35,7 @@ public sealed class PillarManager : Component
         ReplaceExistingPillars();
     }
 
-    /// <summary>The one placed first is hidden, so that it can be changed before it is seen again.</summary>
+    /// <summary>Places the next pillar. A reused one is hidden first, so that it can be changed before it is visible again.</summary>
     public PillarScript SpawnNextPillar(Vector3 position)
     {
         PillarScript pillar;
@@ -57,7 +57,7 @@ public sealed class PillarManager : Component
         return pillar;
     }
 
-    /// <summary>An event shows its treasure in a way of its own. None for the usual picture.</summary>
+    /// <summary>Sets the picture that an event uses for its treasure. Null restores the usual one.</summary>
     public void SetDynamicImages(string treasure, Picture? picture)
     {
         pillarDynamicImages[treasure] = picture;

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Decides where pillars stand. The path has no end, and goes only to the right and up.</summary>
+/// <summary>Decides where pillars stand. The path is endless, and leads only to the right and up.</summary>
 internal sealed class PillarPath
 {
     private const int HUNDRED = 100;
@@ -13,7 +13,7 @@ internal sealed class PillarPath
 
     public PillarPath(Random random) => this.random = random;
 
-    /// <summary>Coins for a bridge over that gap, or over the one that is nearest to it.</summary>
+    /// <summary>Returns the coins for a bridge over this gap. An unlisted gap counts as the nearest listed one.</summary>
     public static int GetCoins(float gap) => distances.MinBy(known => MathF.Abs(known.Gap - gap)).Coins;
 
     public Vector3 GetNextPos(Vector3 position, bool canTurn)
@@ -23,7 +23,7 @@ internal sealed class PillarPath
         return position + (isUp ? new Vector3(0f, 0f, gap) : new Vector3(gap, 0f, 0f));
     }
 
-    /// <summary>What a pillar shows, from where its bridge comes and where the next one goes.</summary>
+    /// <summary>Returns the state of a pillar, which depends on the directions of the bridge before it and of the next one.</summary>
     public static PillarState GetState(PillarState before, bool isNextUp)
     {
         bool wasUp = before is PillarState.StraightUp or PillarState.CornerUp;

@@ -9,7 +9,7 @@ public sealed class PillarScript : Component
     private const string NOTHING = "empty_collectable";
     private const float SECONDS_UNTIL_START = 1f;
 
-    /// <summary>Where bridges begin; it turns with <see cref="spawn"/>.</summary>
+    /// <summary>The place where bridges begin. It turns with <see cref="spawn"/>.</summary>
     [SceneData] internal Transform spawnPos = null!;
     [SceneData] internal Transform spawn = null!;
     [SceneData] internal Slot slot = null!;
@@ -25,7 +25,7 @@ public sealed class PillarScript : Component
     public readonly SceneEvent OnStartSpinning = new(), OnSlotFinish = new(), OnCollectableHit = new(), OnGrantCollectable = new();
     public readonly SceneEvent OnStealHit = new(), OnAttackHit = new();
 
-    /// <summary>The pillar's treasure gives points for an event's bar.</summary>
+    /// <summary>Raised when the pillar's treasure gives points for an event's bar.</summary>
     public readonly SceneEvent OnGrantGae = new();
 
     private PillarState state;

@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where a pillar sends the next bridge, and whether the path turns there. Right is along x, up along z.</summary>
+/// <summary>The direction of the next bridge, and whether the path turns on the pillar. Right is along x, up along z.</summary>
 public enum PillarState { StraightRight, StraightUp, CornerUp, CornerRight }

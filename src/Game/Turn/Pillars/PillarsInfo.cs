@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Which pillars each level has, from the first on.</summary>
+/// <summary>The kind of pillars for each level.</summary>
 [Asset("EnvironmentData/PillarsInfo")]
 internal sealed class PillarsInfo
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a reel has stopped on: jumps out over the pillar, and waits there for the character.</summary>
+/// <summary>The prize on which a reel has stopped. It jumps out over the pillar, and waits there for the character.</summary>
 internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
 {
     private const float SIZE = 92f;
@@ -10,11 +10,11 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private const float LOW = -0.7f;
     private const float HIGH = 0.95f;
 
-    /// <summary>Over the character that has arrived, and from a far pillar not up into the mission bar.</summary>
+    /// <summary>The amount appears above the character's head, but low enough not to cover the mission bar when the pillar is far away.</summary>
     private const float AMOUNT_HEIGHT = 1.85f, AMOUNT_RISE = 0.2f;
     private const float AMOUNT_SECONDS = 1.1f;
 
-    /// <summary>By then the signs of the coins on the way have faded, also over the longest bridge at 25 frames a second.</summary>
+    /// <summary>The delay after which the texts of the coins on the bridge have faded, even on the longest bridge at 25 frames a second.</summary>
     private const float AMOUNT_DELAY = 0.6f;
 
     protected override void Build(Transform root, Animator motion)

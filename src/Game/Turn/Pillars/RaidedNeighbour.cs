@@ -5,7 +5,7 @@ internal sealed class RaidedNeighbour : Component
 {
     private const float SIZE = 0.7f, POP_SECONDS = 0.35f;
 
-    /// <summary>Long enough to be seen waving, and over before the player builds on.</summary>
+    /// <summary>Long enough for the player to notice, and over before they build the next bridge.</summary>
     private const float SECONDS_TO_WAVE = 1.1f;
 
     [SceneData] internal CharacterManager place = null!;
@@ -28,7 +28,7 @@ internal sealed class RaidedNeighbour : Component
     }
 
     /// <summary>Shows how the neighbour reacts when the raider is back on the board.</summary>
-    /// <param name="isBeaten">The raid couldn't have gone better.</param>
+    /// <param name="isBeaten">Whether the raid had the best possible result.</param>
     public async Task Answer(string model, bool isBeaten)
     {
         await Come(model);
@@ -39,7 +39,7 @@ internal sealed class RaidedNeighbour : Component
         words = animal.Says(isBeaten ? "Oh no!" : "Ha!");
     }
 
-    /// <summary>The player steps on the pillar, on which there is room for one: the neighbour waves, and is off.</summary>
+    /// <summary>Lets the neighbour wave and leave when the player steps on the pillar, which has room for only one.</summary>
     public void Greet()
     {
         words?.End();

@@ -17,10 +17,10 @@ public sealed class Slot : Component
 
     public readonly SceneEvent OnSpin = new(), OnSlotStop = new(), OnSlotStopSlow = new(), OnFinish = new();
 
-    /// <summary>The character collects the result.</summary>
+    /// <summary>Raised when the character collects the result.</summary>
     public readonly SceneEvent OnCollect = new();
 
-    /// <summary>The character collects the result; with the amount, and only if the result has one.</summary>
+    /// <summary>Raised with the amount when the character collects a result that has one.</summary>
     public readonly SceneEvent<long> OnCollectAmount = new();
 
     private SlotItem? item;
@@ -41,9 +41,9 @@ public sealed class Slot : Component
     }
 
     /// <param name="omitIds">Outcomes that aren't shown because they can't be won now.</param>
-    /// <param name="time">Seconds until it stops.</param>
+    /// <param name="time">Seconds until the reel stops.</param>
     /// <param name="slowSpeedRatio">The probability of a slow end, from 0 to 1.</param>
-    /// <param name="openFx">Effects that are seen this time.</param>
+    /// <param name="openFx">The names of the effects for this spin.</param>
     public void Render(
         string id, IReadOnlyCollection<string> omitIds, float time, float slowSpeedRatio, IReadOnlyCollection<string> openFx)
     {

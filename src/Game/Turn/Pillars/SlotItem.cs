@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that a reel can stop on.</summary>
+/// <summary>An outcome on which a reel can stop.</summary>
 public sealed class SlotItem
 {
-    /// <summary>The name of the treasure; empty for nothing but coins.</summary>
+    /// <summary>The treasure's name; empty for an outcome that brings only coins.</summary>
     public string id = "";
     public Picture? sprite;
 
-    /// <summary>In its place while an event runs that shows its treasures in a way of its own.</summary>
+    /// <summary>The picture that replaces the usual one while an event runs that has its own.</summary>
     public Picture? eventSprite;
 
     /// <summary>Seconds from the stop to the end, after a usual stop and after a slow one.</summary>

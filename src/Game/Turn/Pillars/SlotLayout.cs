@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The little machine at a pillar's front: a window behind which pictures run by.</summary>
+/// <summary>The slot machine at a pillar's front: a window behind which pictures move past.</summary>
 internal sealed class SlotLayout : WorldLayout<Slot>
 {
     private const float WINDOW = 80f;
@@ -10,7 +10,7 @@ internal sealed class SlotLayout : WorldLayout<Slot>
     private const float STOP_SECONDS = 0.3f;
     private const float SLOW_STOP_SECONDS = 1f;
 
-    /// <summary>While it waits, it shows now and then what there is to win.</summary>
+    /// <summary>Seconds in which an idle reel shows all possible prizes once.</summary>
     private const float IDLE_SECONDS = 6f;
 
     private static readonly Color gold = new(255, 196, 66), darkGold = new(222, 132, 30), red = new(240, 84, 76);
@@ -22,7 +22,7 @@ internal sealed class SlotLayout : WorldLayout<Slot>
 
     protected override void Build(Transform root, Slot slot)
     {
-        // It looks at the camera, from half under the rim.
+        // The reel faces the camera, from half below the pillar's rim.
         root.Standing(0.51f, -0.86f, -0.51f, yaw: -45f);
         root.Mesh(frame);
 
@@ -36,7 +36,7 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         slot.imageUnder = Picture(window, "coin");
         slot.chosenImages = Picture(window, "coin");
 
-        // The first one is for nothing but coins.
+        // The first item is for outcomes that bring only coins.
         foreach ((string name, string picture) in Treasures.ALL.Prepend(("", "bubble")))
             slot.slotItem.Add(new SlotItem
             {
@@ -56,7 +56,7 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         root.Parent!.Add(new PrizeLayout(slot));
     }
 
-    /// <summary>Events play them by their names.</summary>
+    /// <summary>Adds an effect that events can play by its name.</summary>
     private static Particles AddFx(Transform root, Slot slot, string name, string picture) =>
         slot.fxs[name] = root.Particles(picture, burst: 14).Standing(0f, 0.5f, -0.1f);
 
@@ -87,14 +87,14 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         spinning.Loops = true;
         Animator motion = root.With<Animator>();
 
-        // Rests on each picture, and goes on with a little haste.
+        // The idle reel rests on each picture, and then moves on quickly.
         motion.State("Idle", IDLE_SECONDS).Loop().At(0f, () => ShowResult(false))
             .Track(t => Roll((MathF.Floor(t * PICTURES) + Curve.InOutCubic.At((t * PICTURES % 1f - 0.8f) / 0.2f)) / PICTURES));
         motion.State("Spin", SPIN_SECONDS).Loop().At(0f, () => ShowResult(false)).Track(Roll);
         motion.State("Stop", STOP_SECONDS).At(0f, () => ShowResult(true)).At(0f, stop.Play)
             .Track(Arrive, new Curve((0f, 1f), (0.55f, -0.14f), (1f, 0f)));
 
-        // It seems to stop on the one before.
+        // The reel seems to stop on the previous picture first.
         motion.State("SlowStop", SLOW_STOP_SECONDS).At(0f, () => ShowResult(true)).At(SLOW_STOP_SECONDS * 0.86f, stop.Play)
             .Track(Arrive, new Curve((0f, 1f), (0.25f, 0.92f), (0.6f, 0.86f), (0.75f, 0.6f), (0.9f, -0.1f), (1f, 0f)));
 

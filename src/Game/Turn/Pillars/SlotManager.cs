@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>How reels spin: the server decides for how long, and how often they tease.</summary>
+/// <summary>The settings of the reels. The server decides how long they spin, and how often they stop slowly.</summary>
 public sealed class SlotManager
 {
     private readonly TitleData titleData;
@@ -10,7 +10,9 @@ public sealed class SlotManager
 
     public SlotManager(TitleData titleData, Catalog catalog) => (this.titleData, this.catalog) = (titleData, catalog);
 
-    /// <summary>What can't be won now, as reels call it. Several treasures can share a name: it stays while one of them can be won.</summary>
+    /// <summary>
+    /// The names of treasures that can't be won now. If several treasures share a name, it is omitted only when none of them can be won.
+    /// </summary>
     public IReadOnlyCollection<string> Omitted
     {
         get
@@ -29,17 +31,17 @@ public sealed class SlotManager
         }
     }
 
-    /// <summary>A booster makes more of them, and gives them a chest of their own.</summary>
+    /// <summary>Whether a booster makes steals more frequent. They then have their own picture on the reels.</summary>
     public Func<bool> AreStealsBoosted { get; set; } = () => false;
 
-    /// <summary>Events that add something to each spin: they answer with the name of the effect, or with nothing.</summary>
+    /// <summary>Functions by which events add an effect to each spin. They return the effect's name, or null for none.</summary>
     public List<Func<string?>> PillarFx { get; } = [];
     public IReadOnlyCollection<string> OpenFx => [.. PillarFx.Select(find => find()).OfType<string>()];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds for which a reel spins.</summary>
     public float SpinTime { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The probability of a slow stop, from 0 to 1.</summary>
     public float SlowSpinratio { get; set; }
 
     public void Init()

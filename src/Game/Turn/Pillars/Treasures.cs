@@ -3,8 +3,8 @@ using static Kestrane.Currencies;
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// What reels can stop on: the names that treasures have in the catalog, and their usual pictures. Those that an event's configuration
-/// shows among its "art" needn't stand here.
+/// The treasures on which reels can stop: their names in the catalog, and their usual pictures. Treasures with a picture in an event's "art"
+/// configuration needn't be listed here.
 /// </summary>
 internal static class Treasures
 {
