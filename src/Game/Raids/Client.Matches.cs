@@ -7,14 +7,16 @@ public sealed partial class Client
 {
     internal TimeProvider Clock => game.Clock.Provider;
 
-    /// <summary>Keeps on the disk how far a steal has got. If the game ends meanwhile, the next login tells the server.</summary>
+    /// <summary>
+    /// Stores on the disk how many boxes of a steal are open. If the game ends before the steal does, the next login tells the server.
+    /// </summary>
     public void KeepOpened(OpenedBoxes opened)
     {
         game.Preferences.SetText(OpenedBoxes.VARIABLE, opened.ToString());
         game.Preferences.Save();
     }
 
-    /// <summary>Ends a steal without its match.</summary>
+    /// <summary>Ends a steal whose match can't be reached any more.</summary>
     public Task EndSteal(OpenedBoxes opened) => CallForText("EndSteal", opened);
 
     /// <param name="matchLable">"Attack" or "Steal".</param>
@@ -25,7 +27,7 @@ public sealed partial class Client
     public Task<string> FindSpecificMatch(string matchLable, string opponentId, bool isLiteMode) =>
         AskForText($"FindSpecific{matchLable}Match", new Dictionary<string, object?>([new("opponentId", opponentId), .. DescribeSearch(isLiteMode)]));
 
-    /// <summary>Creates a match from a raid that was found, possibly hours ago, and answers its id.</summary>
+    /// <summary>Creates a match from a raid that was found, possibly hours ago. Returns the match's id.</summary>
     public Task<string> CreateMatch(string matchID, string matchType) => Report(
         "CreateMatch_failed", () => AskProcedure("CreateMatch", DescribeMatch(matchID, matchType), canGiveUp: false),
         details: $" | matchID: {matchID}, matchType: {matchType}");

@@ -2,9 +2,11 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A feature for which raids count, such as the mission bar. Asked after each one, when the player is back on the board.</summary>
+/// <summary>
+/// A feature that gives rewards for raids, such as the mission bar. It is asked after each raid, when the player is back on the board.
+/// </summary>
 public interface ISocialRewardGranter
 {
-    /// <summary>Ends when the player has seen it. At once if the raid has brought nothing for it.</summary>
+    /// <summary>Completes when the player has seen the reward, or at once if there is none.</summary>
     Task GrantSocialReward(Raid raid);
 }

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A raid as it lies on a pillar.</summary>
+/// <summary>A raid as the outcome of a pillar.</summary>
 internal sealed class PlayedRaid(Raid raid, SocialManager manager) : IPlayedItem
 {
     /// <summary>The names of steals on reels.</summary>

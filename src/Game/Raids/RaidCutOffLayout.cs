@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a raid has brought home by itself.</summary>
+/// <summary>Shows the coins of a raid that was cut off.</summary>
 [Asset(ID)]
 internal sealed class RaidCutOffLayout : RewardLayout<RewardClaimPopup>
 {

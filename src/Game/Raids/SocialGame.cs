@@ -3,23 +3,25 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// A mini-game that the server plays: it joins its match, asks for one move after the other, and quits. When the server had to end
-/// the match, the game goes on in a new one by itself, and what was asked meanwhile is answered there.
+/// A mini-game that runs on the server: it joins its match, asks for one move after the other, and quits. If the server has to end the match, the
+/// game continues in a new one, where the moves that were asked for meanwhile are answered.
 /// </summary>
 public abstract class SocialGame
 {
-    /// <summary>The timeout for each answer of the server.</summary>
+    /// <summary>The timeout for each of the server's answers.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
 
     /// <summary>The socket, from joining the match until leaving it.</summary>
     private SocketWrapper? line;
     private Task renewal = Task.CompletedTask;
 
-    /// <summary>Some networks let no open connection through. The match is then played by calls, which wait for a lost network by themselves.</summary>
+    /// <summary>
+    /// Some networks don't allow open connections. The match is then played by single calls, which wait by themselves while the network is down.
+    /// </summary>
     private bool isByCalls;
 
-    /// <param name="client">Missing for a game that follows a script: it has no match, and never asks the server.</param>
-    /// <param name="socialId">What kind of game it is, as the server calls it.</param>
+    /// <param name="client">Null for a scripted game, which has no match and never asks the server.</param>
+    /// <param name="socialId">The server's name for the kind of game.</param>
     protected SocialGame(Client? client, string matchId, string socialId)
     {
         Client = client;
@@ -30,7 +32,7 @@ public abstract class SocialGame
     public string Id { get; }
     public string MatchId { get; private set; }
 
-    /// <summary>The server has ended the match, and a new one is being created. Moves wait until the task ends.</summary>
+    /// <summary>Raised when the server has ended the match, and a new one is being created. Moves wait until the task completes.</summary>
     public event Action<Task>? OnMatchTerminate;
 
     protected Client? Client { get; }
@@ -48,7 +50,7 @@ public abstract class SocialGame
         line = null;
     }
 
-    /// <summary>Joins the match and answers its initial state.</summary>
+    /// <summary>Joins the match and returns its initial state.</summary>
     protected async Task<T> JoinMatch<T>()
     {
         SocketWrapper joined = line = Client!.SocketWrapper!;
@@ -67,8 +69,8 @@ public abstract class SocialGame
     /// <summary>Creates the match from the raid that was found.</summary>
     protected async Task CreateMatch() => MatchId = await Client!.CreateMatch(MatchId, Id.ToLowerInvariant());
 
-    /// <summary>Asks the server for a move. It acts once, however often the line is lost meanwhile.</summary>
-    /// <param name="data">What it has to know: <c>("bet", 5)</c>.</param>
+    /// <summary>Asks the server for a move. It is carried out only once, even if the connection is lost meanwhile.</summary>
+    /// <param name="data">The move's parameters: <c>("bet", 5)</c>.</param>
     protected async Task<T> Ask<T>(long operation, params IEnumerable<(string Key, object? Value)> data) =>
         Read<T>(await Ask(operation, data));
 
@@ -110,7 +112,7 @@ public abstract class SocialGame
             }
             catch (Exception failure) when (line == joined && !joined.IsOpen && failure is not OperationCanceledException)
             {
-                // The connection has reported it.
+                // The connection has reported the failure already.
             }
         }
 

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Finds an opponent, and makes the raid against them.</summary>
+/// <summary>Finds opponents, and creates the raids against them.</summary>
 public sealed class SocialGames(Client client, Player player)
 {
     private const int LONGEST_TEXT = 100;

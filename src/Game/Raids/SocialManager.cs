@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Makes the raids that lie on pillars, and plays them when the character gets there.</summary>
+/// <summary>Creates the raids that lie on pillars, and plays them when the character gets there.</summary>
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, TurnManager turns, PlayerActionObserver actions,
     PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)
@@ -17,13 +17,13 @@ internal sealed class SocialManager(
     private Router router = null!;
     private MiniGamesCanvas canvas = null!;
 
-    /// <summary>The player is on the way to a raid, "Attack" or "Steal".</summary>
+    /// <summary>Raised with "Attack" or "Steal" when the player leaves for a raid.</summary>
     public event Action<string>? OnSocialGameEnter;
 
-    /// <summary>The player is back on the board.</summary>
+    /// <summary>Raised when the player is back on the board.</summary>
     public event Action? OnSocialGameExit;
 
-    /// <summary>The raid is over, and the player is still on its screen.</summary>
+    /// <summary>Raised when the raid is over, while the player is still on its screen.</summary>
     public event Action<MiniGameType>? OnMiniGameComplete;
     public event Action<Moment>? OnMoment;
 
@@ -67,7 +67,7 @@ internal sealed class SocialManager(
     public void ActivateBooster(int multiplier) => StealMultiplier = multiplier;
     public void DeactivateBooster() => StealMultiplier = 1;
 
-    /// <summary>Ends when the player is back on the board and has everything, whatever has happened.</summary>
+    /// <summary>Plays a raid. Completes when the player is back on the board and has all rewards, even after a failure.</summary>
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;

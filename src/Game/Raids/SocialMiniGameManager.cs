@@ -23,10 +23,10 @@ internal sealed class SocialMiniGameManager(
     /// <summary>Whether the server may have paid coins that the game doesn't know of. The balances are then read again.</summary>
     private bool isUnsure;
 
-    /// <summary>The raid is over, and the player still there.</summary>
+    /// <summary>Raised when the raid is over, while the player is still on its screen.</summary>
     public event Action? OnComplete;
 
-    /// <summary>Plays the raid, and answers the one that was played in the end: the opponent may have changed.</summary>
+    /// <summary>Plays the raid. Returns the one that was played in the end, as the player may have changed the opponent.</summary>
     public async Task<Raid> Run()
     {
         Dictionary<string, long> bank = player.virtualCurrency;

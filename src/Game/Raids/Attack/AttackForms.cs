@@ -6,7 +6,7 @@ internal static class AttackForms
     /// <summary>The place of the catapult's arm, and the place of the spoon relative to it.</summary>
     public static readonly Vector3 Axle = new(0f, 0.6f, 0f), Spoon = new(0f, -0.1f, -0.95f);
 
-    /// <summary>Logs side by side, tied to two beams, with what there is to throw.</summary>
+    /// <summary>A raft of logs, tied to two beams, with the pumpkins on it.</summary>
     public static Mesh Raft()
     {
         Mesh raft = new();
@@ -27,7 +27,7 @@ internal static class AttackForms
             .Add(Houses.Flag(1.5f, Paint.Orange), new(1.12f, 0.1f, 1.05f));
     }
 
-    /// <summary>Without its arm.</summary>
+    /// <summary>The catapult without its arm.</summary>
     public static Mesh Catapult()
     {
         Mesh side = Solids.Stick(new(0f, 0f, -0.5f), new(0f, 0.62f, 0f), 0.055f, Paint.Wood)
@@ -37,7 +37,7 @@ internal static class AttackForms
             .Add(Solids.Stick(new(-0.36f, 0.6f, 0f), new(0.36f, 0.6f, 0f), 0.05f, Paint.Slate), default);
     }
 
-    /// <summary>From its axle; throws to the back when it turns about x.</summary>
+    /// <summary>The catapult's arm, relative to its axle. It throws to the back when it turns about x.</summary>
     public static Mesh Arm() => Solids.Stick(new(0f, -0.06f, 0.34f), Spoon, 0.06f, Paint.PaleWood)
         .Add(Solids.Drum(0.14f, 0.1f, Paint.DarkWood, 0.22f), Spoon)
         .Add(Solids.Block(0.26f, 0.2f, 0.18f, Paint.Slate), new(0f, -0.16f, 0.34f));
@@ -46,7 +46,7 @@ internal static class AttackForms
         .Around(Forms.Ball(0.1f, 0.24f, new Color(226, 96, 24), Paint.Orange, 10), 8, 0.08f, 0f)
         .Add(Forms.Pole(0.025f, 0.09f, Paint.Leaf, 0.018f), new(0f, 0.2f, 0f), new(0f, 0f, 14f));
 
-    /// <summary>A dome with ribs, a metre to each side.</summary>
+    /// <summary>A dome with ribs. Its radius is a metre.</summary>
     public static Mesh Shield()
     {
         Color low = new(40, 130, 250), high = new(170, 226, 255);

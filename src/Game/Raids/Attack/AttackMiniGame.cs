@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>An attack: one tap, one shot, and what it brings.</summary>
+/// <summary>The screen of an attack, in which the player shoots at one building.</summary>
 public sealed class AttackMiniGame : MiniGame
 {
     private const float AIM_SECONDS = 0.4f, LOADER_GRACE_SECONDS = 2f;
@@ -187,7 +187,7 @@ public sealed class AttackMiniGame : MiniGame
             {
                 popup.Close();
 
-                // A second press, on the way to the first choice.
+                // The player may press a second time, on the way to the first choice.
                 if (!isChoosing)
                     return;
 

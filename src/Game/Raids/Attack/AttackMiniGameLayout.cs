@@ -1,6 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Whose island it is on top, other targets small and low, and what a hit brings where the thumb is.</summary>
+/// <summary>
+/// The opponent's name is at the top, the buttons for other targets are small and at the bottom, and the prize for a hit is near the player's
+/// thumb.
+/// </summary>
 [Asset("attackMiniGame")]
 internal sealed class AttackMiniGameLayout : CanvasLayout<AttackMiniGame>
 {

@@ -69,7 +69,7 @@ internal sealed class AttackStage : Component
 
     public void BeQuiet() => mouth.SceneObject.Get<Speech>()?.End();
 
-    /// <summary>Ends when the pumpkin has landed, after a hit or a miss.</summary>
+    /// <summary>Completes when the pumpkin has landed, after a hit or a miss.</summary>
     public async Task Shoot(IslandItemAttack target, bool isHit)
     {
         creak.Play();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The neighbour's island behind, the player's raft in front, and a camera that sees both in every window.</summary>
+/// <summary>The opponent's island behind, the player's raft in front, and a camera that shows both in every window.</summary>
 internal sealed class AttackStageLayout : WorldLayout<AttackStage>
 {
     private const float CATAPULT = 1.45f, PUMPKIN = 1.2f;
@@ -14,7 +14,7 @@ internal sealed class AttackStageLayout : WorldLayout<AttackStage>
         stage.view = root.Stage(Stages.Raids, Skies.Day, pitch: 33f, fieldOfView: 44f, corners);
         stage.loader = root.Add<IslandLoader>("Island");
 
-        // The island brings the light of its own place.
+        // The island has a sea, sky and light of its own.
         foreach (Component own in (Component[])[stage.view.sea, stage.view.sky, stage.view.sun])
             own.Hide();
 

@@ -5,7 +5,7 @@ internal abstract class FriendsRevengeLayout(string title, string words) : Popup
     public const float ROW_WIDTH = 800f;
     private const float GAP = 12f;
 
-    /// <summary>The fewest rows that there is room for, and the most; a longer list scrolls.</summary>
+    /// <summary>The fewest rows for which the popup has space, and the most. A longer list scrolls.</summary>
     private const int LEAST = 2, MOST = 5;
 
     protected override void Build(Rect panel, FriendsRevengePopup popup)

@@ -11,12 +11,12 @@ public sealed class FriendsRevengePopup : PopUp
     [SceneData] internal Action<int> makeRoom = null!;
     [SceneData] internal ILayout<OpponentTab> opponentTab = null!;
 
-    /// <summary>The player chose an opponent; with their id.</summary>
+    /// <summary>Raised with the opponent's id when the player has chosen one.</summary>
     public readonly SceneEvent<string> OnAttack = new();
 
     public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
 
-    /// <summary>The player pressed an opponent who can't be attacked now.</summary>
+    /// <summary>Raised when the player has pressed an opponent who can't be attacked now.</summary>
     public readonly SceneEvent OnEmpty = new();
 
     private readonly List<OpponentTab> opponents = [];

@@ -16,7 +16,7 @@ public sealed class IslandAttack : Component
             item.OnSelection.Add(() => Choose(item));
     }
 
-    /// <param name="level">The owner's level, by which the buildings get their ids: later levels reuse the templates.</param>
+    /// <param name="level">The owner's level, which is part of the buildings' ids, because later levels reuse the templates.</param>
     public void Render(IReadOnlyList<IPlayerIslandItem> list, int level)
     {
         foreach (IslandItemAttack view in islandItemAttack)
@@ -33,7 +33,7 @@ public sealed class IslandAttack : Component
             item.SetClickable(clickable);
     }
 
-    /// <summary>Lets only this building be chosen, and answers it; null if there is none.</summary>
+    /// <summary>Lets only this building be chosen. Returns it, or null if there is none.</summary>
     public IslandItemAttack? ShowTutorialOnIslandItem(string id)
     {
         foreach (IslandItemAttack item in islandItemAttack)

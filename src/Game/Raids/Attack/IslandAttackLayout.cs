@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island as it lies before those who raid it.</summary>
+/// <summary>An island as a target of attacks.</summary>
 internal sealed class IslandAttackLayout(IslandLayout island) : WorldLayout<IslandAttack>
 {
     protected override void Build(Transform root, IslandAttack view)

@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>A building of an opponent's island. It can be shot at if it stands.</summary>
 public sealed class IslandItemAttack : IslandItemBase
 {
-    /// <summary>The building can be chosen, or no longer can.</summary>
+    /// <summary>Raised when the building can be chosen, and when it no longer can.</summary>
     public readonly SceneEvent OnTarget = new(), OnAfterShot = new();
 
-    /// <summary>The shot has arrived: on the roof, or on a shield.</summary>
+    /// <summary>Raised when the shot has hit the building, and when a shield has stopped it.</summary>
     public readonly SceneEvent OnHit = new(), OnHitFail = new();
 
     [SceneData] internal MeshView house = null!;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A building with its mark, and how it goes down.</summary>
+/// <summary>A building with a target mark, and the animation of its collapse.</summary>
 internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) : WorldLayout<IslandItemAttack>
 {
     private const float SQUASH_SECONDS = 0.08f, SQUASH = 0.3f, TIP_SECONDS = 0.6f;
@@ -27,7 +27,7 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         return target.With<Button>();
     }
 
-    /// <summary>Before the building, so that nothing hides it, and small enough to leave it in sight.</summary>
+    /// <summary>The mark is in front of the building, so that nothing hides it, and small enough to leave the building visible.</summary>
     private static void AddMark(Transform root, IslandItemAttack item, float half, float height)
     {
         Rect sign = root.Canvas(MARK, MARK, facesCamera: true).Standing(0f, MathF.Min(height * 0.6f, HIGHEST_MARK), -half);

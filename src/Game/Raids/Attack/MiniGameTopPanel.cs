@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Buttons for other targets than the one that was found.</summary>
+/// <summary>Buttons by which the player chooses another target than the one that was found.</summary>
 public sealed class MiniGameTopPanel : Component
 {
     private const float PALE = 0.5f;
@@ -15,7 +15,7 @@ public sealed class MiniGameTopPanel : Component
     public void ShowRevenge(bool isPossible) => revenge.WithOne<CanvasGroup>().Alpha = isPossible ? 1f : PALE;
 
     /// <summary>Players without friends to attack can connect Facebook to find some, where that is possible.</summary>
-    /// <param name="hasChoice">There are islands to choose from, a friend's or others.</param>
+    /// <param name="hasChoice">Whether there are islands to choose from, of friends or others.</param>
     public void Render(bool hasChoice, bool hasFriends, bool canConnect)
     {
         friends.SceneObject.SetActive(hasChoice || !canConnect);

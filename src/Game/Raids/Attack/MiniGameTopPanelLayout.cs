@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Small: most players take the island that they are given.</summary>
+/// <summary>The buttons are small, because most players attack the island that was found.</summary>
 internal sealed class MiniGameTopPanelLayout : CanvasLayout<MiniGameTopPanel>
 {
     private const float SIZE = 128f;

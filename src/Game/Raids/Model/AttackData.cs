@@ -1,9 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>An attack that was found; members by their names on the server.</summary>
-/// <param name="is_available">Can be attacked now.</param>
-/// <param name="success_prize">Coins for a broken building, for a bet of 1.</param>
-/// <param name="fail_prize">The same for one that a shield has saved.</param>
+/// <summary>A found attack. The members have the names of the server's fields.</summary>
+/// <param name="is_available">Whether the island can be attacked now.</param>
+/// <param name="success_prize">The coins for a broken building, for a bet of 1.</param>
+/// <param name="fail_prize">The coins for a building that a shield has saved, for a bet of 1.</param>
 public sealed record AttackData(
     string match_id, OpponentRecord opponent, string? opponent_type, List<PlayerIslandItemRecord> island_items,
     List<Dictionary<string, object?>> attackers, List<Dictionary<string, object?>> attack_facebook_friends, bool is_available,

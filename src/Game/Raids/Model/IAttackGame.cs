@@ -18,10 +18,10 @@ public interface IAttackGame : ISocial
     /// <summary>Whether the player can switch to another opponent.</summary>
     bool LeadsElsewhere { get; }
 
-    /// <summary>The only building that a tutorial lets the player choose; missing outside of it.</summary>
+    /// <summary>The only building that a tutorial lets the player choose; null outside of tutorials.</summary>
     string? TutorialAttackableItem { get; }
 
-    /// <summary>Coins for a hit and for one that a shield stops, for a bet of 1.</summary>
+    /// <summary>The coins for a hit, and for a shot that a shield stops, for a bet of 1.</summary>
     int SuccessPrize { get; }
     int FailPrize { get; }
 

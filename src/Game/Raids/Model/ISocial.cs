@@ -8,6 +8,6 @@ public interface ISocial
     OpponentRecord Opponent { get; }
     RaidTerms Terms { get; }
 
-    /// <summary>Coins so far, for a bet of 1.</summary>
+    /// <summary>The coins so far, for a bet of 1.</summary>
     long GetPrize();
 }

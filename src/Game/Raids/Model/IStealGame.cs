@@ -2,20 +2,20 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A steal as its screen knows it: box after box, until the jackpot or the alarm.</summary>
+/// <summary>A steal as its screen knows it: the player opens boxes until the jackpot or the alarm.</summary>
 public interface IStealGame : ISocial
 {
-    /// <summary>Coins from the start, now and with the jackpot, for a bet of 1.</summary>
+    /// <summary>The coins at the start, now, and with the jackpot, for a bet of 1.</summary>
     int MinBankAmout { get; }
     int BankAmount { get; }
     int PotentialCoins { get; }
 
-    /// <summary>The player may go home before the end.</summary>
+    /// <summary>Whether the player may leave before the end.</summary>
     bool CanLeave { get; }
 
-    /// <summary>Opens whichever box was pressed: what is in the next one was decided before.</summary>
+    /// <summary>Opens the pressed box. The contents are in a fixed order, whichever box is pressed.</summary>
     StealStep GetNextItem();
 
-    /// <summary>The player goes home with what is in the bank.</summary>
+    /// <summary>Ends the steal. The player keeps the coins that they have so far.</summary>
     void EndGame();
 }

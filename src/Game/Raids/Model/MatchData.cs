@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>
-/// What a found match starts from. It is read strictly: a raid of which something is missing must not get as far as a pillar.
-/// </summary>
+/// <summary>Reads the data of a found match. Missing values are errors, because an incomplete raid must not be placed on a pillar.</summary>
 public static class MatchData
 {
     private static readonly JsonSerializerOptions options = new()

@@ -13,7 +13,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
 
     private bool isCounted;
 
-    /// <summary>The player shoots, or opens a box.</summary>
+    /// <summary>Raised when the player shoots, or opens a box.</summary>
     public event Action? OnPlayTurn;
 
     public OpponentRecord Opponent => opponent;
@@ -23,7 +23,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>The mission bar's prizes for the raid, one entry for each stop that its points have reached.</summary>
     public IReadOnlyList<PrizeBundle> gaePrizeBundles { get; private set; } = [];
 
-    /// <summary>Points for the mission bar.</summary>
+    /// <summary>The raid's points for the mission bar.</summary>
     public int gaePoints { get; private set; }
 
     /// <summary>The tournaments' rewards for the raid, by tournament id.</summary>
@@ -44,7 +44,7 @@ public abstract class Raid(Client? client, string matchId, string socialId, Oppo
     /// <summary>Whether the server had dropped the match before it was played, and has created another one.</summary>
     protected bool IsReplaced { get; private set; }
 
-    /// <summary>Coins for the player's bank.</summary>
+    /// <summary>The coins that the player gets, including the bet and boosters.</summary>
     public long Coins => IsStarted ? GetPrize() * Terms.Bet * Terms.Multiplier : 0;
 
     /// <summary>The coins so far, for a bet of 1.</summary>

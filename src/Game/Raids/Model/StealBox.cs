@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a box of a steal turns out to be.</summary>
+/// <summary>The content of a steal's box.</summary>
 public enum StealBox
 {
     Unknown = 0,
@@ -9,6 +9,6 @@ public enum StealBox
     Empty = 1,
     Jackpot = 2,
 
-    /// <summary>The alarm: the thief leaves with what they have.</summary>
+    /// <summary>The alarm: the steal ends, and the player keeps the coins so far.</summary>
     Mine = 3
 }

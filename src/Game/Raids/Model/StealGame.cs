@@ -5,7 +5,8 @@ public sealed class StealGame(Client client, StealData data) : StealGames(client
 {
     public override async Task Start(RaidTerms terms)
     {
-        // The server may begin the steal before the game has its answer, and may replace it.
+        // The opened boxes are stored before and after this call, because the server may begin the steal before the game has its answer, and may
+        // replace the match.
         Client!.KeepOpened(Opened);
         await base.Start(terms);
         Client.KeepOpened(Opened);

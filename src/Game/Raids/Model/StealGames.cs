@@ -4,8 +4,8 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// Boxes that are opened until the jackpot or the alarm. All that is in them was decided when the steal was found, so the server
-/// is told only at the end how far the thief has got.
+/// A steal, in which the player opens boxes until the jackpot or the alarm. All contents were decided when the steal was found, so the game tells
+/// the server only at the end how many boxes were opened.
 /// </summary>
 public abstract class StealGames(Client? client, StealData data)
     : Raid(client, data.match_id, OutcomeIds.STEAL, data.opponent, data.opponent_type), IStealGame
@@ -38,7 +38,7 @@ public abstract class StealGames(Client? client, StealData data)
         ("is_steal_craze", Terms.Multiplier > 1)
     ];
 
-    /// <summary>How far the thief has got. The server pays for that much.</summary>
+    /// <summary>The boxes that the player has opened, for which the server pays.</summary>
     protected OpenedBoxes Opened => new(MatchId, stepsFlow.Count);
 
     public override long GetPrize() => BankAmount;
@@ -56,10 +56,10 @@ public abstract class StealGames(Client? client, StealData data)
         return step;
     }
 
-    /// <summary>The player leaves with what is in the bank. Too late after the jackpot or the alarm.</summary>
+    /// <summary>Ends the steal with the coins so far. Has no effect after the jackpot or the alarm.</summary>
     public void EndGame() => stealResult ??= StealResult.CashOut;
 
-    /// <summary>The thief keeps what they have opened. Of a script all boxes are opened, because the server pays for all of them.</summary>
+    /// <summary>Ends the steal with the coins so far. In a scripted steal all boxes are opened, because the server pays for all of them.</summary>
     public override async Task GiveUp()
     {
         await base.GiveUp();

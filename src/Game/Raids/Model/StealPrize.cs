@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <param name="CN">Coins, for a bet of 1.</param>
+/// <param name="CN">The coins, for a bet of 1.</param>
 public sealed record StealPrize(int CN);

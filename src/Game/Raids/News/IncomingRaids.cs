@@ -6,15 +6,15 @@ using Notifications = Kestrane.Ombrix.Notifications;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Others have been to the player's island: counts at once what is gone, and tells of it when there is time.</summary>
+/// <summary>Counts raids on the player: updates the coins, shields and buildings at once, and shows a notification when there is time.</summary>
 internal sealed class IncomingRaids(
     NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
     Managers managers, GameHost host) : IFeature
 {
-    /// <summary>A turn takes longer, and may have brought a shield since then.</summary>
+    /// <summary>A turn takes longer than this. After an older raid, a turn may therefore have brought a shield.</summary>
     private const double SECONDS_OF_LATE_NEWS = 3;
 
-    /// <summary>The server tells its time to the second, so two moments that are closer may have been the other way round.</summary>
+    /// <summary>The server's times are in whole seconds, so the order of two moments that are closer than this is uncertain.</summary>
     private const double SECONDS_OF_DOUBT = 2;
 
     private Router router = null!;
@@ -37,7 +37,7 @@ internal sealed class IncomingRaids(
         notifications.OnNotificationReceived += Take;
     }
 
-    /// <summary>What is broken can be put right on the island. Anything else is paid back.</summary>
+    /// <summary>Leads the player to the island if a building was broken, and otherwise prepares the revenge.</summary>
     private void Answer(Dictionary<string, object?> raid)
     {
         if (raid.GetValueOrDefault("blocked") is false)
@@ -49,14 +49,14 @@ internal sealed class IncomingRaids(
     private void Take(Notification notification, NotificationProcessType processType) =>
         TakeAfterTreasure(notification, processType == NotificationProcessType.IgnorePlayerBalance).Forget("Counting what others have done");
 
-    /// <summary>Neighbours come at the end of a turn: a shield that it has brought may have held.</summary>
+    /// <summary>Counts a raid only after the running turn has paid out, because a shield that the turn has brought may have stopped it.</summary>
     private async Task TakeAfterTreasure(Notification notification, bool isCounted)
     {
         Dictionary<string, long> bank = player.virtualCurrency;
         while (turns.IsPaying && router.Exists())
             await host.Clock.NextFrame();
 
-        // Read anew meanwhile, it holds what the server has counted.
+        // If the bank was read again meanwhile, it includes the raid already.
         Take(notification, isCounted || bank != player.virtualCurrency);
     }
 
@@ -65,7 +65,7 @@ internal sealed class IncomingRaids(
         if (notification.Code is not (NotificationId.Steal or NotificationId.Attack))
             return;
 
-        // Word of it may come late, when the bank that was read meanwhile contains it already.
+        // A late notification may be about a raid that the bank includes already.
         double unread = (Dates.ReadServerDate($"{notification.Data["server_time"]}") - bankRead).TotalSeconds;
         if (!isCounted && unread < SECONDS_OF_DOUBT)
         {
@@ -102,7 +102,7 @@ internal sealed class IncomingRaids(
                 player.ReduceShield(1);
                 router.topPanel.shields.AnimateShield(false);
 
-                // Where the server had room for a shield that was won meanwhile, there was none here.
+                // Before this late notification, the game may have had no room for a shield that the server could add.
                 if ((player.ServerTime - Dates.ReadServerDate($"{raid["server_time"]}")).TotalSeconds > SECONDS_OF_LATE_NEWS)
                     turns.SettleSoon();
             }

@@ -14,7 +14,7 @@ public abstract class Notification : Component
 
     public readonly SceneEvent OnOpen = new(), OnDeactivate = new();
 
-    /// <summary>The player pressed the answer; with the notification's data.</summary>
+    /// <summary>Raised with the notification's data when the player has pressed the answer.</summary>
     public event Action<Dictionary<string, object?>>? OnAnswer;
 
     /// <summary>True until the next notification may be shown.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A face, what its owner has done, and a sign of it.</summary>
+/// <summary>A notification with the other player's face, what they have done, and a picture of it.</summary>
 /// <param name="sign">The picture of what was taken or hit.</param>
 internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where T : Notification, new()
 {
@@ -49,7 +49,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
             });
         }
 
-        // It turns once, and light runs out from it.
+        // Turns the shield once, with light around it.
         async Task RingOnce(AttackNotification attack, SoundSource sound)
         {
             await attack.Clock.GameDelay(SLIDE_SECONDS, attack.UntilDestroyed);

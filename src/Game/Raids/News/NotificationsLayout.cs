@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The place where one plate after the other slides in.</summary>
+/// <summary>The place on the board where notifications slide in, one after the other.</summary>
 internal sealed class NotificationsLayout : CanvasLayout<Notifications>
 {
     private const float WIDTH = 640f, HEIGHT = 96f;

@@ -5,7 +5,7 @@ internal sealed class Revenge : IFeature
 {
     public string? OpponentId { get; set; }
 
-    /// <summary>Answers the opponent and forgets them, so that only one raid is redirected.</summary>
+    /// <summary>Returns the opponent and forgets them, so that only one raid is redirected.</summary>
     public string? Take()
     {
         string? id = OpponentId;

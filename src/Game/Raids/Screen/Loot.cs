@@ -9,8 +9,8 @@ public sealed class Loot : Component
     [SceneData] internal Image badge = null!;
     [SceneData] internal Label factor = null!;
 
-    /// <param name="amount">For a bet of 1.</param>
-    /// <param name="type">The badge wears the colour that the bet has on the board.</param>
+    /// <param name="amount">The coins for a bet of 1.</param>
+    /// <param name="type">The bet's type, which gives the badge the same colour as on the board.</param>
     public void Render(long amount, int bet, BetTypes type)
     {
         badge.Picture = Host.Assets.GetPicture(type switch

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The largest number of a raid's screen.</summary>
+/// <summary>The coins of a raid, as the largest number on the screen.</summary>
 internal sealed class LootLayout(float width = 600f) : CanvasLayout<Loot>
 {
     private const float HEIGHT = 184f;

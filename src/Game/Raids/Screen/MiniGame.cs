@@ -9,11 +9,11 @@ public abstract class MiniGame : Component
     /// <summary>The coins won so far.</summary>
     [SceneData] internal Loot score = null!;
 
-    /// <summary>The player wants to return to the board. Only the first call counts.</summary>
+    /// <summary>Raised when the player wants to return to the board. Only the first call counts.</summary>
     public readonly SceneEvent OnComplete = new();
 
     /// <summary>
-    /// Another opponent is needed: the player with this id, or any if it is empty. The screen is then rendered again, or closed if
+    /// Raised with an opponent's id when another opponent is needed; if it is empty, any will do. The screen is then rendered again, or closed if
     /// there is no opponent.
     /// </summary>
     public readonly SceneEvent<string> OnMatchRefresh = new();
@@ -23,7 +23,7 @@ public abstract class MiniGame : Component
     /// <summary>Renders the raid while clouds cover the screen. Called again for each new opponent.</summary>
     public abstract Task RenderUI(ISocial game);
 
-    /// <summary>Multiplies the coins by the bet and the booster, and ends when the player can read the result.</summary>
+    /// <summary>Multiplies the coins by the bet and the booster. Completes when the player has had time to read the result.</summary>
     protected async Task PrizeCounterFinish(ISocial game)
     {
         if (game.Terms.Bet > 1)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where raids are played, over the board. Clouds cover how they come and go.</summary>
+/// <summary>The canvas over the board on which raids are played. Clouds cover the changes between both.</summary>
 public sealed class MiniGamesCanvas : Component
 {
     private const float SECONDS = 0.35f;
@@ -15,7 +15,7 @@ public sealed class MiniGamesCanvas : Component
     /// <summary>How far the clouds are closed, from 0 to 1.</summary>
     private float closed;
 
-    /// <summary>Closes the clouds. Ends when they hide everything.</summary>
+    /// <summary>Closes the clouds. Completes when they hide everything.</summary>
     public async Task Cover()
     {
         this.Show();
@@ -26,8 +26,8 @@ public sealed class MiniGamesCanvas : Component
         await Move(to: 1f);
     }
 
-    /// <summary>Puts a screen behind the clouds.</summary>
-    /// <param name="name">The asset of its layout.</param>
+    /// <summary>Adds a raid's screen behind the clouds.</summary>
+    /// <param name="name">The asset of the screen's layout.</param>
     public async Task<MiniGame> Put(string name, Popups popUps)
     {
         ILayout<MiniGame> layout = await Host.Assets.Load<ILayout<MiniGame>>(name)
@@ -46,7 +46,7 @@ public sealed class MiniGamesCanvas : Component
         (others.Alpha, others.IsInteractable) = (1f, true);
     }
 
-    /// <summary>Opens the clouds. Ends when the last one has gone.</summary>
+    /// <summary>Opens the clouds. Completes when they are gone.</summary>
     public async Task Uncover()
     {
         await Move(to: 0f);

@@ -4,7 +4,7 @@ internal sealed class MiniGamesCanvasLayout(CanvasGroup others) : CanvasLayout<M
 {
     protected override void Build(Rect root, MiniGamesCanvas canvas)
     {
-        // Nothing below it can be pressed.
+        // The canvas blocks presses on everything below it.
         root.Fill().Hidden().Tagged("MiniGames").Image("white").Fill().Color = default;
         canvas.others = others;
         canvas.place = root.Area().Fill();

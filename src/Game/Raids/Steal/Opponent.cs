@@ -1,11 +1,11 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lies on its side in a hammock, face to the player, and snores until it is woken.</summary>
+/// <summary>The opponent of a steal, who lies in a hammock, facing the player, and snores until the alarm.</summary>
 internal sealed class Opponent : Component
 {
     private const float BREATH_SECONDS = 3.2f, TURN_SECONDS = 0.7f, JUMP_SECONDS = 0.35f;
 
-    /// <summary>Degrees that the hammock swings.</summary>
+    /// <summary>The angles in degrees by which the hammock swings.</summary>
     private const float SWING = 1.6f, MOST_SWING = 11f;
 
     private static readonly Vector3 bed = new(-0.78f, -0.3f, 0.05f), feet = new(0f, -0.5f, 0f);
@@ -79,7 +79,7 @@ internal sealed class Opponent : Component
         figure.body.LocalScale = new Vector3(1f + 0.03f * breath, 1f, 1f + 0.03f * breath);
         figure.mouth.LocalScale = new Vector3(0.35f + 0.3f * breath);
 
-        // It holds its breath while it turns.
+        // The snoring stops while the opponent turns over.
         snoring.SetScale(0.8f + 0.25f * time);
         snoring.Color = new Color(Color.White, MathF.Min(1f, 4f * MathF.Min(time, 1f - time)) * (1f - unrest));
     }

@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The beach where a neighbour sleeps, and the sack for what is taken along.</summary>
+/// <summary>The meshes of a steal: the beach where the opponent sleeps, and the sack for the coins.</summary>
 internal static class StealForms
 {
     private static readonly Color violet = new(108, 75, 201), night = new(84, 96, 170);
     private static readonly Color sand = new(206, 186, 194), wet = new(126, 112, 156);
 
-    /// <summary>A hill of sand in the sea, on which the wind has left its waves.</summary>
+    /// <summary>A dune in the sea, with ripples in its sand.</summary>
     public static Mesh Dune()
     {
         const int RINGS = 150;
@@ -22,11 +22,11 @@ internal static class StealForms
         return new Mesh().Lathe(72, outline);
     }
 
-    /// <summary>The height of the dune at that distance from its middle.</summary>
+    /// <summary>Returns the height of the dune at a distance from its middle.</summary>
     public static float HeightOfDune(float away) =>
         float.Lerp(3.2f, -1.1f, Curve.Smooth.At(Math.Clamp((away - 0.8f) / 11.6f, 0f, 1f)));
 
-    /// <summary>Cloth between two trees, each so far from the middle. It hangs at height 0.</summary>
+    /// <summary>A hammock with ropes that end at this distance from its middle. The ends of its cloth are at height 0.</summary>
     public static Mesh Hammock(float reach)
     {
         const int STRIPES = 18;
@@ -55,7 +55,7 @@ internal static class StealForms
         return hammock;
     }
 
-    /// <summary>Full, a metre to each side. To be painted with all its own light.</summary>
+    /// <summary>A full moon with a radius of one metre. Its material needs the full glow.</summary>
     public static Mesh Moon()
     {
         Color light = new(255, 250, 226), shade = new(236, 230, 214);
@@ -85,6 +85,6 @@ internal static class StealForms
             .Add(Solids.Drum(0.12f, 0.07f, Paint.Yellow), new(0f, 0.4f, -0.38f), new(-68f, 0f, 0f));
     }
 
-    /// <summary>Grass that grows in sand.</summary>
+    /// <summary>A tuft of dune grass.</summary>
     public static Mesh Tuft() => new Mesh().Around(Forms.Pole(0.03f, 0.42f, night.Lighter(0.1f), 0.004f), 7, 0.05f, 0f, 26f);
 }

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A neighbour sleeps, and their chests stand in the sand: one after the other is opened, until the jackpot or the alarm.</summary>
+/// <summary>The screen of a steal. The opponent sleeps, and the player opens their chests until the jackpot or the alarm.</summary>
 public sealed class StealMiniGame : MiniGame
 {
     /// <summary>The number of the box from which on the sleeper is restless.</summary>
@@ -10,10 +10,10 @@ public sealed class StealMiniGame : MiniGame
     private const int COINS = 6;
     private const float WAVE_SECONDS = 0.07f, RATTLE_SECONDS = 1.2f;
 
-    /// <summary>Seconds until the player is shown what to press.</summary>
+    /// <summary>Seconds after which the player is shown what to press.</summary>
     private const float HESITATION = 3f;
 
-    /// <summary>Seconds between two chests, on the game's clock. Shorter than two presses can follow each other: none is lost.</summary>
+    /// <summary>The minimum time between two chests in seconds, on the game's clock. It is too short to ignore an intended press.</summary>
     [SceneData] internal float coolDownTime = 0.12f;
     [SceneData] internal List<StealGameItem> stealGameItem = [];
     [SceneData] internal NamePlate avatarCard = null!;
@@ -36,7 +36,7 @@ public sealed class StealMiniGame : MiniGame
     private double lastTimeClicked;
     private int opened;
 
-    /// <summary>No box can be opened: the steal hasn't begun, or is over.</summary>
+    /// <summary>No chest can be opened, because the steal hasn't begun or is over.</summary>
     private bool isEndGame = true;
 
     public override void Created()
@@ -80,7 +80,7 @@ public sealed class StealMiniGame : MiniGame
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
         if (isEndGame)
         {
-            // There may be more boxes than chests.
+            // The steal may have more boxes than there are chests.
             stealGame.EndGame();
             leaveButton.IsInteractable = false;
         }
@@ -110,7 +110,7 @@ public sealed class StealMiniGame : MiniGame
         }
     }
 
-    /// <summary>After the last one the way home is open, whatever could be shown of it.</summary>
+    /// <summary>Shows the content of a chest. After the last one the player can leave, even if showing it has failed.</summary>
     private async Task Open(StealGameItem item, StealStep step, bool isLast)
     {
         try
@@ -153,7 +153,7 @@ public sealed class StealMiniGame : MiniGame
         item.LeaveEmpty(coins);
     }
 
-    /// <summary>Opens the other boxes too after the jackpot, the nearest first.</summary>
+    /// <summary>Opens the other chests too after the jackpot, the nearest first.</summary>
     private async Task TakeAll(StealGameItem jackpot, int coins)
     {
         await jackpot.OpenAsJackpot(opened);
@@ -161,7 +161,7 @@ public sealed class StealMiniGame : MiniGame
         this.Shout("Jackpot!");
         stage.Cheer();
 
-        // The light comes from behind all of them.
+        // The chest is moved behind the others, because the light around it would cover them.
         jackpot.Rect.SiblingIndex = 0;
         _ = jackpot.Transform.ScaleTo(1.35f, 0.35f, Curve.OutBack);
         jackpot.BigJoy().Forget("Celebrating the jackpot");
@@ -188,7 +188,7 @@ public sealed class StealMiniGame : MiniGame
         foreach (StealGameItem other in stealGameItem)
             other.Dim();
 
-        // Over all the others.
+        // The chest with the alarm is moved in front of the others.
         item.Rect.SiblingIndex = stealGameItem.Max(other => other.Rect.SiblingIndex);
         Rect clock = item.Ring(RATTLE_SECONDS);
         await Clock.GameDelay(0.3f, UntilDestroyed);

@@ -1,16 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Who sleeps on top, nine chests in the sand, and below them what is in the sack.</summary>
+/// <summary>The sleeping opponent is at the top, with nine chests in the sand below, and the coins in the sack at the bottom.</summary>
 [Asset("stealMiniGame")]
 internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
 {
     private const int COLUMNS = 3, ROWS = 3;
     private const float ROW = 252f, COLUMN = 318f;
 
-    /// <summary>Of the middle row, over the middle of the screen: there the world stays where it is in every window.</summary>
+    /// <summary>The height of the middle row, relative to the screen's middle, where the world is at the same place in every window.</summary>
     private const float HEIGHT = -48f;
 
-    /// <summary>The sand rises: what is farther up is a little smaller and nearer to the middle.</summary>
+    /// <summary>The sand rises, so the chests further up are a little smaller and closer to the middle.</summary>
     private const float SMALLEST = 0.88f, STEP = 0.06f;
 
     protected override void Build(Rect screen, StealMiniGame steal)

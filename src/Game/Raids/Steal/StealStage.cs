@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Two animals and a sack: one sleeps until the alarm, the other is on tiptoe until then.</summary>
+/// <summary>The world of a steal: the sleeping opponent, and the player's character with a sack.</summary>
 internal sealed class StealStage : Component
 {
     private const float SMALLEST_SACK = 0.5f, GROWTH = 0.75f;
@@ -21,7 +21,7 @@ internal sealed class StealStage : Component
     private Transform? sleepingFace;
     private Tween? look;
 
-    /// <param name="ownerModel">The assets of both animals.</param>
+    /// <param name="ownerModel">The asset of the opponent's character.</param>
     public async Task Show(string ownerModel, string thiefModel)
     {
         host = hammock.Add((await Host.Assets.Load<ILayout<Character>>(ownerModel))!);
