@@ -15,7 +15,8 @@ public sealed partial class Client
             "GetPlayerIslandItems", new { Level = level, CatalogVersion = version }, details: $" | level: {level}, version: {version}"))?.items ?? [];
 
     /// <summary>Buys the building and begins to build it.</summary>
-    /// <param name="discount">The share by which the shown price is lower than usual. The other purchases take the same.</param>
+    /// <param name="discount">The share by which the shown price is lower than usual. The other methods for purchases have the same
+    /// parameter.</param>
     public Task StartBuildItem(string itemId, string version, string? islandCollectionId, float discount) => Pay(() => CallForText(
         "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId, discount },
         $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}"));
@@ -45,7 +46,7 @@ public sealed partial class Client
             "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
 
-    /// <summary>Has the server give what the unlock bar holds at the player's level.</summary>
+    /// <summary>Asks the server for the prize that the unlock bar gives at the player's level.</summary>
     public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();
 
     private static string Describe(string itemId, string version) => $" | itemId: {itemId}, version: {version}";

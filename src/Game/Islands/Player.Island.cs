@@ -3,13 +3,13 @@ namespace Kestrane.Tolvik;
 /// <summary>The island that the player is building.</summary>
 public sealed partial class Player
 {
-    /// <summary>Missing until <see cref="LoadLevel"/>.</summary>
+    /// <summary>Null until <see cref="LoadLevel"/> has completed.</summary>
     public Island? island { get; private set; }
 
-    /// <summary>Reads the island of the present level; the one before stays when that fails.</summary>
+    /// <summary>Loads the island of the current level. If that fails, the previous one stays.</summary>
     public async Task LoadLevel()
     {
-        // Buildings grow by the server's clock.
+        // The remaining time of buildings depends on the server's clock.
         await GetServerTime();
         var next = new Island(client, Level, Catalog.VERSION, titleData, DefaultAvatar, () => ServerTime);
         await next.Fetch();

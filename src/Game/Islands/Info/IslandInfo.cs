@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>An island in the list of all: its name, and the template from which it is made.</summary>
+/// <summary>An entry in the list of all islands, with the island's name and template.</summary>
 public class IslandInfo
 {
     public IslandInfo(string id, string name, string assestName, bool isLock, int level)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The islands that can be built. The last one only says that more are on their way.</summary>
+/// <summary>The islands that can be built. The last one only announces that more will come.</summary>
 [Asset("EnvironmentData/IslandsInfo")]
 public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
 {
@@ -42,16 +42,16 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     {
     }
 
-    /// <summary>In the order of the levels.</summary>
+    /// <summary>The assets in the order of the levels.</summary>
     public static IEnumerable<string> AssetNames => ISLANDS.Select(island => island.Asset);
 
-    /// <summary>The looks of the board by the names of their islands. Made when they are first seen.</summary>
+    /// <summary>The themes of the board by the names of their islands. Each is created when it is first used.</summary>
     internal static Dictionary<string, Lazy<Theme>> MakeThemes() => ISLANDS.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
-    /// <summary>The first island of exactly that level, if there is one.</summary>
+    /// <summary>Returns the first island of exactly this level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);
 
-    /// <summary>The level whose island is built at that level: past the end the islands begin again.</summary>
+    /// <summary>Returns the level whose island is built at this level. After the last island, they start again.</summary>
     public int GetIslandInfoLevel(int level)
     {
         int islands = Count - 1;

@@ -11,7 +11,8 @@ public abstract class IslandsInfoListHolder<T>(IReadOnlyList<T> islandsInfolist)
     public T this[int index] => islandsInfolist[index];
 
     /// <summary>
-    /// The index of that island or, for a number past the end, of the one that stands there when the list begins again. -1 for none.
+    /// Returns the index of the island with this id, or -1. An id with a number past the end of the list means the island at that place when the
+    /// list starts again.
     /// </summary>
     public int FindById(string id)
     {
@@ -20,7 +21,7 @@ public abstract class IslandsInfoListHolder<T>(IReadOnlyList<T> islandsInfolist)
         return index >= 0 || number == -1 || Count == 0 ? index : IndexOf($"island_{number % Count}");
     }
 
-    /// <summary>-1 if the id has no number at its end.</summary>
+    /// <summary>Returns the number at the end of the id, or -1 if there is none.</summary>
     public static int GetNumericId(string id) =>
         int.TryParse(id.Split('_')[^1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : -1;
 

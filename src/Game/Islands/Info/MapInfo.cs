@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What the map shows: an island for each level.</summary>
+/// <summary>The entries of the map: an island for each level.</summary>
 [Asset("EnvironmentData/MapInfo")]
 public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
 {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reminds the player by a notification of the device that their coins pay for building, while the game is in the background.</summary>
+/// <summary>Sends a notification on the device while the game is in the background, when the player's coins pay for building.</summary>
 internal sealed class BuildReminders : IDisposable
 {
     private readonly IslandsManager islands;

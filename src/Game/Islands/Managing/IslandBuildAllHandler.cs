@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Builds and repairs with one press as many buildings as the player's coins pay for, the cheapest first.</summary>
+/// <summary>Builds and repairs several buildings with one press: as many as the player's coins pay for, the cheapest first.</summary>
 public sealed class IslandBuildAllHandler
 {
     private const string ERROR_POPUP_ID = "errorPopup";
@@ -63,7 +63,7 @@ public sealed class IslandBuildAllHandler
             affordable.Sum(entry => entry.Rewards.GetValueOrDefault(Currencies.STEPS)));
     }
 
-    /// <summary>Null for a building that stands or grows: there is nothing to buy.</summary>
+    /// <summary>Returns null for a building that is finished or growing, because there is nothing to buy.</summary>
     private Entry? Describe(Tolvik.IslandItem item) => Island.FindPlayerItem(item.Id) switch
     {
         null => new Entry(item, false, Island.GetPrice(item), item.CoinPrice),
@@ -116,7 +116,7 @@ public sealed class IslandBuildAllHandler
             router.topPanel.coins.DecreaseValue(price, 1);
             Tell(entries, buttonId);
 
-            // The last building completes the island, and the next island may be loaded before all of this was shown.
+            // The last building completes the island, and the next island may be loaded before all of this is shown.
             await Task.WhenAll(Page.BuildItems(FindIds(entries, isRepair: false)), Page.RepairItems(FindIds(entries, isRepair: true)));
             await islandsManager.Fly(SumUp(entries), null);
             return;

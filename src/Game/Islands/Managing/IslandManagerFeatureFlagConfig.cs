@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>How islands are built, by the names of the backend.</summary>
+/// <summary>The server's settings for how islands are built. The members have the names of its fields.</summary>
 public sealed class IslandManagerFeatureFlagConfig
 {
     /// <summary>Whether the player sees the new island before the board.</summary>

@@ -4,7 +4,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers neighbours' postcards on the island: once a day one pays for a repair, and any of them speeds a building up.</summary>
+/// <summary>
+/// Offers neighbours' postcards on the island. Once a day a postcard pays for a repair, and every postcard can speed up a building.
+/// </summary>
 public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Player player) : IFeature, IDisposable
 {
     private const string REPAIR_ID = "island_repair_promotion";
@@ -77,7 +79,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         page.itemPopUp.boostText.Text = hasPost ? "Faster" : IAdsManager.NOTHING_YET;
     }
 
-    /// <summary>The content may have the repair paid with something else than a postcard.</summary>
+    /// <summary>The content may set another price for the repair than a postcard.</summary>
     private void ShowRepairPrice(bool hasPost)
     {
         string words = "Free", picture = "invite";
@@ -99,7 +101,7 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
         page.itemPopUp.postcardPicture.Picture = page.Host.Assets.GetPicture(picture);
     }
 
-    /// <summary>The cheapest broken buildings, as many as the offer still allows.</summary>
+    /// <summary>Returns the cheapest broken buildings, as many as the offer still allows.</summary>
     private string[] FindRepairable()
     {
         if (player.IsInTutorial || player.island is not { } island || shop.GetShop.FindShopItem(REPAIR_ID) is not { IsActive: true, InCooldown: false } offer

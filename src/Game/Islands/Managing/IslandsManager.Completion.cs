@@ -23,7 +23,7 @@ public sealed partial class IslandsManager
     public event Action? OnIslandComplete;
     public event Action? OnContinueBtnClicked;
 
-    /// <summary>The new island is shown: raised before and after the popups that may follow.</summary>
+    /// <summary>Raised when the new island is visible: before the popups that may follow, and after them.</summary>
     public event Action? OnNewIslandUnlocked, OnIslandFlowCompleted;
 
     public bool IsIslandCompleted() => prevIsland != null;
@@ -38,7 +38,7 @@ public sealed partial class IslandsManager
         return popup.OnceClosed(() => (givingReward = GrantIslandReward()).Forget("Giving the reward of an island"));
     }
 
-    /// <summary>Ends when the finished island's reward was shown, or has failed.</summary>
+    /// <summary>Completes when the finished island's reward was shown, or has failed.</summary>
     public async Task WaitForReward() => await givingReward.WhenOver();
 
     /// <summary>Shows the island of the new level.</summary>
@@ -48,7 +48,7 @@ public sealed partial class IslandsManager
         await RenderIslandPage();
     }
 
-    /// <summary>Shows the popups of the new island, and ends when the last one has closed.</summary>
+    /// <summary>Shows the popups of the new island. Completes when the last one has closed.</summary>
     public async Task LevelChangeComplete()
     {
         if (StayOnIslandSceneAfterCompletion)
@@ -106,7 +106,7 @@ public sealed partial class IslandsManager
     {
         await WaitForReports();
 
-        // The finished island's reward reaches the counters first.
+        // The reward of the finished island must reach the counters first.
         if (router.popUps.HasEventInStack(EventType.IslandComplete))
         {
             var ended = new TaskCompletionSource();

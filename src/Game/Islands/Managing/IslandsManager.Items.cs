@@ -12,19 +12,19 @@ public sealed partial class IslandsManager
     /// <summary>Calls that the server hasn't answered yet.</summary>
     private readonly List<Task> calls = [];
 
-    /// <summary>A call has failed: the island has to be read from the server again.</summary>
+    /// <summary>Whether a call has failed, so that the island has to be read from the server again.</summary>
     private bool isOutOfStep;
     private Task catchingUp = Task.CompletedTask;
 
     /// <summary>Seconds before a finished building is reported again, when the server says that it isn't finished yet.</summary>
     private float completionPause;
 
-    /// <summary>The player pays a repair with coins although a postcard was offered for it.</summary>
+    /// <summary>Raised when the player pays for a repair with coins although a postcard was offered for it.</summary>
     internal event Action? OnPromotionPassedOver;
 
     internal bool IsOutOfStep => isOutOfStep;
 
-    /// <summary>Ends when all calls are answered and their results are applied.</summary>
+    /// <summary>Completes when all calls are answered and their results are applied.</summary>
     internal async Task WaitForCalls()
     {
         while (calls.Count > 0 || isOutOfStep)
@@ -35,7 +35,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>Ends when the server has accepted every finished building, retries included.</summary>
+    /// <summary>Completes when the server has accepted every finished building, retries included.</summary>
     private async Task WaitForReports()
     {
         await WaitForCalls();
@@ -62,7 +62,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>Retries until it succeeds.</summary>
+    /// <summary>Reads the island from the server again, and retries until that succeeds.</summary>
     internal Task ReadAgain()
     {
         isOutOfStep = true;
@@ -107,7 +107,7 @@ public sealed partial class IslandsManager
         SendEvent("Item_fix_reward_granted", item.Id, isAllButton: false);
     }
 
-    /// <param name="pay">Lets the player pay. Ends with true if they did.</param>
+    /// <param name="pay">Lets the player pay. Its result is true if they did.</param>
     internal async Task RepairWithPromotion(Ombrix.IslandItem view, Func<Task<bool>> pay)
     {
         SendEvent("repair_item_with_promotion_clicked", view.Id);
@@ -126,7 +126,7 @@ public sealed partial class IslandsManager
     }
 
     /// <summary>Speeds the building up for a while.</summary>
-    /// <param name="watch">Lets the player look at the postcard. Ends with true if they did so to the end.</param>
+    /// <param name="watch">Shows the postcard. Its result is true if the player has watched it to the end.</param>
     internal async Task Boost(Ombrix.IslandItem view, Func<Task<bool>> watch)
     {
         SendEvent("boost_clicked", view.Id);
@@ -143,7 +143,7 @@ public sealed partial class IslandsManager
             Follow(Island.StartBoost(building), view.Refresh, () => Task.CompletedTask);
     }
 
-    /// <summary>Asks before gems are spent. The price keeps falling while the popup is open.</summary>
+    /// <summary>Asks the player before gems are spent. The price keeps falling while the popup is open.</summary>
     private async Task AskToFinish(Ombrix.IslandItem view)
     {
         SendEvent("finish_now_clicked", view.Id);
@@ -257,7 +257,7 @@ public sealed partial class IslandsManager
             calls.Remove(call);
         }
 
-        // Only after all calls have ended: until then the server's bank includes some of them and lacks others.
+        // The island is read again only after all calls have ended. Until then, the server's bank includes some of them and lacks others.
         if (!isOutOfStep)
             await reward();
         else if (calls.Count == 0)

@@ -30,7 +30,7 @@ public sealed partial class IslandsManager
         }
     }
 
-    /// <summary>The player goes to the board to win the coins that are missing.</summary>
+    /// <summary>Whether the player is going to the board to win the missing coins.</summary>
     public bool IsLeavingForBoard { get; private set; }
 
     public Task<PopUp?> RenderMissingCoins(long missing)

@@ -12,7 +12,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 {
     private const string CONSTRUCTION_CONFIG_KEY = "island_construction";
 
-    /// <summary>The board isn't shown before the server has saved the island, but most often that is done by then.</summary>
+    /// <summary>The board isn't shown before the server has saved the island, which is usually done by then.</summary>
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
     private readonly Player player;
@@ -54,10 +54,10 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     public bool StayOnIslandSceneAfterCompletion { get; private set; }
     public bool IsBuildAllEnabled { get; private set; }
 
-    /// <summary>The level at which there is nothing to build yet.</summary>
+    /// <summary>The last level, at which there is nothing to build yet.</summary>
     public int MaxLevel => player.island is { IslandItems.Count: 0 } ? player.Level : islandsInfo.LastLevel;
 
-    /// <summary>Buildings that the player could buy now.</summary>
+    /// <summary>The number of buildings that the player could buy now.</summary>
     public int AvailableItems { get; private set; }
 
     private IslandPage Page => router.islandPage;
@@ -112,7 +112,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     /// <summary>Whether the player's coins pay for all missing and broken buildings.</summary>
     public bool IsIslandReadyForPurchase() => player.GetCoins() >= Island.GetRemainingCost();
 
-    /// <summary>Changes the prices for a while, on every island that the player builds meanwhile.</summary>
+    /// <summary>Sets a discount on the prices of the current island and of all that follow, until it is changed.</summary>
     /// <param name="share">0.25 for a quarter less, 0 for the usual prices.</param>
     public void SetDiscount(float share)
     {
@@ -159,7 +159,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
         foreach (Tolvik.IslandItem item in Island.IslandItems)
             Page.UpdateCoinsPos(item.Id, coins >= Island.GetPrice(item), coins >= Island.GetRepairPrice(item));
 
-        // The next island's buildings are counted once it is there.
+        // The next island's buildings are counted when it is loaded.
         bool isLeaving = completed != null && Page.currentIsland == completed;
         if (AvailableItems > 0 && player.Level < MaxLevel && !isLeaving)
             Tab.ShowBadge(AvailableItems);

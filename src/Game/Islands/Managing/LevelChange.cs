@@ -50,7 +50,7 @@ public sealed class LevelChange : IDisposable
     /// <summary>Raised when the server has saved a new level.</summary>
     public event Action? OnLevelSaved;
 
-    /// <summary>Ends when the server knows of the level that the player has reached, or has refused it.</summary>
+    /// <summary>Completes when the server has saved the level that the player has reached, or has refused it.</summary>
     public async Task WaitUntilSaved() => await loadingNewLevel.WhenOver();
 
     public void OnSceneLoaded(Router router, GamePlayManager board) => (this.router, this.board) = (router, board);
@@ -113,14 +113,14 @@ public sealed class LevelChange : IDisposable
         isChanging = true;
         try
         {
-            // The island's reward is in the server's bank since the level rose, and in the game's since it was taken.
+            // The server has added the island's reward when the level rose, and the game when the player took it, so both banks now match.
             steps.Enqueue(player.LoadVirtualCurrencies);
 
-            // Read only now: players who first play on the old board would get the next pillar's treasure a second time.
+            // The outcomes are reset only now. If the player first continued on the old board, the treasure of the next pillar would be given twice.
             steps.Enqueue(bucketManager.Reset);
             await router.popUps.WithLoader(CatchUp, 0f);
 
-            // Otherwise the player stays on the finished island, and can press again.
+            // If a step has failed, the player stays on the finished island, and can press again.
             if (steps.Count == 0)
             {
                 await Travel(player.Level);
@@ -139,7 +139,7 @@ public sealed class LevelChange : IDisposable
         await TakeSteps();
     }
 
-    /// <summary>Prepares everything for the new level while the player looks at the map. After a failure, the way goes on.</summary>
+    /// <summary>Prepares everything for the new level while the player looks at the map. If one part fails, the others still follow.</summary>
     private async Task Travel(int level)
     {
         try
@@ -151,14 +151,13 @@ public sealed class LevelChange : IDisposable
                 Try("The scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
                 Try("The new island", islandsManager.LevelChanged));
 
-            // The old island is gone, and making the new one has left much behind. On the map little moves now, so a short pause is hardly
-            // noticed.
+            // The old island has left much unused memory. Little moves on the map now, so a short pause is hardly noticeable.
             await host.Clock.NextFrame();
             host.FreeMemory();
         }
         finally
         {
-            // By now everything has arrived that was on its way to the counters.
+            // All rewards have reached the counters by now.
             router.ShowBalances(player);
             mapManager.Close();
         }
@@ -186,7 +185,7 @@ public sealed class LevelChange : IDisposable
             return;
         }
 
-        // On a new level there is more to say than on any other return to the board.
+        // A new level has more popups than any other return to the board, so they are opened here.
         router.menuTabs.OnTabSelected.Remove(triggers.OnTabSelected);
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
         router.menuTabs.OnTabSelected.Add(triggers.OnTabSelected);

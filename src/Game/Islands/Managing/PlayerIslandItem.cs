@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>A building of the player's island as views need it: the offer, and what the player has made of it.</summary>
+/// <summary>A building of the player's island in the form that views use: the offer, and the player's progress on it.</summary>
 public sealed class PlayerIslandItem(Tolvik.Island island, Tolvik.IslandItem islandItem) : IPlayerIslandItem
 {
     public string Id => islandItem.Id;

@@ -1,6 +1,8 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Covers a journey that the player watches. After a press anywhere, the game runs faster until this is hidden.</summary>
+/// <summary>
+/// Covers the screen during an animation that the player watches. After a press anywhere, the game runs faster until this view is hidden.
+/// </summary>
 public sealed class FastForward : Component, IPressTarget
 {
     private const float SPEED = 8f;

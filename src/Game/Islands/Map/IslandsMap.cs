@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>All islands from the first to the last, one above the other, with the player on the present one.</summary>
+/// <summary>The map, with all islands one above the other, and the player on the current one.</summary>
 internal sealed class IslandsMap : Map<MapIslandItem>
 {
     private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
@@ -16,7 +16,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnUnlocking = new(), OnRendering = new(), OnClose = new();
 
-    /// <summary>A tap on an island that the player hasn't reached.</summary>
+    /// <summary>Raised when the player taps an island that they haven't reached yet.</summary>
     public readonly SceneEvent OnLockedIslandClick = new();
 
     private readonly HashSet<MapIslandItem> followed = [];
@@ -28,7 +28,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     private Range rushLevels;
     private Task arriving = Task.CompletedTask;
 
-    /// <summary>The mist around an island has lifted.</summary>
+    /// <summary>Raised when the mist around an island has lifted.</summary>
     public event Action? OnFinshUnlocking;
 
     private MapInfo mapInfo => field ??= Host.Assets.Load<MapInfo>(MAP_INFO_PATH).Result!;
@@ -39,8 +39,8 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         quitBtn.OnClick.Add(Close);
     }
 
-    /// <summary>Shows the islands, and ends when they are loaded. The view then scrolls to the wanted level.</summary>
-    /// <param name="stands">Which of the buildings stand on that island, by their number.</param>
+    /// <summary>Shows the islands. Completes when they are loaded; the view then scrolls to the wanted level.</summary>
+    /// <param name="stands">Returns whether a building stands on the current island, by its number.</param>
     public async Task Render(
         int level, int scrollToLevel, IReadOnlyList<MapUnlockItem> unlockFeatures, Picture? playerAvatar, Func<int, bool> stands)
     {
@@ -63,7 +63,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         arriving = GoTo(GetPosition(scrollToLevel));
     }
 
-    /// <summary>Marks the islands of a rush, each of which gives a prize when finished. Shown the next time the map opens.</summary>
+    /// <summary>Marks the islands of a rush, each of which gives a prize when it is finished. The marks appear the next time the map opens.</summary>
     public void ShowIslandRush(Range levels) => rushLevels = levels;
     public void HideIslandRush() => rushLevels = default;
 
@@ -97,7 +97,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     public override void LateUpdate(float deltaTime)
     {
-        // Rows are counted from below, as the islands are.
+        // Islands are counted from below, and so are the rows.
         Rect content = infiniteScroll.ScrollView.Content;
         float row = (content.Size.Y - infiniteScroll.RoomAtEnd - content.AnchoredPosition.Y - infiniteScroll.Rect.Size.Y / 2f) / MapStageLayout.Row;
         stage.LookAt(row);
@@ -136,7 +136,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
         await ScrollTo(position);
     }
 
-    /// <summary>The row of that level's island; for levels past the last island, the last row.</summary>
+    /// <summary>Returns the row of the level's island. Levels past the last island have the last row.</summary>
     private int GetPosition(int level)
     {
         int position = 0;

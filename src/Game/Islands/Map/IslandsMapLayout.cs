@@ -5,12 +5,12 @@ internal sealed class IslandsMapLayout(CanvasGroup others) : CanvasLayout<Island
 {
     private const float SECONDS = 1f;
 
-    /// <summary>Room for the name of the first island, which stands in front of it.</summary>
+    /// <summary>Space for the name of the first island, which stands in front of it.</summary>
     private const float ROOM_BELOW = 88f;
 
     /// <summary>
-    /// After it nothing can be seen between the clouds, for as long as the longest step of game time: what is then shown for the
-    /// first time may hold up a frame.
+    /// The time at which the map is shown or hidden behind the closed clouds. They stay closed for as long as the longest step of game time,
+    /// because showing the map for the first time may delay a frame.
     /// </summary>
     private const float COVERED = 0.32f;
 

@@ -7,10 +7,10 @@ internal static class MapForms
     private const float WIDTH = 0.42f;
     public const float RISE = 0.16f;
 
-    /// <summary>Leads from here along z.</summary>
+    /// <summary>The bridge begins at the origin and leads along z.</summary>
     public static Mesh Bridge { get; } = MakeBridge(MapPath.BridgeLength);
 
-    /// <summary>Marks where the next bridge will be.</summary>
+    /// <summary>The buoys mark the place of the next bridge.</summary>
     public static Mesh Buoys { get; } = MakeBuoys(MapPath.BridgeLength);
 
     public static Mesh Puff { get; } = Forms.Ball(0.62f, 0.86f, new Color(206, 226, 246), Color.White, 14)

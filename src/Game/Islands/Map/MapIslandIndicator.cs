@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says on the map where the player is.</summary>
+/// <summary>Marks the player's place on the map.</summary>
 public sealed class MapIslandIndicator : Component
 {
     [SceneData] internal Image playerAvatarImage = null!;

@@ -1,8 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// An island of the map. On the canvas it is only a row of the list, which says when the island is in sight; all that is seen
-/// of it lies in the world.
+/// An island of the map. Its row in the list only reports when the island becomes visible; the island itself is an object in the world.
 /// </summary>
 internal sealed class MapIslandItem : Interactable
 {
@@ -12,8 +11,8 @@ internal sealed class MapIslandItem : Interactable
     private const float BOAT_DISTANCE = 1.9f;
 
     /// <summary>
-    /// How far the sign moves towards the middle, as a share of the island's distance from it. Further out, the window's edge
-    /// would cut the longest name; on the other side, the next island would hide it.
+    /// How far the sign moves towards the middle, as a share of the island's distance from it. Further out, the window's edge would cut off the
+    /// longest name; on the other side, the next island would hide it.
     /// </summary>
     private const float NAME_INWARDS = 0.3f;
     private const float WELCOME_SECONDS = 1.1f;
@@ -42,15 +41,15 @@ internal sealed class MapIslandItem : Interactable
     [SceneData] internal Particles joy = null!;
     [SceneData] internal SoundSource fanfare = null!;
 
-    /// <summary>Sails on the side that the island leaves free.</summary>
+    /// <summary>A boat on the side that the island leaves free.</summary>
     [SceneData] internal Sailing boat = null!;
 
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new();
 
-    /// <summary>The row shows the name of a group of islands, or an island.</summary>
+    /// <summary>Raised when the row shows the name of a group of islands, and when it shows an island.</summary>
     public readonly SceneEvent OnTheme = new(), OnNotTheme = new();
 
-    /// <summary>Whether a building stands, by its number.</summary>
+    /// <summary>Returns whether a building stands, by its number.</summary>
     private Func<int, bool> stands = null!;
     private IslandLayout? island;
 
@@ -61,10 +60,10 @@ internal sealed class MapIslandItem : Interactable
 
     public SkyLook? Light => island?.Light;
 
-    /// <summary>Ends when the island can be seen.</summary>
+    /// <summary>Completes when the island is visible.</summary>
     /// <param name="position">The row's index.</param>
-    /// <param name="stands">Which buildings there are already, by their number.</param>
-    /// <param name="unlockItemImage">The picture of what the island unlocks, shown while it is locked.</param>
+    /// <param name="stands">Returns whether a building stands, by its number.</param>
+    /// <param name="unlockItemImage">The picture of the feature or prize that the island unlocks, shown while it is locked.</param>
     public async Task Render(
         MapItemInfo mapItemInfo, int position, string islandNumberedName, bool isPlayerHere, Picture? playerAvatar,
         Func<int, bool> stands, IReadOnlyList<Dictionary<string, object?>>? unlockItemImage)
@@ -111,14 +110,14 @@ internal sealed class MapIslandItem : Interactable
         OnFinshUnlocking?.Invoke();
     }
 
-    /// <summary>Removes the finished buildings that the island shows while it is locked. Call it while the mist hides them.</summary>
+    /// <summary>Removes the finished buildings that the island shows while it is locked. Must be called while the mist hides them.</summary>
     public void ClearSites()
     {
         stands = _ => false;
         MakeModel();
     }
 
-    /// <summary>The player can build on the island now.</summary>
+    /// <summary>Unlocks the island, because the player can build on it now.</summary>
     public void BeginBuilding()
     {
         Lock(false);

@@ -4,7 +4,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
 {
     private const float CLEAR_SECONDS = 1.1f;
 
-    /// <summary>The share of that time after which nothing can be seen below the clouds.</summary>
+    /// <summary>The share of that time after which the clouds hide everything below them.</summary>
     private const float CLOSED = 0.34f;
     private const float BRIDGE_SECONDS = 0.5f;
     private const float BUBBLE_SIZE = 96f;
@@ -12,18 +12,21 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     private const float BOAT_SCALE = 0.62f;
     private const float THEME_HEIGHT = 1.2f;
 
-    /// <summary>The longest name still ends within a narrow window.</summary>
+    /// <summary>The largest size at which the longest name fits into a narrow window.</summary>
     private const float NAME_SIZE = 32f;
 
-    /// <summary>From the sea towards the camera, so that no bridge hides a name.</summary>
+    /// <summary>The name is moved from the sea towards the camera, so that no bridge hides it.</summary>
     private const float NAME_LIFT = 0.7f;
 
-    /// <summary>How far the clouds are away from where they lie at first; below 0 they are nearer to the middle, and larger.</summary>
+    /// <summary>
+    /// How far the clouds have moved outwards, as a share of their first distance from the middle. Below 0 they are closer to the middle, and
+    /// larger.
+    /// </summary>
     private static readonly Curve drift = new((0f, 0f), (CLOSED * 0.9f, -0.5f), (CLOSED + 0.1f, -0.5f), (1f, 1f));
 
     private static readonly Color white = new(255, 255, 255, 226);
 
-    /// <summary>Where clouds lie over an island that can't be reached.</summary>
+    /// <summary>The places of the clouds over an island that the player hasn't reached.</summary>
     private static readonly Vector3[] mist =
     [
         new(-1.3f, 0f, -1.3f), new(0f, 0.1f, -1.75f), new(1.3f, 0f, -1.25f), new(-1.65f, 0.1f, 0.1f), new(1.65f, 0.1f, 0.2f),
@@ -76,7 +79,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.OnNotTheme.Add(item.name.Show);
     }
 
-    /// <summary>Buoys show the way; the bridge comes with the island.</summary>
+    /// <summary>Adds buoys that mark the way to a locked island, and the bridge that replaces them.</summary>
     private static void AddBridge(MapIslandItem item)
     {
         item.spline = item.content.Add<Transform>("Way");
@@ -125,7 +128,7 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
             }, Curve.Linear);
         });
 
-        // They gather over the island, drift off to all sides, and are gone.
+        // The clouds gather over the island, drift off to all sides, and disappear.
         void Part(float share)
         {
             for (int i = 0; i < puffs.Length; i++)

@@ -3,17 +3,17 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Opens the map for players who want to see it, and takes them there when they have reached a new island.</summary>
+/// <summary>Opens the map when the player asks for it, and when they have reached a new island.</summary>
 public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
 {
     private const string CARDS_CONFIG_KEY = "cards";
     private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
     private const string MAP_UNLOCK_CONFIG_KEY = "map_unlock_config";
 
-    /// <summary>Islands on both sides of the present one that are formed ahead: those that the map shows when it opens.</summary>
+    /// <summary>The number of islands on both sides of the current one that are prepared early, because the map shows them when it opens.</summary>
     private const int LOAD_ON_START = 2;
 
-    /// <summary>No loader is shown for a shorter time, because the map usually opens faster.</summary>
+    /// <summary>The loader appears only after this time, because the map usually opens faster.</summary>
     private const float LOADER_GRACE_SECONDS = 0.5f;
 
     private readonly Player player;
@@ -72,7 +72,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
         OnPushNavigateable = OnPopNavigateable = null;
     }
 
-    /// <summary>Shows how the island of a level that was just reached comes out of the mist.</summary>
+    /// <summary>Opens the map and shows how the mist around the island of a new level lifts.</summary>
     public async Task UnlockLevelOnMap(int level)
     {
         await OpenMap(level - 1, level);
@@ -84,7 +84,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>Closes the map when the back key is pressed.</summary>
     public void OnNavigation() => Close();
 
-    /// <summary>The level that opens the albums, or 0 if there is none.</summary>
+    /// <summary>Returns the level that unlocks the albums, or 0 if there is none.</summary>
     public int GetAlbumUnlockLevel() => GetUnlockItems().Find(item => item.id == CARDS_CONFIG_KEY)?.unlock_level ?? 0;
 
     public Task OpenMap(int level, int scrollToLevel)
@@ -125,7 +125,7 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
         OnClose?.Invoke();
     }
 
-    /// <summary>Whether a building stands. On earlier islands all of them do.</summary>
+    /// <summary>Returns whether a building stands. On earlier islands all of them do.</summary>
     private bool Stands(int level, int number) =>
         level != player.Level || player.island!.CompletedItems.Any(item => item.Id[^1] - '0' == number);
 

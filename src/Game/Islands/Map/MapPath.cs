@@ -10,7 +10,7 @@ internal static class MapPath
     public const float SCALE = 0.48f;
     private const float ASIDE = 1.3f;
 
-    /// <summary>Half of an island, without its beach.</summary>
+    /// <summary>Half the size of an island, without its beach.</summary>
     private const float SHORE_X = 2.95f * SCALE, SHORE_Z = 3.75f * SCALE;
     private const int SHORE_STEPS = 5;
 
@@ -18,29 +18,29 @@ internal static class MapPath
 
     public static Vector3 GetPlace(int position) => new(position % 2 == 0 ? -ASIDE : ASIDE, 0f, (position + 1f) * STEP);
 
-    /// <summary>Where the way from the island before arrives, and where that to the next one begins.</summary>
+    /// <summary>The points on an island's shore where the way from the previous island arrives, and where the way to the next one begins.</summary>
     public static Vector3 GetArrival(int position) => FindShore(position, position - 1);
     public static Vector3 GetDeparture(int position) => FindShore(position, position + 1);
 
-    /// <summary>The direction in which the bridge to an island leads, in degrees from straight on.</summary>
+    /// <summary>Returns the direction of the bridge to an island, in degrees from straight on.</summary>
     public static float GetTurn(int position)
     {
         Vector3 way = GetArrival(position) - GetDeparture(position - 1);
         return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    /// <summary>The way along the shore to the next bridge.</summary>
+    /// <summary>Returns the way along the shore to the next bridge.</summary>
     public static IReadOnlyList<Vector3> GetWayToBridge(int position)
     {
         Vector3 middle = GetPlace(position);
         float from = FindAngle(position, position - 1), to = FindAngle(position, position + 1);
 
-        // The shorter way round, which is on the side of both neighbours.
+        // The character takes the shorter way round the island.
         to += MathF.Round((from - to) / MathF.Tau) * MathF.Tau;
         return [.. Enumerable.Range(1, SHORE_STEPS).Select(step => middle + OnShore(float.Lerp(from, to, (float)step / SHORE_STEPS)))];
     }
 
-    /// <summary>The shore of an island towards another one.</summary>
+    /// <summary>Returns the point on an island's shore that faces another island.</summary>
     private static Vector3 FindShore(int position, int neighbour) => GetPlace(position) + OnShore(FindAngle(position, neighbour));
 
     private static float FindAngle(int position, int neighbour)

@@ -13,7 +13,7 @@ public sealed class MapStage : Component
     [SceneData] internal Camera view = null!;
     [SceneData] internal CharacterManager traveller = null!;
 
-    /// <param name="row">Counted from the lower end of the list.</param>
+    /// <param name="row">The row in the list, counted from its lower end.</param>
     internal void LookAt(float row) => focus.LocalPosition = new Vector3(0f, 0f, row * MapPath.STEP);
 
     internal void Paint(SkyLook look) => look.Paint(view, sun, sea);
@@ -24,7 +24,7 @@ public sealed class MapStage : Component
         traveller.Transform.LocalAngles = new Vector3(0f, FACES_PLAYER, 0f);
     }
 
-    /// <summary>Leads the player over the bridge to an island.</summary>
+    /// <summary>Lets the character walk over the bridge to an island.</summary>
     internal async Task Travel(int position)
     {
         PutTraveller(position - 1);

@@ -1,17 +1,17 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Far out in the world, on the other side than the island that is built.</summary>
+/// <summary>The world of the map. It lies far from the board, and on the other side than the player's island.</summary>
 internal sealed class MapStageLayout : WorldLayout<MapStage>
 {
     public const float PITCH = 50f;
     private const float TRAVELLER_SIZE = 0.62f;
 
-    /// <summary>Metres that are seen on the width of the design, which always fits in.</summary>
+    /// <summary>The width in metres that the camera shows at least.</summary>
     private const float WIDTH = 6.9f;
 
     private static readonly Vector3 place = new(900f, 0f, -900f);
 
-    /// <summary>Units of the canvas from one island to the next, in the middle of the picture.</summary>
+    /// <summary>The distance between two islands in the middle of the picture, in units of the canvas.</summary>
     public static float Row { get; } = MapPath.STEP * MathF.Sin(float.DegreesToRadians(PITCH)) * 1080f / WIDTH;
 
     protected override void Build(Transform root, MapStage stage)

@@ -27,15 +27,15 @@ public sealed partial class Island
         }
     }
 
-    /// <summary>Speeds the building up for a while.</summary>
+    /// <summary>Speeds up a building for a while.</summary>
     public async Task StartBoost(PlayerIslandItem item)
     {
         await item.StartBoost();
         SendEvent("item_start_boost", item);
     }
 
-    /// <summary>Pays gems for the time that is left; in the tutorial for one minute, however long it is.</summary>
-    /// <returns>False when the server has taken another price: it may have heard of the building much later.</returns>
+    /// <summary>Finishes a building for gems. The price depends on the remaining time; in the tutorial it is always that of one minute.</summary>
+    /// <returns>False if the server has taken another price, because the call may have reached it much later.</returns>
     public async Task<bool> FinishNowIslandItem(PlayerIslandItem item, bool playerIsInTutorial)
     {
         // The event contains the remaining time and the price, so it is written before both change.

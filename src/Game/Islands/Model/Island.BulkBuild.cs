@@ -1,10 +1,10 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Buys several buildings at once. Nothing changes here before the server has agreed.</summary>
+/// <summary>Buying several buildings at once. Nothing changes in the game before the server has agreed.</summary>
 public sealed partial class Island
 {
-    /// <summary>Buys what is missing and repairs what is broken: all of it or nothing. Never fails; the result tells.</summary>
-    /// <param name="buttonId">Ties the events of the buildings to the press that began it.</param>
+    /// <summary>Buys and repairs all of these buildings, or none. Never throws; the result contains the error.</summary>
+    /// <param name="buttonId">Connects the events of the buildings with the press that has caused them.</param>
     public async Task<IslandBulkBuildResult> PurchaseAllIslandItems(
         IReadOnlyList<IslandItem> items, string buttonId)
     {
@@ -30,7 +30,7 @@ public sealed partial class Island
         return result;
     }
 
-    /// <summary>Reports buildings whose completion only showed when the island was read again.</summary>
+    /// <summary>Reports a building as finished, for buildings whose completion was found only when the island was read again.</summary>
     public void SendItemCompletedEvent(string itemId, string buttonId) =>
         SendEvent("item_completed", FindPlayerItem(itemId)!, buttonId);
 

@@ -3,8 +3,8 @@ using Kestrane.Rules;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The island of the player's level: what is offered there, what the player has bought of it, and everything that can be done
-/// with a building. What an action costs and gives is announced at once, before the server has heard of it.
+/// The island of the player's level, with its offered and bought buildings, and all actions on them. The price and reward of an action are
+/// applied at once, before the server has answered.
 /// </summary>
 public sealed partial class Island
 {
@@ -41,12 +41,12 @@ public sealed partial class Island
 
     public IEnumerable<PlayerIslandItem> CompletedItems => playerItems.Where(item => item is { Completed: true, Broken: false });
 
-    /// <summary>What the player gets for finishing the island.</summary>
+    /// <summary>The reward for finishing the island.</summary>
     public IReadOnlyDictionary<string, long> Rewards { get; private set; } = new Dictionary<string, long>();
     public int ShowBuildReminderUntilLevel => config.show_build_reminder_until_level;
     public double ShowBuildReminderCoinsMultiplier => config.show_build_reminder_coins_multiplier;
 
-    /// <summary>The part of all coin prices that the player saves now, 0.3 for 30 %.</summary>
+    /// <summary>The current discount on all coin prices: 0.3 for 30 %.</summary>
     public float Discount { get; set; }
 
     private List<PlayerIslandItem> playerItems = [];
@@ -79,7 +79,7 @@ public sealed partial class Island
     public long GetPrice(IslandItem item) => Discounted(item.CoinPrice);
     public long GetRepairPrice(IslandItem item) => Discounted(item.RepairPrice);
 
-    /// <summary>Coins for all that is missing or broken, without a discount.</summary>
+    /// <summary>Returns the coins for all missing and broken buildings, without a discount.</summary>
     public long GetRemainingCost() => IslandItems.Sum(item => FindPlayerItem(item.Id) switch
     {
         null => item.CoinPrice,

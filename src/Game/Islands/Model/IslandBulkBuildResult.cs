@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What a purchase of several buildings has changed.</summary>
+/// <summary>The result of buying several buildings at once.</summary>
 public sealed class IslandBulkBuildResult
 {
     public List<IslandItem> BuiltItems { get; } = [];

@@ -7,6 +7,6 @@ public sealed class IslandCatalogItem
     public string Name = "";
     public IslandItemMetaData CustomData = new();
 
-    /// <summary>Always holds coins.</summary>
+    /// <summary>Always contains coins.</summary>
     public Dictionary<string, long> VirtualCurrencyPrices = [];
 }

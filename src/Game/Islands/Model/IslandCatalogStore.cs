@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What can be built on the island of a level, as the backend offers it.</summary>
+/// <summary>The buildings that the server offers on the island of a level.</summary>
 public sealed class IslandCatalogStore
 {
     public string Id = "";

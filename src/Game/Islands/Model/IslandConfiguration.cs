@@ -1,13 +1,13 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The backend's settings for all islands, by their names there.</summary>
+/// <summary>The server's settings for all islands. The members have the names of its fields.</summary>
 public sealed class IslandConfiguration
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int island_item_boost_duration;
     public int island_item_boost_speed = 2;
 
-    /// <summary>Gems for each minute that is left.</summary>
+    /// <summary>The price in gems for each remaining minute.</summary>
     public int island_item_finish_now_price;
     public decimal island_item_fix_price_ratio;
     public int available_boost_from_level;

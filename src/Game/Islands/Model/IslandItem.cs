@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A building of the present island, as it is offered. Prices are those without any discount.</summary>
+/// <summary>A building that is offered on the current island. The prices don't include discounts.</summary>
 public sealed class IslandItem
 {
     public IslandItem(int level, IslandConfiguration config, IslandCatalogItem item)
@@ -23,7 +23,7 @@ public sealed class IslandItem
     public string Id { get; }
     public string Name { get; }
 
-    /// <summary>Seconds without a boost.</summary>
+    /// <summary>The seconds that building takes without a boost.</summary>
     public int BuildDuration { get; }
     public IReadOnlyDictionary<string, long> Price { get; }
     public IReadOnlyDictionary<string, long> Rewards { get; }
@@ -32,7 +32,7 @@ public sealed class IslandItem
     public long RepairPrice { get; }
     public IReadOnlyDictionary<string, long> RepairPrize { get; }
 
-    /// <summary>Gems for each minute left.</summary>
+    /// <summary>The price in gems for each remaining minute.</summary>
     public int FinishNowMinutePrice { get; }
     public int BoostDuration { get; }
     public int BoostSpeed { get; }

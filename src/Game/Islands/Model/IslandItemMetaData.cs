@@ -2,7 +2,7 @@ namespace Kestrane.Tolvik;
 
 public sealed class IslandItemMetaData
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int BuildTime;
     public Dictionary<string, long> Rewards = [];
     public Dictionary<string, long> RepairRewards = [];

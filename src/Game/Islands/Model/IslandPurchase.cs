@@ -1,4 +1,4 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A building that was bought: what it took from the bank, and what it gave.</summary>
+/// <summary>The price and the rewards of a building that was bought.</summary>
 public sealed record IslandPurchase(IReadOnlyDictionary<string, long> Price, IReadOnlyDictionary<string, long> Rewards);

@@ -2,6 +2,6 @@ namespace Kestrane.Tolvik;
 
 public sealed class IslandStoreMetaData
 {
-    /// <summary>For the finished island.</summary>
+    /// <summary>The reward for the finished island.</summary>
     public Dictionary<string, long> Rewards = [];
 }

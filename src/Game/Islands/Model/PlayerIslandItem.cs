@@ -35,7 +35,7 @@ public sealed class PlayerIslandItem
     public DateTime BuildStartTime { get; }
     public bool Completed { get; private set; }
 
-    /// <summary>Broken by a raid, and not yet repaired.</summary>
+    /// <summary>Whether a raid has broken the building, and it isn't repaired yet.</summary>
     public bool Broken { get; private set; }
 
     /// <summary>The start of the last boost; the zero time if there was none.</summary>
@@ -96,7 +96,7 @@ public sealed class PlayerIslandItem
         }
     }
 
-    /// <summary>Returns the gems that it has cost.</summary>
+    /// <summary>Finishes the building at once. Returns the gems that the server has taken.</summary>
     /// <param name="price">The price in gems that the player has confirmed.</param>
     public async Task<long> FinishNow(long price, bool playerIsInTutorial)
     {
@@ -122,7 +122,7 @@ public sealed class PlayerIslandItem
         }
     }
 
-    /// <summary>The server has repaired the building in another call.</summary>
+    /// <summary>Marks the building as repaired, because the server has repaired it in another call.</summary>
     public void MarkRepaired() => Broken = false;
 
     /// <summary>Applies the server's news that a raid has broken the building.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A building that the player has bought, as the backend keeps it; members by their names there.</summary>
+/// <summary>A building that the player has bought. The members have the names of the server's fields.</summary>
 public sealed class PlayerIslandItemRecord
 {
     public string id = "";
@@ -16,10 +16,10 @@ public sealed class PlayerIslandItemRecord
     public int boost_speed;
     public bool is_broken;
 
-    /// <summary>In the tutorial's attack: the building that the player is told to hit.</summary>
+    /// <summary>Whether this is the building that the player has to hit in the tutorial's attack.</summary>
     public bool is_attacked;
 
-    /// <summary>If missing, the price that all islands share applies.</summary>
+    /// <summary>The price in gems for each remaining minute. If null, the price that all islands share applies.</summary>
     public int? finishNowMinutePrice;
 
     public Dictionary<string, object?>? attacker_info;

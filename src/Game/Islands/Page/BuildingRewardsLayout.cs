@@ -34,7 +34,7 @@ internal sealed class BuildingRewardsLayout(float width) : CanvasLayout<PrizePan
         return row;
     }
 
-    /// <summary>Whatever else there is has a picture of its own.</summary>
+    /// <summary>Shows all other prizes with their own pictures.</summary>
     private sealed class OtherLayout : CanvasLayout<PrizeCard>
     {
         protected override void Build(Rect root, PrizeCard prize)

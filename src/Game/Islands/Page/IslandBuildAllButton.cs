@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A button to build everything that the player's coins pay for. Hidden while there is nothing to offer.</summary>
+/// <summary>A button to build everything that the player's coins pay for. It is hidden while there is nothing to buy.</summary>
 public sealed class IslandBuildAllButton : Component
 {
     [SceneData] internal Button button = null!;

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What happens to single buildings, and the panel of the selected one.</summary>
+/// <summary>The state of single buildings, and the panel of the selected one.</summary>
 public sealed partial class IslandPage
 {
-    /// <summary>Opens the panel of what should be repaired or built next.</summary>
+    /// <summary>Selects the cheapest building that can be repaired or built.</summary>
     public void SelectCheapestItem()
     {
         if (IsInteractable && !isLastLevel)
@@ -12,22 +12,22 @@ public sealed partial class IslandPage
 
     public IslandItem? FindIslandItem(string id) => currentIsland?.FindIslandItem(id);
 
-    /// <summary>Only this building can be pressed, until all can again.</summary>
+    /// <summary>Lets the player press only this building, until all are enabled again.</summary>
     public void LeadTo(string id) => currentIsland?.LeadTo(id);
 
-    /// <summary>The place of a building, from which its prizes fly.</summary>
+    /// <summary>Returns the place of a building, from which its prizes fly.</summary>
     public Transform GetItemTransform(IslandItem item)
     {
         itemPlace.Position = itemPlace.FromWindow(item.Transform.WindowPoint);
         return itemPlace;
     }
 
-    /// <summary>The server has refused the purchase or the repair.</summary>
+    /// <summary>Restore a building after the server has refused its purchase or repair.</summary>
     public void CancelBuild(string id) => FindIslandItem(id)?.CancelBuild();
     public void CancelRepair(string id) => FindIslandItem(id)?.CancelRepair();
 
-    /// <param name="isAvailable">The player has the coins to buy it.</param>
-    /// <param name="isAvailableForFix">The player has the coins to repair it.</param>
+    /// <param name="isAvailable">Whether the player's coins pay for the building.</param>
+    /// <param name="isAvailableForFix">Whether the player's coins pay for the repair.</param>
     public void UpdateCoinsPos(string id, bool isAvailable, bool isAvailableForFix)
     {
         if (FindIslandItem(id) is not { } item)
@@ -47,7 +47,7 @@ public sealed partial class IslandPage
         itemPopUp.ShowPostcard();
     }
 
-    /// <summary>Shows how several buildings grow, or are repaired, at once.</summary>
+    /// <summary>Show how several buildings grow, or are repaired, at the same time.</summary>
     public Task BuildItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.BuildBComplete());
     public Task RepairItems(IReadOnlyCollection<string> ids) => Together(ids, item => item.Repair());
 
@@ -73,7 +73,7 @@ public sealed partial class IslandPage
         if (itemPopUp.currentSelectedItem == null)
             return;
 
-        // Cleared at once, so that a second tap on the same button buys nothing.
+        // The selection is cleared first, so that a second tap on the same button buys nothing.
         itemPopUp.ClearSelection();
         buildAllButton.SetRootPanelVisible(false);
         OnItemDeselect.Raise();

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The page of the island: loads the island of the level, shows its buildings as they are, and tells what the player wants to
-/// do with them. The page knows no prices, and makes no calls to the server.
+/// The page of the island. It loads the island of the level, shows its buildings in their current state, and raises events for the player's
+/// actions. The page knows no prices, and makes no calls to the server.
 /// </summary>
 public sealed partial class IslandPage : Component
 {
@@ -14,7 +14,7 @@ public sealed partial class IslandPage : Component
     [SceneData] internal ItemPopUp itemPopUp = null!;
     [SceneData] internal IslandBuildAllButton buildAllButton = null!;
 
-    /// <summary>What to do on the last island, where there is nothing to build yet.</summary>
+    /// <summary>Tells the player what to do on the last island, where there is nothing to build yet.</summary>
     [SceneData] internal Component outlook = null!;
 
     /// <summary>Marks where the prizes of a building start to fly.</summary>
@@ -29,14 +29,16 @@ public sealed partial class IslandPage : Component
     /// <summary>Raised when the building's panel closes.</summary>
     public readonly SceneEvent OnItemDeselect = new();
 
-    /// <summary>The server has changed buildings, such as one that a neighbour has broken.</summary>
+    /// <summary>Raised when the server has changed buildings, for example because a neighbour has broken one.</summary>
     public readonly SceneEvent OnItemsRefreshed = new();
     public readonly SceneEvent OnLoadingStart = new(), OnLoadingEnd = new(), OnNewIslandLoaded = new();
 
-    /// <summary>All buildings stand: raised at once, and again when the player is on the page to see it.</summary>
+    /// <summary>Raised when all buildings stand: the first at once, the second when the player is on the page and can see it.</summary>
     public readonly SceneEvent OnIslandCompleteTilEnter = new(), OnIslandCompleted = new();
 
-    /// <summary>An island that was announced as complete isn't: the server has refused a building, or a neighbour has broken one.</summary>
+    /// <summary>
+    /// Raised when a completed island isn't complete any more, because the server has refused a building or a neighbour has broken one.
+    /// </summary>
     public readonly SceneEvent OnCompletionCancelled = new();
 
     private IReadOnlyList<IPlayerIslandItem> playerIslandItemList = [];
@@ -44,14 +46,14 @@ public sealed partial class IslandPage : Component
     private Routine? completion;
     private bool isCompleted, isRendering, isIslandRushActive;
 
-    /// <summary>The player can't pay for an action: the currency, and the action's price.</summary>
+    /// <summary>Raised with the currency and the price of an action that the player can't afford.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
     public Island? currentIsland { get; private set; }
     public bool isPageShowen { get; private set; }
     public bool IsInteractable { get; private set; } = true;
 
-    /// <summary>The player is past the last island, where there is nothing to build yet.</summary>
+    /// <summary>Whether the player is past the last island, where there is nothing to build yet.</summary>
     public bool isLastLevel { get; private set; }
 
     public override void Created()
@@ -133,7 +135,7 @@ public sealed partial class IslandPage : Component
 
     public void Exit() => isPageShowen = false;
 
-    /// <summary>Shows on this island and the following ones whether a rush runs.</summary>
+    /// <summary>Shows on this island and the following ones whether a rush is running.</summary>
     public void UpdateIslandRush(bool isActive)
     {
         isIslandRushActive = isActive;
@@ -180,7 +182,9 @@ public sealed partial class IslandPage : Component
             SelectCheapestItem();
     }
 
-    /// <summary>Announces each island once, and again only if its completion was cancelled.</summary>
+    /// <summary>
+    /// Raises the events for a completed island. This happens once for each island, and again only if its completion was cancelled.
+    /// </summary>
     private void CheckCompletion()
     {
         if (isCompleted || currentIsland is not { AllItemsReady: true, Items.Count: > 0 })

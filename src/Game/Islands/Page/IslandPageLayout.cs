@@ -6,7 +6,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
 {
     private const float MARGIN = 32f;
 
-    /// <summary>Below the balances.</summary>
+    /// <summary>The title is below the balances.</summary>
     private const float TITLE_TOP = 168f;
 
     protected override void Build(Rect root, IslandPage page)

@@ -1,13 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Where the island lies in the world, so far out that the board never gets there, and the camera that looks at it.</summary>
+/// <summary>The island of the page and its camera. They are so far from the board that its path never gets there.</summary>
 internal sealed class IslandStageLayout(Rect page) : WorldLayout<IslandLoader>
 {
     private const float PITCH = 47f;
 
     private static readonly Vector3 place = new(-900f, 0f, -900f);
 
-    /// <summary>All that has to be seen of an island, and room behind it for the bar and in front of it for the panel.</summary>
+    /// <summary>The corners that the camera keeps in view: the island, and space behind it for the bar and in front of it for the panel.</summary>
     private static readonly Vector3[] corners = [new(-3.1f, 0f, -2.2f), new(3.1f, 0f, -2.2f), new(-2.6f, 4.6f, 5.9f), new(2.6f, 4.6f, 5.9f), new(0f, 0f, -8.7f)];
 
     protected override void Build(Transform root, IslandLoader loader)

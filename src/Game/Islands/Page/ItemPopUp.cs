@@ -3,10 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// The panel of the building that is selected: what it costs, how long it takes and what it gives, and the buttons to buy it, to have it
-/// sooner, or to repair it.
-/// </summary>
+/// <summary>The panel of the selected building, with its price, duration and rewards, and buttons to buy, speed up, finish or repair it.</summary>
 public sealed class ItemPopUp : Component, INavigateable
 {
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
@@ -23,7 +20,7 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal NamePlate attacker = null!;
     [SceneData] internal Button buyButton = null!, repairButton = null!, finishButton = null!, closeButton = null!;
 
-    /// <summary>Pay with a neighbour's postcard for a repair, or for a faster building.</summary>
+    /// <summary>Pay with a neighbour's postcard: the first for a repair, the second for faster building.</summary>
     [SceneData] internal Button postcardButton = null!, boostButton = null!;
     [SceneData] internal Label postcardText = null!, boostText = null!;
     [SceneData] internal Image postcardPicture = null!;
@@ -31,20 +28,20 @@ public sealed class ItemPopUp : Component, INavigateable
     [SceneData] internal Image boostBadge = null!;
     [SceneData] internal Label boostSpeed = null!;
 
-    /// <summary>The building can be bought, finished or repaired; true if the player can pay for it.</summary>
+    /// <summary>Raised when the building can be bought, finished or repaired, with whether the player can afford that.</summary>
     public readonly SceneEvent<bool> OnAvailableItem = new(), OnBuildingItem = new(), OnBrokenItem = new();
     public readonly SceneEvent<IslandItem> OnBuyButton = new(), OnFinishButton = new(), OnRepairButton = new(), OnCloseButton = new();
     public readonly SceneEvent<IslandItem> OnPostcardButton = new(), OnBoostButton = new();
 
     private IPlayerIslandItem? model;
 
-    /// <summary>The player can't pay for what they pressed: the currency, and the price.</summary>
+    /// <summary>Raised with the currency and the price when the player can't afford the pressed action.</summary>
     public event Action<string, long>? OnInsufficientFunds;
 
     /// <summary>Null while the panel is closed.</summary>
     public IslandItem? currentSelectedItem { get; private set; }
 
-    /// <summary>New players finish a building for the price of one minute, however long it takes, and in no other way.</summary>
+    /// <summary>In the tutorial, a building is always finished for the price of one minute, and can't be sped up in any other way.</summary>
     public bool IsInTutorial { get; set; }
 
     public long Gems
@@ -122,7 +119,7 @@ public sealed class ItemPopUp : Component, INavigateable
         (item.isBuilding ? OnBuildingItem : item.isBroken ? OnBrokenItem : OnAvailableItem).Raise(cost.IsAffordable);
     }
 
-    /// <summary>Called when the selected building can be repaired for a postcard.</summary>
+    /// <summary>Shows the postcard button if the selected building can be repaired for a postcard.</summary>
     public void ShowPostcard() => postcardButton.SceneObject.SetActive(currentSelectedItem is { isBroken: true, isPromotionFixable: true });
 
     public void ClearSelection()
@@ -148,7 +145,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>The price for finishing it falls with the time that is left.</summary>
+    /// <summary>Updates the progress, and with it the price for finishing the building, which falls with the remaining time.</summary>
     private void ShowProgress()
     {
         if (currentSelectedItem is not { isBuilding: true } item)
@@ -180,7 +177,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     private void Pay()
     {
-        // The previous tap has closed the panel.
+        // The previous tap may have closed the panel.
         if (currentSelectedItem is not { } item)
             return;
 

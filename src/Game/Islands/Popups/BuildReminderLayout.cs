@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player has coins enough for the rest of the island, and may not have noticed.</summary>
+/// <summary>Reminds the player that their coins pay for the rest of the island.</summary>
 [Asset("buildReminderPopup")]
 internal sealed class BuildReminderLayout : PopupLayout<PopUp>
 {

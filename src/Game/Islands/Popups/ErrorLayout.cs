@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something that the player has asked for wasn't done, and cost nothing.</summary>
+/// <summary>Tells the player that an action has failed, and has cost nothing.</summary>
 [Asset("errorPopup")]
 internal sealed class ErrorLayout : PopupLayout<PopUp>
 {

@@ -28,7 +28,7 @@ internal sealed class InsufficientGemsLayout() : InsufficientFundsLayout("Not en
 {
     protected override void Build(Rect panel, InsufficientFundsPopUp popup)
     {
-        // What has the price may stay open below.
+        // The popup with the price may stay open below this one.
         popup.isCanBeOverlay = true;
         base.Build(panel, popup);
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Says how much is missing, and leads to where it can be won.</summary>
+/// <summary>Tells the player how much of a currency is missing, and leads them to where they can win it.</summary>
 public sealed class InsufficientFundsPopUp : PopUp
 {
     internal const string WAY_OUT = "Build bridges";
@@ -20,7 +20,7 @@ public sealed class InsufficientFundsPopUp : PopUp
         });
     }
 
-    /// <param name="canLeave">Off: the player is in the midst of something that leaving would end.</param>
+    /// <param name="canLeave">False if the player is in a scene that they shouldn't leave.</param>
     public void Render(long missing, bool canLeave = true)
     {
         amount.Text = missing.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);

@@ -4,14 +4,16 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Reminds new players of their island after a turn, once, when they have the coins to finish it.</summary>
+/// <summary>Reminds new players of their island, once after a turn, when they have the coins to finish it.</summary>
 [Follows(EventType.TurnEnded)]
 public sealed class IslandBuildPopupPredicate(Player player, IslandsManager islandsManager,
     IAutoPlayManager autoPlayManager) : PredicateRender
 {
     private const string COLLECTABLE_PARAM_KEY = "pillar_collectable";
 
-    /// <summary>After steps, gems, coins and nothing: whatever else was found has something of its own to show.</summary>
+    /// <summary>
+    /// The reminder follows only turns that have brought coins or nothing. Other outcomes have something of their own to show.
+    /// </summary>
     private static readonly string[] BUILD_REMAINDER_ITEMS = ["sog", "pog", "mog", "empty_collectable"];
 
     private bool alreadySeen;

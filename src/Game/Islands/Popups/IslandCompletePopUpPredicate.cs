@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 [Follows(EventType.IslandComplete, After = SECONDS_TO_CELEBRATE)]
 public sealed class IslandCompletePopUpPredicate(IslandsManager islandsManager) : PredicateRender
 {
-    /// <summary>The island celebrates first.</summary>
+    /// <summary>The island's own celebration comes first.</summary>
     private const float SECONDS_TO_CELEBRATE = 2.4f;
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("islandReward")]
 internal sealed class IslandRewardLayout : RewardLayout<RewardClaimPopup>
 {
-    /// <summary>The prizes reach their counters before the next popup covers them.</summary>
+    /// <summary>The seconds in which the prizes reach their counters, before the next popup covers them.</summary>
     private const float SECONDS_TO_ARRIVE = 1.6f;
 
     protected override string Title => "Island complete!";

@@ -4,7 +4,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells how much of a currency is missing. An offer of it takes its place, so that no offer follows on a refusal.</summary>
+/// <summary>Tells the player how much of a currency is missing. If there is an offer of that currency, only the offer is shown.</summary>
 public abstract class OutOfCurrencyPopupPredicate(string currency, Func<long, Task<PopUp?>> render, TriggeredOffers offers) : PredicateRender
 {
     private long missing;

@@ -14,7 +14,7 @@ public interface IPlayerIslandItem
     IReadOnlyDictionary<string, long> Rewards { get; }
     IReadOnlyDictionary<string, long> RepairRewards { get; }
 
-    /// <summary>The player who broke the building last, and their picture's name or web address; null if unknown.</summary>
+    /// <summary>The name of the player who broke the building last, and the name or web address of their picture; null if unknown.</summary>
     (string Name, string Avatar)? Attacker { get; }
 
     bool BoostAvailable { get; }

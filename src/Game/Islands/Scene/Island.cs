@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player's own island, to build on.</summary>
+/// <summary>The player's own island, on which they build.</summary>
 public sealed class Island : Component
 {
     [SceneData] internal IslandItemsHolder islandItemsHolder = null!;
@@ -8,16 +8,16 @@ public sealed class Island : Component
     /// <summary>The first is raised when everything is built and the player has seen it.</summary>
     public readonly SceneEvent OnIslandCompleted = new(), onDeactivated = new();
 
-    /// <summary>With true while finishing it is worth a prize in a rush.</summary>
+    /// <summary>Raised with whether a rush gives a prize for finishing the island.</summary>
     public readonly SceneEvent<bool> OnIslandRush = new();
 
     private bool isSelecting;
 
-    /// <summary>A building that something can be done with was pressed, or is next.</summary>
+    /// <summary>Raised when a building that can be bought, finished or repaired was pressed, or was selected automatically.</summary>
     public event Action<IslandItem>? NotifyItemSelected;
     public event Action<IslandItem>? OnTimerFinished, OnItemReady;
 
-    /// <summary>Set while several buildings are built at once. Buildings don't select themselves then.</summary>
+    /// <summary>Whether several buildings are being built at once. Buildings aren't selected automatically meanwhile.</summary>
     public bool IsBulkBuildInProgress { get; set; }
 
     public IReadOnlyList<IslandItem> Items => islandItemsHolder.islandItems;

@@ -14,33 +14,33 @@ public sealed class IslandItem : IslandItemBase
 
     public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
 
-    /// <summary>The player taps a broken building that is selected already.</summary>
+    /// <summary>Raised when the player taps a broken building that is already selected.</summary>
     public readonly SceneEvent OnTappedAgain = new();
 
-    /// <summary>The building is shown broken; true if a neighbour's postcard would repair it.</summary>
+    /// <summary>Raised when the building is shown broken, with whether a neighbour's postcard would repair it.</summary>
     public readonly SceneEvent<bool> OnBrokenItemWithAd = new();
 
-    /// <summary>The player taps a finished building; with its name.</summary>
+    /// <summary>Raised with the building's name when the player taps a finished building.</summary>
     public readonly SceneEvent<string> OnAdmired = new();
 
-    /// <summary>The player can afford the building, which then invites a tap (true), or no longer can.</summary>
+    /// <summary>Raised with true when the player can afford the building, which then invites a tap, and with false when they no longer can.</summary>
     public readonly SceneEvent<bool> OnAffordable = new();
 
-    /// <summary>While it is being built: the time that is left as text, and how much is done, from 0 to 1.</summary>
+    /// <summary>Raised while the building grows, with the remaining time as text, and the progress from 0 to 1.</summary>
     public readonly SceneEvent<string, float> OnTimeTick = new();
     public readonly SceneEvent<IslandItem> OnTimerFinished = new();
 
-    /// <summary>The building is finished: first when it becomes visible, then when the game can go on.</summary>
+    /// <summary>Raised when the building is finished: the first when it becomes visible, the second when the game can go on.</summary>
     public readonly SceneEvent<IslandItem> OnRenderOn = new(), OnReady = new();
 
-    /// <summary>The building is shown finished for the first time on this device.</summary>
+    /// <summary>Raised when the building is shown finished for the first time on this device.</summary>
     public readonly SceneEvent OnReadyRunOnce = new();
 
     private float timeLeft, duration;
     private bool isBulkBuild;
     private CancellationTokenSource? repair;
 
-    /// <summary>The player can afford the building.</summary>
+    /// <summary>Whether the player can afford the building.</summary>
     public bool isAvailable
     {
         get;
@@ -84,7 +84,7 @@ public sealed class IslandItem : IslandItemBase
 
     private bool IsOffered => isAvailable && Clickable && !isSelected && !IsReady && !isBuilding;
 
-    /// <summary>While it grows: how much is done, from 0 to 1, and the time that is left.</summary>
+    /// <summary>The progress of a growing building from 0 to 1, and the remaining time.</summary>
     public float Progress => duration > 0f ? 1f - timeLeft / duration : 1f;
     public string TimeText => ReturnTime((int)MathF.Ceiling(timeLeft));
 
@@ -126,7 +126,7 @@ public sealed class IslandItem : IslandItemBase
 
     public void Refresh() => Render(item!);
 
-    /// <summary>Shows the growth of a building that was bought with others and stands already. Ends when the growth does.</summary>
+    /// <summary>Animates the growth of a building that was bought with others, and is finished already. Completes when the animation ends.</summary>
     public async Task BuildBComplete()
     {
         float seconds = MathF.Min(item!.GetBuildDuration(), LONGEST_BULK_BUILD);
@@ -135,7 +135,7 @@ public sealed class IslandItem : IslandItemBase
             await Clock.NextFrame(UntilDestroyed);
     }
 
-    /// <summary>The server has refused the purchase: shows the building as it was.</summary>
+    /// <summary>Restores the building after the server has refused the purchase.</summary>
     public void CancelBuild()
     {
         OnCancelBuild.Raise();
@@ -174,7 +174,7 @@ public sealed class IslandItem : IslandItemBase
         OnAffordable.Raise(IsOffered);
     }
 
-    /// <summary>Days and hours, hours and minutes, or minutes and seconds; nothing for no time.</summary>
+    /// <summary>Formats the time as days and hours, hours and minutes, or minutes and seconds. Empty if no time is left.</summary>
     public static string ReturnTime(int seconds)
     {
         (int whole, char unit, int rest, char restUnit) = seconds switch
@@ -198,7 +198,7 @@ public sealed class IslandItem : IslandItemBase
         SetBoosted(!isBulkBuild && item!.GetIsBoosted());
         timeLeft -= isBoosted ? deltaTime * BoostSpeed : deltaTime;
 
-        // After a pause the record's time is right and the view's isn't, but the record has whole seconds only.
+        // After a pause, only the record's time is right. It can't replace the view's time altogether, because it has whole seconds only.
         if (!isBulkBuild)
             timeLeft = MathF.Min(timeLeft, item!.GetRemainingTime());
 

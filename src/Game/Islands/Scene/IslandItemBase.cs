@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A building on an island: what can be seen of it, and what can be pressed.</summary>
+/// <summary>A building on an island, with its view and its button.</summary>
 public abstract class IslandItemBase : Component
 {
-    /// <summary>"island_3_item_2": its last digit says which one of the island it is.</summary>
+    /// <summary>An id like "island_3_item_2". Its last digit is the building's number on the island.</summary>
     [SceneData] internal string id = "";
     [SceneData] internal Button button = null!;
 
@@ -17,7 +17,7 @@ public abstract class IslandItemBase : Component
     public string Id => id;
     public int Number => id[^1] - '0';
 
-    /// <summary>The building is finished; it may be broken.</summary>
+    /// <summary>Whether the building is finished. It may be broken.</summary>
     public bool IsReady { get; protected set; }
     public bool isBroken { get; protected set; }
     public virtual bool Clickable { get; set; } = true;

@@ -5,7 +5,7 @@ public sealed class IslandItemsHolder : Component
 {
     [SceneData] internal List<IslandItem> islandItems = [];
 
-    /// <summary>A building for which there is no view is left out.</summary>
+    /// <summary>Renders the buildings. Those without a view are ignored.</summary>
     public void Render(IReadOnlyList<IPlayerIslandItem> list)
     {
         foreach (IPlayerIslandItem item in list)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Makes islands from their templates, each below its own object.</summary>
+/// <summary>Creates islands from their templates, each below its own object.</summary>
 public sealed class IslandLoader : Component
 {
     private const string FOLDER = "Islands/";
@@ -10,7 +10,7 @@ public sealed class IslandLoader : Component
 
     private IslandsInfo Islands => field ??= Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
 
-    /// <summary>The island of that level, as the view that is asked for.</summary>
+    /// <summary>Loads the island of a level, as the requested kind of view.</summary>
     public Task<T> LoadIsland<T>(int level) where T : Component
     {
         IslandInfo island = Islands.FindByLevel(Islands.GetIslandInfoLevel(level))
@@ -18,7 +18,7 @@ public sealed class IslandLoader : Component
         return Load<T>(island.AssetsName);
     }
 
-    /// <summary>What the player sees after the last island.</summary>
+    /// <summary>Loads the island that the player sees after the last one.</summary>
     public Task<T> LoadLastIsland<T>() where T : Component => Load<T>(LAST_ISLAND);
 
     public void Release()

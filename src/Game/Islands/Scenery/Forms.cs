@@ -5,15 +5,15 @@ internal static class Forms
 {
     private const int FEW = 10;
 
-    /// <summary>In metres; a stalk needs only half as many sides as a trunk.</summary>
+    /// <summary>Poles below this radius, in metres, need only half as many sides.</summary>
     private const float THIN = 0.05f;
 
-    /// <summary>Metres of a ball's rim for each of its sides.</summary>
+    /// <summary>The length in metres of each side of a ball.</summary>
     private const float SIDE = 0.13f;
     private const int MIN_SIDES = 9;
     private const int MAX_SIDES = 18;
 
-    /// <summary>A ball that is pressed flat or drawn long. Small ones need fewer sides.</summary>
+    /// <summary>A ball, which can be flat or long. Small ones need fewer sides.</summary>
     public static Mesh Ball(float radius, float height, Color low, Color? high = null, int segments = 0)
     {
         int sides = segments > 0 ? segments : Math.Clamp((int)(radius * MathF.Tau / SIDE), MIN_SIDES, MAX_SIDES);
@@ -36,7 +36,7 @@ internal static class Forms
         FEW, (0f, 0f, Paint.Red), (height * 0.24f, height * 0.16f, Paint.Red), (height * 0.27f, height * 0.3f, Paint.Orange),
         (height * 0.16f, height * 0.6f, Paint.Yellow), (0f, height, Paint.Light));
 
-    /// <summary>Ground with a shore, wider than high, and not quite round.</summary>
+    /// <summary>A flat, irregular mound with a shore.</summary>
     public static Mesh Ground(float radius, float height, Color shore, Color low, Color high, int seed = 0)
     {
         Mesh ground = new();
@@ -50,13 +50,13 @@ internal static class Forms
         return ground;
     }
 
-    /// <summary>Scatters copies of a mesh over a round place, each in another size.</summary>
+    /// <summary>Scatters copies of a mesh over a round area, in different sizes.</summary>
     public static Mesh Scatter(this Mesh ground, Mesh thing, int count, float radius, Func<float, float> heightAt, int seed = 0)
     {
         Random random = new(seed * 31 + count);
         for (int i = 0; i < count; i++)
         {
-            // Turning by 2.4 radians each time, as the seeds of a sunflower do, never puts two things in one place.
+            // Turning by 2.4 radians each time, like the seeds of a sunflower, never puts two copies in the same place.
             (float sin, float cos) = MathF.SinCos(i * 2.4f + seed);
             float away = radius * MathF.Sqrt((i + 0.5f) / count);
             ground.Add(thing, new(cos * away, heightAt(away), sin * away), new(0f, random.Next(360), 0f), 0.75f + 0.5f * random.NextSingle());

@@ -12,7 +12,7 @@ internal sealed class Scenery : Component
     private const int FIELDS_NEAR = 1;
     private const int FIELDS_FAR = 5;
 
-    /// <summary>The metres between the path and the things beside it.</summary>
+    /// <summary>The distance in metres between the path and the objects beside it.</summary>
     private const float CLEARANCE = 1.6f;
     private const float ISLAND_RADIUS = 2.1f;
     private const float ROCK_RADIUS = 0.7f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A light for each theme, and those for feasts.</summary>
+/// <summary>The light of each theme, and of special events.</summary>
 [Asset("Skies/")]
 internal sealed class Skies : IAssetSet<SkyLook>
 {
@@ -17,7 +17,7 @@ internal sealed class Skies : IAssetSet<SkyLook>
         Stars = 0.12f
     };
 
-    /// <summary>The last hour of a good day: everything is warmer than at noon, and as bright.</summary>
+    /// <summary>The light of the late afternoon: warmer than at noon, and as bright.</summary>
     public static readonly SkyLook Golden = new()
     {
         Sea = new Color(132, 92, 190),

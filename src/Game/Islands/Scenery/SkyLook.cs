@@ -10,7 +10,7 @@ internal record SkyLook
     public Color Sun { get; init; } = new(255, 236, 200);
     public Color Shade { get; init; } = new(150, 178, 222);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The visibility of the stars, from 0 to 1.</summary>
     public float Stars { get; init; }
 
     public static SkyLook Mix(SkyLook one, SkyLook other, float share) => new()
@@ -24,7 +24,7 @@ internal record SkyLook
         Stars = float.Lerp(one.Stars, other.Stars, share)
     };
 
-    /// <param name="view">The distance fades into its background.</param>
+    /// <param name="view">The camera. Distant objects fade into its background colour.</param>
     public void Paint(Camera view, Light sun, MeshView sea, MeshView? sky = null)
     {
         view.Background = Haze;

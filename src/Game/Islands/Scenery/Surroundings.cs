@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What lies in the sea of each theme.</summary>
+/// <summary>The scenery in the sea, for each theme.</summary>
 [Asset("Surroundings/")]
 internal sealed class Surroundings : IAssetSet<SceneryLayout>
 {

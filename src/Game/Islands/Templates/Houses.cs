@@ -6,10 +6,10 @@ internal static class Houses
     private const float OVERHANG = 0.14f;
     private const float TILE = 0.07f;
 
-    /// <summary>From afar nobody sees that edges are round, and a sharp box has a ninth of the triangles.</summary>
+    /// <summary>The edges are sharp, because rounded ones wouldn't be visible from afar, and a sharp box has a ninth of the triangles.</summary>
     private const float BEVEL = 0.03f;
 
-    /// <summary>Walls on a plinth, with a roof whose ridge runs across; door and windows look to the front.</summary>
+    /// <summary>A house on a plinth. The ridge of its roof runs across; the door and windows are at the front.</summary>
     public static Mesh House(float width, float height, float depth, Color wall, Color roof, float roofHeight = 0.6f, float bevel = BEVEL) =>
         Walls(width, height, depth, wall, bevel)
             .Add(Gable(depth, roofHeight, width, roof, wall, bevel), new Vector3(0f, height, 0f), new Vector3(0f, 90f, 0f));
@@ -18,10 +18,10 @@ internal static class Houses
         Solids.Block(width, height, depth, wall, bevel)
             .Add(Solids.Block(width + 0.08f, 0.12f, depth + 0.08f, Paint.Stone, bevel), default);
 
-    /// <summary>Two slopes, with the ridge from the front to the back. Width and depth are those of the walls.</summary>
+    /// <summary>A roof with two slopes, whose ridge runs from the front to the back. Width and depth are those of the walls.</summary>
     public static Mesh Gable(float width, float height, float depth, Color roof, Color wall, float bevel = BEVEL)
     {
-        // Turned by 90 degrees, so what is the width of the walls there is the depth here.
+        // The roof is turned by 90 degrees, so its depth is the width of the walls.
         float half = width / 2f, slope = MathF.Sqrt(half * half + height * height),
             tilt = float.RadiansToDegrees(MathF.Atan2(height, half));
         float length = slope + OVERHANG;
@@ -35,7 +35,7 @@ internal static class Houses
             new Vector3(0f, height + TILE, 0f));
     }
 
-    /// <summary>Four slopes that meet in a point, or at a smaller square.</summary>
+    /// <summary>A roof with four slopes that meet in a point, or at a smaller square.</summary>
     public static Mesh Hip(float width, float height, float depth, Color roof, float top = 0f)
     {
         float x = width / 2f + OVERHANG, z = depth / 2f + OVERHANG;
@@ -78,7 +78,7 @@ internal static class Houses
         Solids.Block(0.18f, height, 0.18f, color ?? Paint.Brick)
             .Add(Solids.Block(0.24f, 0.07f, 0.24f, Paint.Stone), new Vector3(0f, height, 0f));
 
-    /// <summary>Striped cloth that falls to the front; its upper edge is at height 0.</summary>
+    /// <summary>A striped awning that slopes down to the front. Its upper edge is at height 0.</summary>
     public static Mesh Awning(float width, float depth, Color one, Color other, int stripes = 6)
     {
         Mesh awning = new();
@@ -96,7 +96,7 @@ internal static class Houses
         return awning;
     }
 
-    /// <param name="size">Of the cloth.</param>
+    /// <param name="size">The size of the cloth.</param>
     public static Mesh Flag(float height, Color color, float size = 1f) => Forms.Pole(0.022f * size, height, Paint.White)
         .Add(Solids.Slab(0.03f, color, new(0f, 0f), new(0.34f, 0.1f), new(0f, 0.22f)), new Vector3(0.02f, height - 0.24f * size, 0f), default, size)
         .Add(Forms.Ball(0.035f, 0.07f, Paint.Gold, segments: 8), new Vector3(0f, height, 0f));

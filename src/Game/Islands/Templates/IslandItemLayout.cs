@@ -1,8 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A building with all that surrounds it in its life: the plot with its sign, the scaffolding, dust and sparks, and the smoke
-/// of one that is broken.
+/// A building with everything around it: the plot with its sign, the scaffolding, dust and sparks, and the smoke when it is broken.
 /// </summary>
 internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldLayout<IslandItem>
 {
@@ -12,7 +11,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     private const float PICTURE_YAW = 25f;
     private const float BUBBLE_HEIGHT = 0.4f;
 
-    /// <summary>Keeps the round buttons on the building's sign, below the words over the island.</summary>
+    /// <summary>The height of the round buttons over the building's sign, which keeps them below the text over the island.</summary>
     private const float OFFER_HEIGHT = 0.85f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float ROOF_HEIGHT = 0.3f;
@@ -136,7 +135,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         ring.Material.SetNumber(Material.GLOW, 0.6f);
         ring.With<Animator>().State("Pulse", 1.2f).Loop().Track(t =>
         {
-            // A plot may be much smaller than the building that will stand on it.
+            // A plot may be much smaller than its building.
             float share = house.SceneObject.IsActive ? 1f : Sites.PlotReach(HalfWidth) / HalfWidth;
             ring.Transform.LocalScale = new Vector3(share * (1f + 0.05f * MathF.Sin(t * MathF.Tau)));
         }, Curve.Linear);
@@ -187,7 +186,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
 
-        // Capitals would be read as figures here.
+        // The text is in lower case, because capital letters would look like digits here.
         item.OnTimeTick.Add((left, done) => (text.Text, fill.FillAmount) = (left.ToLowerInvariant(), done));
         item.OnBuilding.Add(time.Show);
         item.OnBuilding.Add(hammer.Hide);

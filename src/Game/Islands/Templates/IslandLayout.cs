@@ -1,8 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>
-/// An island with its sea and sky. What it is shown as is chosen by its loader: all its views are switched off at first.
-/// </summary>
+/// <summary>An island with its sea and sky. All its views are disabled at first, and the loader enables the one that it needs.</summary>
 internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<IslandItemsHolder>
 {
     private const float HOP_SECONDS = 0.45f, HOP_DELAY = 0.12f, HOP_HEIGHT = 0.5f;
@@ -15,7 +13,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
     private static readonly Lazy<Mesh> rushFlags = new(() =>
         new Mesh().Fringe(Houses.Flag(0.75f, Paint.Orange, size: 1.6f), 9, 0.5f).Fringe(Houses.Flag(0.75f, Paint.White, size: 1.6f), 9));
 
-    /// <summary>Where buildings stand, by their number: small ones in front, large ones at the back.</summary>
+    /// <summary>The places of the buildings, by the number of buildings: small ones are in front, large ones at the back.</summary>
     private static readonly Dictionary<int, Vector2[]> places = new()
     {
         [0] = [],
@@ -46,8 +44,8 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
         return forming;
     }
 
-    /// <summary>The island as it is seen from afar: without its sea, and nothing on it can be pressed.</summary>
-    /// <param name="stands">Which buildings there are already, by their number.</param>
+    /// <summary>Adds the island as it is visible from afar, without its sea, and without buttons.</summary>
+    /// <param name="stands">Returns whether a building stands, by its number.</param>
     public void AddModel(Transform root, Func<int, bool> stands)
     {
         root.Mesh(plan.Value.Ground);
@@ -62,7 +60,7 @@ internal abstract class IslandLayout(Func<IslandPlan> makePlan) : WorldLayout<Is
             root.Mesh(plan.Value.Feast);
     }
 
-    /// <summary>Ground, sea, sky and small life, as they are for owners and guests alike.</summary>
+    /// <summary>Adds the ground, sea, sky and animals, which are the same for the owner and for visitors.</summary>
     internal void AddLand(Transform root)
     {
         IslandPlan plan = this.plan.Value;

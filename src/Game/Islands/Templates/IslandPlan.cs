@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What an island looks like, and what is built on it.</summary>
+/// <summary>The look of an island, and its buildings.</summary>
 internal sealed record IslandPlan : SkyLook
 {
     public IslandPlan()
@@ -11,12 +11,12 @@ internal sealed record IslandPlan : SkyLook
 
     public required Mesh Ground { get; init; }
 
-    /// <summary>Appears when everything is built.</summary>
+    /// <summary>The decorations that appear when everything is built.</summary>
     public required Mesh Feast { get; init; }
 
-    /// <summary>In the order in which the store offers them: from the smallest in front to the largest at the back.</summary>
+    /// <summary>The buildings in the order of the store: from the smallest in front to the largest at the back.</summary>
     public required IReadOnlyList<PlannedBuilding> Buildings { get; init; }
 
-    /// <summary>Swim or fly around the island; see <see cref="Roamers"/>.</summary>
+    /// <summary>The names of the animals and boats that move around the island; see <see cref="Roamers"/>.</summary>
     public IReadOnlyList<string> Life { get; init; } = ["seagull", "boat"];
 }

@@ -7,13 +7,13 @@ internal static class Land
     private const float BEACH = 0.5f;
     private const float EDGE_X = 2.8f, EDGE_Z = 3.5f;
 
-    /// <summary>The metres between the fringe and the beach.</summary>
+    /// <summary>The distance in metres between the decorations on the edge and the beach.</summary>
     private const float FRINGE = 0.25f;
 
     private static readonly Vector3[] usualPieces =
         [new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f), new(-0.8f, 2.1f, 2f), new(0.9f, 2.2f, 1.95f)];
 
-    /// <summary>Round pieces that grow together; each is given by x, z and its radius.</summary>
+    /// <summary>Ground that consists of overlapping round pieces, each given by x, z and its radius.</summary>
     public static Mesh Ground(Color shore, Color side, Color top, params Vector3[] pieces)
     {
         Mesh ground = new();
@@ -22,15 +22,15 @@ internal static class Land
         return ground;
     }
 
-    /// <summary>The usual shape, with room for two buildings in each of three rows.</summary>
+    /// <summary>The usual ground, with space for two buildings in each of three rows.</summary>
     public static Mesh Ground(Color shore, Color side, Color top) => Ground(shore, side, top, usualPieces);
 
-    /// <summary>Flat ground with round corners and a beach around it, to lay out a game on.</summary>
+    /// <summary>A flat board with round corners and a beach around it, for the scenes of mini-games.</summary>
     public static Mesh Board(float width, float depth, float radius, Color color) => new Mesh()
         .Add(Slab(width + 2f * BEACH, depth + 2f * BEACH, radius + BEACH, Paint.Sand, 0.9f, 0.2f), new Vector3(0f, -1.2f, 0f))
         .Add(Slab(width, depth, radius, color, 0.4f, 0.12f), new Vector3(0f, -0.4f, 0f));
 
-    /// <summary>Puts a thing near the shore of the usual shape: 0 is at the back, 90 on the right.</summary>
+    /// <summary>Adds a mesh near the shore of the usual ground. 0 degrees is at the back, 90 on the right.</summary>
     public static Mesh Edge(this Mesh ground, Mesh thing, float degrees, float yaw = 0f, float scale = 1f)
     {
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(degrees));
@@ -45,7 +45,7 @@ internal static class Land
         return ground;
     }
 
-    /// <summary>Places copies of a mesh on the very edge of the usual shape, outside the plots. All face the same way.</summary>
+    /// <summary>Places copies of a mesh along the edge of the usual ground, outside the plots. All face the same way.</summary>
     public static Mesh Fringe(this Mesh ground, Mesh thing, int count, float start = 0f)
     {
         for (int i = 0; i < count; i++)
@@ -58,7 +58,7 @@ internal static class Land
 
         return ground;
 
-        // Where a line from the island's middle leaves the piece; 0 if the line misses it.
+        // Returns the distance at which a line from the island's middle leaves the piece; 0 if the line misses it.
         static float FindExit(Vector2 way, Vector3 piece)
         {
             Vector2 middle = new(piece.X, piece.Y);
@@ -68,11 +68,11 @@ internal static class Land
         }
     }
 
-    /// <summary>Something thin that lies on the ground.</summary>
+    /// <summary>A thin, round patch on the ground.</summary>
     public static Mesh Patch(float radius, Color color, float height = 0.012f, int segments = 28) =>
         new Mesh().Lathe(segments, (radius, 0f, color), (radius - 0.03f, height, color), (0f, height, color));
 
-    /// <summary>Stones to walk on, from point to point; x and z.</summary>
+    /// <summary>A path of stones from point to point, each given by x and z.</summary>
     public static Mesh Path(Color color, params Vector2[] points)
     {
         const float STEP = 0.42f;
@@ -115,6 +115,6 @@ internal static class Land
         (radius + 0.02f, SEA_LEVEL + 0.16f, shore), (radius - 0.02f, SEA_LEVEL + 0.2f, side.Darker(0.15f)),
             (radius - 0.05f, -0.1f, side),
 
-        // Only what is quite flat lies at height 0: where pieces overlap, they are lit alike.
+        // Only the flat part is at height 0. Where pieces overlap, they therefore have the same light.
         (radius - 0.1f, -0.03f, top), (radius - 0.18f, -0.008f, top), (radius - 0.26f, 0f, top), (radius - 0.3f, 0f, top), (0f, 0f, top));
 }

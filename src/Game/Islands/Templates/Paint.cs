@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The colours that buildings of all islands share, so that they look like one toy box.</summary>
+/// <summary>The colours that the buildings of all islands share, so that they have a common style.</summary>
 internal static class Paint
 {
     public static readonly Color White = new(255, 250, 240), Cream = new(255, 236, 200), Sand = new(248, 220, 160);

@@ -1,5 +1,5 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A building, to be put on the next free place of its island.</summary>
-/// <param name="Yaw">Away from the front, in degrees.</param>
+/// <summary>A building, which stands on the next free place of its island.</summary>
+/// <param name="Yaw">The angle from the front, in degrees.</param>
 internal sealed record PlannedBuilding(Mesh Mesh, float Yaw = 0f);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Trees, flowers and whatever else grows.</summary>
+/// <summary>The meshes of trees, flowers and other plants.</summary>
 internal static class Plants
 {
     public static Mesh Tree(Color? leaf = null, float height = 1.1f)
@@ -40,7 +40,7 @@ internal static class Plants
             at = next;
         }
 
-        // There are 28 of them, so each is flat with as few triangles as it takes to look round.
+        // A palm has 28 of these parts, so each has as few triangles as possible.
         Mesh frond = new Mesh().Lathe(8, (0f, 0f, Paint.Leaf), (0.1f, 0.009f, Paint.Leaf), (0.13f, 0.025f, Forms.Mix(Paint.Leaf, Paint.Grass, 0.5f)),
             (0.1f, 0.041f, Paint.Grass), (0f, 0.05f, Paint.Grass));
         for (int i = 0; i < 7; i++)

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The forms of an island cost most, and are the same in every game that this process plays. So those that were needed last stay.
-/// All of them together would take 30 MB.
+/// Keeps the plans of the islands that were used last. Their meshes take long to make, and are the same for all games in this process. The plans
+/// of all islands together would take 30 MB.
 /// </summary>
 internal static class RecentPlans
 {
-    /// <summary>The map never shows that many islands at once.</summary>
+    /// <summary>The number of plans to keep. The map never shows this many islands at once.</summary>
     private const int MOST = 6;
 
     private static readonly Lock access = new();
 
-    /// <summary>The plan that was used last is at the end.</summary>
+    /// <summary>The plans in the order of their last use. The most recent one is at the end.</summary>
     private static readonly List<(Type Island, Lazy<IslandPlan> Plan)> plans = new(MOST);
 
-    /// <summary>Returns the plan of an island's class, and makes it if it isn't kept.</summary>
+    /// <summary>Returns the plan of an island's class, and creates it if it isn't kept.</summary>
     public static Lazy<IslandPlan> Get(Type island, Func<IslandPlan> make)
     {
         lock (access)

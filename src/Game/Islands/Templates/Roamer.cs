@@ -1,27 +1,27 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A small thing around an island. It looks along z, and stands with its own height 0 on the water.</summary>
+/// <summary>A small animal or vehicle that moves around an island. Its front points along z, and its height 0 is at the water's surface.</summary>
 internal sealed record Roamer(Mesh Form, Gait Gait)
 {
-    /// <summary>How much it shines by itself, from 0 to 1.</summary>
+    /// <summary>The mesh's own light, from 0 to 1.</summary>
     public float Glow { get; init; }
     public float Size { get; init; } = 1f;
 }
 
 internal enum Gait
 {
-    /// <summary>Round the island, high above it.</summary>
+    /// <summary>Flies round the island, high above it.</summary>
     Flies,
 
-    /// <summary>As high, but carried by the wind: it turns slowly, wherever it goes.</summary>
+    /// <summary>Flies as high, but turns slowly, like something that the wind carries.</summary>
     Hovers,
 
-    /// <summary>To and fro on the far shore.</summary>
+    /// <summary>Swims to and fro at the far shore.</summary>
     Swims,
 
-    /// <summary>As it swims, it comes out of the water in arcs.</summary>
+    /// <summary>Swims like <see cref="Swims"/>, but jumps out of the water in arcs.</summary>
     Leaps,
 
-    /// <summary>Floats on something, facing the player.</summary>
+    /// <summary>Floats on an object, facing the player.</summary>
     Drifts,
 }

@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Something small that flies round the island, or swims to and fro behind it.</summary>
+/// <summary>An animal or vehicle that flies round the island, or swims to and fro behind it.</summary>
 internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animator>
 {
-    /// <summary>The part of the far shore on which swimmers move, in degrees from right to left. No panel and no screen edge hides it.</summary>
+    /// <summary>The part of the far shore along which swimmers move, in degrees from right to left. No panel or screen edge hides it.</summary>
     private const float SHORE_START = 20f, SHORE_END = 160f;
 
     /// <summary>Swimmers return on a slightly wider path, so that they turn in a curve and not on the spot.</summary>
@@ -57,7 +57,7 @@ internal sealed class RoamerLayout(string name, int number) : WorldLayout<Animat
         return new Vector2(cos * 4.3f, sin * 5.4f) * (1f - BEND * bend);
     }
 
-    /// <summary>A leap: half of the time in the air, and half just below the surface.</summary>
+    /// <summary>Returns the pose during a jump. Half of the time is in the air, half just below the surface.</summary>
     private static (float Height, Vector3 Angles) Leap(float time, float heading)
     {
         (float sin, float cos) = MathF.SinCos(time / LEAP_SECONDS * MathF.Tau);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Small life around islands, by the names that their plans use.</summary>
+/// <summary>The animals and vehicles around islands, by the names that plans use.</summary>
 internal static class Roamers
 {
     private static readonly Color brown = new(150, 104, 66), yellow = new(255, 214, 84);

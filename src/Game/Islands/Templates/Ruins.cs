@@ -1,14 +1,14 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a raid leaves of a building: it leans, is black with soot, and smokes until it is repaired.</summary>
+/// <summary>The look of a building that a raid has broken: it leans, is black with soot, and smokes until it is repaired.</summary>
 internal static class Ruins
 {
     private static readonly Color soot = new(124, 104, 114);
 
-    /// <summary>Black from the fire and white from the water.</summary>
+    /// <summary>The smoke changes from black to white.</summary>
     private static readonly Color[] smoke = [new(112, 102, 116, 215), new(158, 148, 160, 205), new(206, 198, 206, 190)];
 
-    /// <param name="yaw">That the building has anyway.</param>
+    /// <param name="yaw">The building's own angle.</param>
     public static Vector3 Lean(float yaw) => new(5f, yaw, -12f);
 
     public static Material Sooty(this Material clean)
@@ -18,7 +18,7 @@ internal static class Ruins
         return sooty;
     }
 
-    /// <summary>Beside the roof. It rises when it is played.</summary>
+    /// <summary>Adds smoke beside the roof, which rises when it is played.</summary>
     public static Particles Smoke(this Transform building, float halfWidth, float height)
     {
         Particles rising = building.Add<Transform>("Smoke").Standing(halfWidth * 0.6f, height * 0.6f, 0f).Particles("smoke", burst: 6);

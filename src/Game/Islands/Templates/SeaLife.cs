@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What swims around islands, each as deep in the water as it should be.</summary>
+/// <summary>The meshes of animals that swim around islands. Their height 0 is at the water's surface.</summary>
 internal static class SeaLife
 {
     private static readonly Color steel = new(98, 148, 204), deep = new(62, 104, 178), hide = new(158, 132, 158), scales = new(98, 158, 84);
@@ -50,7 +50,7 @@ internal static class SeaLife
         return turtle;
     }
 
-    /// <summary>Only the part above the water.</summary>
+    /// <summary>The part of a hippo above the water.</summary>
     public static Mesh Hippo()
     {
         Mesh hippo = Forms.Ball(0.27f, 0.38f, hide, segments: 16)
@@ -86,7 +86,7 @@ internal static class SeaLife
         return octopus;
     }
 
-    /// <summary>On a piece of driftwood.</summary>
+    /// <summary>A crab on a piece of driftwood.</summary>
     public static Mesh Crab()
     {
         Mesh crab = Forms.Ball(0.17f, 0.17f, Paint.Red, Paint.Orange, 14);
@@ -140,7 +140,7 @@ internal static class SeaLife
             new(0f, 0.055f, 0f))
         .Add(rider, new(0f, 0.08f, 0f));
 
-    /// <summary>Drawn along z, with a belly that shows below.</summary>
+    /// <summary>Returns a body along z, with a belly that is visible below.</summary>
     private static Mesh Body(Color back, Color belly, float sink, params ReadOnlySpan<(float Radius, float Along)> outline)
     {
         var upper = new (float, float, Color)[outline.Length];
@@ -150,7 +150,7 @@ internal static class SeaLife
         return new Mesh().Lathe(16, upper).Lying().Add(new Mesh().Lathe(16, lower).Lying(), new(0f, -sink, 0f));
     }
 
-    /// <summary>Upright; given by how far ahead and how high its corners are.</summary>
+    /// <summary>Returns an upright fin. Its corners are given by their position along z and their height.</summary>
     private static Mesh Fin(Color color, params Vector2[] outline) => new Mesh().Add(Solids.Slab(0.04f, color, outline), default, new(0f, -90f, 0f));
 
     private static Mesh Fluke(Color color, float reach) =>

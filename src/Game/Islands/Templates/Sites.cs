@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What stands on the place of a building before it is there.</summary>
+/// <summary>The meshes for a building's place before the building is finished.</summary>
 internal static class Sites
 {
     private const float FLOOR = 0.75f;
@@ -10,10 +10,10 @@ internal static class Sites
     /// <summary>The distance from the plot's middle to the rope around it.</summary>
     public static float PlotReach(float half) => MathF.Min(half, LARGEST_PLOT);
 
-    /// <summary>Soil with a rope around it, what the builders need, and a sign.</summary>
+    /// <summary>A plot with a rope around it, building materials and a sign.</summary>
     public static Mesh Plot(float half) => Soil(half).Add(Supplies(half), default);
 
-    /// <summary>Bare, with pegs and a rope around it.</summary>
+    /// <summary>An empty plot with pegs and a rope around it.</summary>
     public static Mesh Soil(float half)
     {
         float reach = PlotReach(half);
@@ -35,7 +35,7 @@ internal static class Sites
         }
     }
 
-    /// <summary>Planks, bricks and the sign. They lie where the building will stand.</summary>
+    /// <summary>Planks, bricks and the sign. They lie on the place of the building.</summary>
     public static Mesh Supplies(float half)
     {
         float reach = PlotReach(half);
@@ -47,7 +47,7 @@ internal static class Sites
             .Add(Sign(), new Vector3(0f, 0.05f, reach * 0.2f), default, 1.25f);
     }
 
-    /// <summary>Poles and planks around a growing building.</summary>
+    /// <summary>A scaffold of poles and planks around a growing building.</summary>
     public static Mesh Scaffold(float half, float height)
     {
         Mesh scaffold = new();
@@ -58,7 +58,7 @@ internal static class Sites
         Mesh along = new Mesh().Box(new Vector3(half * 2.2f, 0.05f, 0.16f), 0.01f, Paint.PaleWood);
         for (float floor = FLOOR; floor < top; floor += FLOOR)
         {
-            // Open to the front, so that the building is seen to grow.
+            // The front is open, so that the growing building is visible.
             scaffold.Add(along, new Vector3(0f, floor, half))
                 .Add(along, new Vector3(-half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f))
                 .Add(along, new Vector3(half, floor - 0.06f, 0f), new Vector3(0f, 90f, 0f));
@@ -67,7 +67,7 @@ internal static class Sites
         return scaffold;
     }
 
-    /// <summary>Lies around the selected building.</summary>
+    /// <summary>The ring around the selected building.</summary>
     public static Mesh Ring(float half)
     {
         float radius = half * 1.36f;

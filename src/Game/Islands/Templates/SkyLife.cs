@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What flies around islands; half a metre long, or a little more.</summary>
+/// <summary>The meshes of what flies around islands. They are about half a metre long.</summary>
 internal static class SkyLife
 {
     private static readonly Color yellow = new(255, 214, 84);
@@ -45,7 +45,7 @@ internal static class SkyLife
         return bee.Eyes(new(0.04f, 0.02f, 0.12f), 0.018f);
     }
 
-    /// <summary>With a basket that is large enough for a bear.</summary>
+    /// <summary>A balloon with a basket.</summary>
     public static Mesh Balloon()
     {
         Mesh balloon = new Mesh()
@@ -81,7 +81,7 @@ internal static class SkyLife
         .Around(Forms.Ball(0.04f, 0.42f, Paint.Yellow, Paint.Orange, 8), 3, 0.12f, -0.5f)
         .Lying();
 
-    /// <summary>What was made upright looks along z then.</summary>
+    /// <summary>Turns an upright mesh so that its top points along z.</summary>
     public static Mesh Lying(this Mesh mesh) => new Mesh().Add(mesh, default, new(90f, 0f, 0f));
 
     public static Mesh Eyes(this Mesh head, Vector3 right, float size)

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Plain forms that stand on the ground. Their front faces -z, towards the camera.</summary>
+/// <summary>Simple shapes that stand on the ground. Their front faces -z, towards the camera.</summary>
 internal static class Solids
 {
     private const float BEVEL = 0.035f;
@@ -8,7 +8,7 @@ internal static class Solids
     public static Mesh Block(float width, float height, float depth, Color color, float bevel = BEVEL) =>
         new Mesh().Add(new Mesh().Box(new Vector3(width, height, depth), bevel, color), new Vector3(0f, height / 2f, 0f));
 
-    /// <summary>A cylinder, or a cone if it is narrower above.</summary>
+    /// <summary>A cylinder, or a cone if the top is narrower.</summary>
     public static Mesh Drum(float radius, float height, Color color, float top = -1f, int segments = 24)
     {
         float upper = top < 0f ? radius : top;
@@ -18,7 +18,7 @@ internal static class Solids
             (MathF.Max(0f, upper - bevel), height, color), (0f, height, color));
     }
 
-    /// <summary>A flat shape that stands upright, given by x and height.</summary>
+    /// <summary>An upright, flat shape. Its corners are given by x and height.</summary>
     public static Mesh Slab(float depth, Color color, params Vector2[] outline)
     {
         Vector2 middle = outline.Aggregate(Vector2.Zero, (sum, corner) => sum + corner) / outline.Length;
@@ -28,7 +28,7 @@ internal static class Solids
                 new Vector3(90f, 0f, 0f));
     }
 
-    /// <summary>A ring that stands upright on its lowest point; lying, turn it by 90 degrees about x.</summary>
+    /// <summary>An upright ring that stands on its lowest point. Turn it by 90 degrees about x to lay it down.</summary>
     public static Mesh Hoop(float radius, float thickness, Color color, int segments = 28)
     {
         const int ROUND = 8;
@@ -42,7 +42,7 @@ internal static class Solids
         return new Mesh().Add(new Mesh().Lathe(segments, outline), new Vector3(0f, radius, 0f), new Vector3(90f, 0f, 0f));
     }
 
-    /// <summary>A boat's body on its keel, pointed at both ends, with a deck.</summary>
+    /// <summary>The hull of a boat, pointed at both ends, with a deck. It stands on its keel.</summary>
     public static Mesh Hull(float length, float width, float height, Color color, Color? deck = null)
     {
         Vector2[] Outline(float share) =>
@@ -68,7 +68,7 @@ internal static class Solids
         return new Mesh().Add(Forms.Pole(radius, way.Length(), color), from, angles);
     }
 
-    /// <summary>Sticks from point to point.</summary>
+    /// <summary>A series of round sticks from point to point.</summary>
     public static Mesh Rail(float radius, Color color, params Vector3[] points)
     {
         Mesh rail = new();

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// A feature that a full unlock bar opens. Every manager that implements it is found. From which level on the feature runs is its own affair: here it
-/// opens before the player's eyes.
+/// A feature that a full unlock bar opens. All managers that implement this interface are found automatically. The level from which the feature
+/// runs doesn't depend on the bar, which only shows the player how it opens.
 /// </summary>
 public interface IUnlockableManager
 {
@@ -24,10 +24,12 @@ public interface IUnlockableManager
     /// <summary>Whether the popup that introduces the feature still has to be shown.</summary>
     bool HasIntroPopup => false;
 
-    /// <summary>The feature has read its data from the server, and may know its level now.</summary>
+    /// <summary>Raised when the feature has read its data from the server, and may know its level.</summary>
     event Action? OnInitComplete;
 
-    /// <summary>The bar is full: what leads to the feature keeps its padlock until <see cref="Unlock"/>, so that the player sees it open.</summary>
+    /// <summary>
+    /// Called when the bar is full. The feature's button keeps its padlock until <see cref="Unlock"/>, so that the player sees how it opens.
+    /// </summary>
     void KeepLocked()
     {
     }

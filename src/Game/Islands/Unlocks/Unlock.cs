@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Something that the player gets with a level, by the names of the backend.</summary>
+/// <summary>A feature or prize that the player gets with a level. The members have the names of the server's fields.</summary>
 public sealed class Unlock
 {
     public int level;
     public UnlockId unlockId;
 
-    /// <summary>The title of its announcement, and the one while its event isn't running.</summary>
+    /// <summary>The title of the popup that announces the unlock, and the one that is used while its event isn't running.</summary>
     public string popupText = "", popupTextEventNotRunning = "";
 
     /// <summary>The text in the list of all levels.</summary>
@@ -15,10 +15,10 @@ public sealed class Unlock
     /// <summary>The character that comes with the level, if there is no bundle.</summary>
     public string characterId = "";
 
-    /// <summary>Empty for none; and the one that is given where the first can't be.</summary>
+    /// <summary>The prize, and the one that replaces it if the player can't get the first; empty for none.</summary>
     public string prizeBundleId = "", backupPrizeBundleId = "";
     public List<Dictionary<string, object?>> images = [];
 
-    /// <summary>Whether the server gives something at this level.</summary>
+    /// <summary>Whether the server gives a prize or a character at this level.</summary>
     public bool HasPresent => prizeBundleId != "" || characterId != "";
 }

@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// How far the player is on the way to what the next level brings: a piece for each building that stands. The device remembers
-/// what it has shown, so that a level whose present wasn't given yet isn't forgotten.
+/// The progress to the next level's unlock, with one step for each building that stands. The progress is stored on the device, so that a prize
+/// that wasn't given yet isn't forgotten.
 /// </summary>
 public sealed class UnlockBar
 {
@@ -13,7 +13,7 @@ public sealed class UnlockBar
     private readonly Client client;
     private readonly Preferences preferences;
 
-    /// <param name="completedItems">Buildings of the present island that stand and aren't broken.</param>
+    /// <param name="completedItems">The number of buildings on the current island that stand and aren't broken.</param>
     public UnlockBar(Client client, TitleData titleData, Preferences preferences, int level, int completedItems)
     {
         this.client = client;
@@ -43,8 +43,8 @@ public sealed class UnlockBar
     public Unlock FindUnlock(UnlockId unlockId) => Unlocks.FirstOrDefault(unlock => unlock.unlockId == unlockId) ?? new();
 
     /// <summary>
-    /// Has the server give what the full bar holds, and empties the bar. Nothing changes if that fails, or if the server hasn't saved the
-    /// level yet.
+    /// Asks the server for the prize of the full bar, and empties the bar. Nothing changes if that fails, or if the server hasn't saved the level
+    /// yet.
     /// </summary>
     public async Task<(Unlock Reached, UnlockPrizeReply Given)> GrantCurrentUnlock(int level)
     {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells what has come with a level, in the company of the player's character.</summary>
+/// <summary>Shows what the player has unlocked with a level, presented by their character.</summary>
 public sealed class UnlockFeaturePopup : PopUp
 {
     [SceneData] internal Component bearFigure = null!, deerFigure = null!;

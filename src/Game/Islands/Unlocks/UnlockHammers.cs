@@ -4,8 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Shows on the island how far it is to what the next level brings: each building that stands has a hammer on the bar, and takes it back when it
-/// breaks.
+/// Shows the progress to the next unlock on the island. Each building that stands adds a hammer to the bar, and removes it when it breaks.
 /// </summary>
 internal sealed class UnlockHammers(Player player, MapManager map, IslandsManager islands, AutoPlayManager autoPlay, UnlockManager unlocks)
     : IFeature, IDisposable
@@ -20,7 +19,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private IslandPage Page => router.islandPage;
     private int Goal => player.island!.IslandItems.Count;
 
-    /// <summary>The last island has nothing to build, and after others there may be nothing new.</summary>
+    /// <summary>Whether the bar leads to another unlock. The last island has no buildings, and some levels unlock nothing.</summary>
     private bool IsLeadingOn => Bar.IsActive() && Goal > 0 && Bar.CurrentUnlock().level > 0;
     private int Standing => Page.currentIsland?.Items.Count(item => item.IsIntact) ?? 0;
 

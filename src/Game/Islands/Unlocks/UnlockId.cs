@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What comes with a level. Numbers are sent, and names are those of the popups that announce it.</summary>
+/// <summary>The kinds of unlocks. The numbers are sent, and the names are those of the popups that announce them.</summary>
 public enum UnlockId
 {
     Bet = 0,

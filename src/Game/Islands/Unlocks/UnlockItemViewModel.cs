@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a level brings, as the list of all tells it.</summary>
+/// <summary>An entry in the list of all unlocks.</summary>
 public sealed record UnlockItemViewModel(IReadOnlyList<Dictionary<string, object?>> DynamicImages, int LevelNumber, string FeatureText);

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Announces what a new level unlocks, and gives it. If the game was closed before the announcement, it follows at the next start.
-/// Features open by the level alone, with or without the announcement.
+/// Announces what a new level unlocks, and gives it to the player. If the game was closed before the announcement, it follows at the next start.
+/// Features open at their level, with or without the announcement.
 /// </summary>
 internal sealed class UnlockManager(
     Player player, Characters characters, Catalog catalog, MapManager map, LevelChange levels, IslandsManager islands, PrizeManager prizes,
@@ -15,13 +15,13 @@ internal sealed class UnlockManager(
 
     private Router router = null!;
 
-    /// <summary>The player was told of the present, but the server hasn't saved the level yet.</summary>
+    /// <summary>Whether the player was told of the prize, but the server hasn't saved the level yet.</summary>
     private bool isPromised;
 
-    /// <summary>The present of a level was given, and the bar starts over.</summary>
+    /// <summary>Raised when the prize of a level was given, and the bar starts again.</summary>
     public event Action? OnGiven;
 
-    /// <summary>The player has reached a level whose present wasn't given yet.</summary>
+    /// <summary>Whether the player has reached a level whose prize wasn't given yet.</summary>
     public bool IsUnlockWaiting => Bar.IsActive() && player.Level == Bar.GetBarLevel() + 1;
 
     private UnlockBar Bar => map.Unlocks;
@@ -39,7 +39,9 @@ internal sealed class UnlockManager(
         triggers.OnAppLoadEventEnd -= GiveLate;
     }
 
-    /// <summary>Whether the player has reached a level that brings something. After one that doesn't, the bar goes on at once.</summary>
+    /// <summary>
+    /// Returns whether the player has reached a level that unlocks something. If the level unlocks nothing, the bar starts again at once.
+    /// </summary>
     public async Task<bool> HasNews()
     {
         if (!IsUnlockWaiting || Bar.CurrentUnlock().level > 0)
@@ -63,7 +65,7 @@ internal sealed class UnlockManager(
         return popup.OnceClosed(() => Give(hold).Forget("Giving what a level brings"));
     }
 
-    /// <summary>The name to show, also for an event that hasn't begun yet.</summary>
+    /// <summary>Returns the name to show, also for an event that hasn't begun yet.</summary>
     public string NameOf(Unlock unlock) =>
         features.IsRunning(unlock) || unlock.popupTextEventNotRunning == "" ? unlock.popupText : unlock.popupTextEventNotRunning;
 
@@ -86,11 +88,11 @@ internal sealed class UnlockManager(
     {
         using (hold)
         {
-            // The bank may be read again for the island's reward, and must not include the present by then.
+            // The bank may be read again for the island's reward. The prize is given only after that, so that it isn't counted twice.
             await islands.WaitForReward();
             await levels.WaitUntilSaved();
 
-            // A refused level is reported again when the player goes on. Until then the server gives no present.
+            // The server gives no prize for a level that it has refused. The level is reported again when the player goes on.
             isPromised = !player.IsLevelSaved;
             if (!isPromised)
                 await Give();
@@ -135,7 +137,7 @@ internal sealed class UnlockManager(
         OnGiven.Raise();
     }
 
-    /// <summary>Announces presents that the player hasn't seen because the game was closed too early.</summary>
+    /// <summary>Announces prizes that the player hasn't seen because the game was closed too early.</summary>
     private void GiveLate() => OpenLate().Forget("Telling what levels have brought");
 
     private async Task OpenLate()
@@ -150,7 +152,7 @@ internal sealed class UnlockManager(
             await missed.Give(prize, RewardGainSource.Unlock, SOURCE);
         }
 
-        // Another device may have reached the level.
+        // The player may have reached the level on another device.
         if (missed.IsOwed(WaitingSources.UNLOCK, player.Level))
             Bar.SetBarLevel(player.Level - 1);
         if (await HasNews() && await RenderUnlockPopup() is { } popup)

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Tells what the new level brings, after the reward of the finished island.</summary>
+/// <summary>Announces what the new level unlocks, after the reward of the finished island.</summary>
 [Follows(EventType.IslandComplete)]
 internal sealed class UnlockPopupPredicate(UnlockManager unlocks) : PredicateRender
 {

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>On the island: a hammer for each building that stands, and at the end what the next level brings.</summary>
+/// <summary>The bar on the island, with a hammer for each building that stands, and the next level's unlock at its end.</summary>
 public sealed class UnlockProgress : PrizeBar
 {
     [SceneData] internal Label words = null!;

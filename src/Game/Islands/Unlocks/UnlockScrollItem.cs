@@ -1,12 +1,12 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A row in the list of what the levels bring.</summary>
+/// <summary>A row in the list of all unlocks.</summary>
 public sealed class UnlockScrollItem : Component, IShowsPictures
 {
     [SceneData] internal TextHolder islandNumberTextHolder = null!;
     [SceneData] internal Label islandInfoText = null!;
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Visible when the player has reached the level.</summary>
     [SceneData] internal Component tick = null!;
 
     /// <summary>Raised with whether this level comes next.</summary>

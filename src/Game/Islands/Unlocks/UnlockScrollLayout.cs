@@ -8,7 +8,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
     private const float ROW = 160f, GAP = 12f;
     private const float WIDTH = 780f;
 
-    /// <summary>Small, because the bar has a mark for every level.</summary>
+    /// <summary>The marks are small, because the bar has one for every level.</summary>
     private const float MARK = 20f;
 
     protected override void Build(Rect panel, UnlockScrollPopup popup)

@@ -1,21 +1,21 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What all levels bring, and how far the player is on the way through them.</summary>
+/// <summary>The list of all unlocks, with the player's progress.</summary>
 public sealed class UnlockScrollPopup : PopUp
 {
-    /// <summary>In the order of the levels.</summary>
+    /// <summary>The rows in the order of the levels.</summary>
     [SceneData] internal List<UnlockScrollItem> unlockItems = [];
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal ScrollView scroller = null!;
     [SceneData] internal float fillBarAfterRenderDelay = 0.5f, scrollTime = 0.6f;
 
-    /// <summary>Buildings that are still to be counted.</summary>
+    /// <summary>The number of buildings that the bar hasn't counted yet.</summary>
     private int uncounted;
     private int next;
 
-    /// <param name="barGoal">Buildings of all islands on the way.</param>
-    /// <param name="barScore">Those that stand, <paramref name="completedItems"/> on the present island among them.</param>
-    /// <param name="islandItemCount">From one stop on the bar to the next.</param>
+    /// <param name="barGoal">The number of buildings on all islands of the list.</param>
+    /// <param name="barScore">The number of buildings that stand, including <paramref name="completedItems"/> on the current island.</param>
+    /// <param name="islandItemCount">The number of buildings between two stops on the bar.</param>
     public async Task Render(
         IReadOnlyList<UnlockItemViewModel> unlockViewModels, int barGoal, int barScore, int completedItems, int islandItemCount, int level)
     {
@@ -37,7 +37,7 @@ public sealed class UnlockScrollPopup : PopUp
         ShowProgress().Forget("Going to the next level");
     }
 
-    /// <summary>The list begins at its top, and goes on to where the player is.</summary>
+    /// <summary>Shows the top of the list first, and then scrolls to the player's level.</summary>
     private async Task ShowProgress()
     {
         (int hammers, uncounted) = (uncounted, 0);

@@ -5,13 +5,13 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Opens the features to which the unlock bar has led. The bar is full on the island, but most features are seen on the board: there they open as soon
-/// as the player is back. What there is to tell of them comes after everything else.
+/// Opens the features that the unlock bar has unlocked. The bar gets full on the island, but most features are on the board, so they open when
+/// the player is back there. Their introductions follow after all other popups.
 /// </summary>
 internal sealed class UnlockableFeatures(Managers managers, Player player, MapManager map, TriggerEventsManager triggers, GameHost host)
     : IFeature, IHoldsMoments, IDisposable
 {
-    /// <summary>The level whose feature is still to be opened.</summary>
+    /// <summary>The key of the level whose feature still has to be opened.</summary>
     private const string LEVEL_KEY = "unlock_bar_opens";
     private const int UNKNOWN = -1;
 
@@ -45,10 +45,10 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         triggers.OnGameTabSelectedAfterPopups -= OpenNext;
     }
 
-    /// <summary>What the level brings can be played now. So can all that is no feature.</summary>
+    /// <summary>Returns whether the unlocked feature can be used now. Always true for prizes.</summary>
     public bool IsRunning(Unlock unlock) => !Of(unlock).Any() || Of(unlock).Any(feature => feature.IsEventActive);
 
-    /// <summary>The bar was full. Its feature opens when the player comes back to the board, also after a restart.</summary>
+    /// <summary>Opens the feature of a full bar when the player returns to the board, also after a restart.</summary>
     public void OpenSoon(Unlock reached)
     {
         if (!Of(reached).Any())
@@ -58,7 +58,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         KeepLocked();
     }
 
-    /// <summary>Opens waiting features before the popups of a new level, which may speak of them.</summary>
+    /// <summary>Opens waiting features before the popups of a new level, which may mention them.</summary>
     public Task WaitUntilFree(EventType moment) =>
         moment == EventType.LevelAchieved && IsWaiting() && IsOnBoard ? OpenOnce() : Task.CompletedTask;
 
@@ -114,7 +114,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
 
     private Task OpenOnce() => opening.IsCompleted ? opening = Open() : opening;
 
-    /// <summary>Several may share a flag. One that has opened by itself meanwhile stays as it is.</summary>
+    /// <summary>Opens all waiting features. Several may share a flag, and a feature that has opened by itself meanwhile stays as it is.</summary>
     private async Task Open()
     {
         IUnlockableManager[] closed = FindClosed();

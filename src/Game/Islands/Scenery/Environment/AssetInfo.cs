@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A piece of scenery: where it belongs, and which asset it is.</summary>
+/// <summary>A piece of scenery, with its place and its asset.</summary>
 /// <param name="id">The place in the scene. A piece with the same id replaces this one.</param>
 /// <param name="address">The asset's name.</param>
 public sealed class AssetInfo(string id, string address, AssetTypes assetType)

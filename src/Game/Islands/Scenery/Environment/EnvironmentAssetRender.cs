@@ -1,15 +1,15 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A place in the scene that is filled by the scenery of the level.</summary>
+/// <summary>A place in the scene for a piece of the level's scenery.</summary>
 public abstract class EnvironmentAssetRender : Component
 {
-    /// <summary>What these places are tagged with.</summary>
+    /// <summary>The tag of all these places.</summary>
     public const string ENV_TAG = "EnvironmentAssetRender";
 
-    /// <summary>Which piece of the scenery belongs here.</summary>
+    /// <summary>The id of the piece that belongs here.</summary>
     [SceneData] internal string assetId = "";
 
-    /// <summary>The old piece stays when the new one couldn't be loaded, and goes when there is none.</summary>
+    /// <summary>Shows the piece for this place, or nothing if there is none. If the piece couldn't be loaded, the old one stays.</summary>
     public void Render(IReadOnlyList<AssetInfo> assetInfos)
     {
         AssetInfo? piece = assetInfos.FirstOrDefault(known => known.Id == assetId);
@@ -17,6 +17,6 @@ public abstract class EnvironmentAssetRender : Component
             Show(piece?.Asset);
     }
 
-    /// <param name="asset">Null for nothing.</param>
+    /// <param name="asset">Null to show nothing.</param>
     protected abstract void Show(object? asset);
 }

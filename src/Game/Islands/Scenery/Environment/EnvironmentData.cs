@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Which scenery belongs to which level, and what there is for feasts.</summary>
+/// <summary>The scenery of each level, and the pieces for special events.</summary>
 [Asset("EnvironmentData")]
 public sealed class EnvironmentData
 {
@@ -16,7 +16,7 @@ public sealed class EnvironmentData
 
     public EnvChangersTypes allowedTypes { get; } = EnvChangersTypes.Social | EnvChangersTypes.CompletedLevel;
 
-    /// <summary>The scenery of the level; if it has none, that of the last lower level in the list, or else the first one.</summary>
+    /// <summary>Returns the scenery of the level. If it has none, returns that of the last lower level in the list, or else the first one.</summary>
     public LevelEnvironment FindLevelEnvironment(int playerLevel) =>
         LevelEnvironmentAssets.FirstOrDefault(known => known.Level == playerLevel)
         ?? LevelEnvironmentAssets.LastOrDefault(known => known.Level < playerLevel)

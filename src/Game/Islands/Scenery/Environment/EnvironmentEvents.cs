@@ -2,16 +2,16 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Times at which the scenery is dressed up.</summary>
+/// <summary>The special events during which the scenery is decorated.</summary>
 public sealed class EnvironmentEvents
 {
     public List<EnvironmentEvent> events = [];
 
-    /// <summary>The first one whose time it is. What has no dates is passed over.</summary>
+    /// <summary>Returns the first event that is running. Events without valid dates are ignored.</summary>
     public EnvironmentEvent? FindActiveEvent(DateTimeOffset now) => events.Find(known =>
         Dates.FindServerDate(known.start_time) is { } start && Dates.FindServerDate(known.end_time) is { } end && start <= now && now < end);
 
-    /// <summary>By the names of the backend.</summary>
+    /// <summary>The members have the names of the server's fields.</summary>
     public sealed class EnvironmentEvent
     {
         public string start_time = "", end_time = "";

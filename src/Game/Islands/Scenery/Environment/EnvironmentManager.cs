@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Brings the scenery of each level to the board, dressed up while there is a feast.</summary>
+/// <summary>Shows the scenery of each level on the board, with the decorations of special events.</summary>
 public sealed class EnvironmentManager
 {
     private const string ENVIRONMENT_SPECIAL_EVENTS_KEY = "environment_special_events";
@@ -55,7 +55,7 @@ public sealed class EnvironmentManager
         ReleaseAssets(toRelease);
     }
 
-    /// <summary>Past the last island the sceneries begin again.</summary>
+    /// <summary>Returns the level whose scenery is used. After the last island, they start again.</summary>
     public int GetEnvironmentInfoLevel(int level)
     {
         int levels = envAssetData.LevelEnvironmentAssets.Count - 1;
@@ -65,7 +65,7 @@ public sealed class EnvironmentManager
         return level % levels == 0 ? levels : level % levels;
     }
 
-    /// <summary>The scenery of a level. During a feast, the feast's pieces replace the usual ones.</summary>
+    /// <summary>Returns the scenery of a level. During a special event, the event's pieces replace the usual ones.</summary>
     public IReadOnlyList<AssetInfo> GetEnvironmentAssets(int level)
     {
         List<AssetInfo> list = [.. envAssetData.FindLevelEnvironment(GetEnvironmentInfoLevel(level)).EnvironmentAssets];

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A place for something that stands in the world.</summary>
+/// <summary>A place for scenery that consists of objects in the world.</summary>
 public sealed class EnvironmentRenderSceneObject : EnvironmentAssetRender
 {
     [SceneData] internal Transform parent = null!;
@@ -10,7 +10,7 @@ public sealed class EnvironmentRenderSceneObject : EnvironmentAssetRender
 
     protected override void Show(object? asset)
     {
-        // A feast may well go on from one level to the next.
+        // The pieces of a special event may stay the same on the next level.
         if (asset == shown)
             return;
 

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A picture on a canvas that goes with the level.</summary>
+/// <summary>A picture on a canvas that depends on the level.</summary>
 public sealed class EnvironmentUiImageRender : EnvironmentAssetRender
 {
     [SceneData] internal Image image = null!;

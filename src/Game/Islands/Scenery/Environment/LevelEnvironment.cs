@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The scenery from a level on.</summary>
+/// <summary>The scenery that is used from a level on.</summary>
 public sealed record LevelEnvironment(int Level, IReadOnlyList<AssetInfo> EnvironmentAssets);

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Gulls, and light things that drift in the air around the character.</summary>
+/// <summary>The gulls and the drifting particles in the air around the character.</summary>
 internal sealed class AirLayout(Drift? drift, bool hasGulls = true) : WorldLayout<FollowCamera>
 {
     private const int GULLS = 3;
@@ -32,7 +32,7 @@ internal sealed class AirLayout(Drift? drift, bool hasGulls = true) : WorldLayou
         (all.Size, all.Rate, all.Colors, all.IsGlowing) = (drift.Size, drift.Rate, drift.Colors, drift.IsGlowing);
         (all.MinLifetime, all.MaxLifetime, all.Reach) = (SECONDS * 0.6f, SECONDS * 1.4f, reach);
 
-        // The air holds them back, so they soon are as fast as they ever will be.
+        // The drag soon limits the particles to a constant speed.
         (all.Speed, all.Spread, all.Gravity, all.Drag) = (0.5f, 180f, drift.Fall, 1f);
         all.PlaysWhenShown = true;
     }

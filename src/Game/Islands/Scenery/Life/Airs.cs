@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is in the air of each theme: gulls, unless something else is said here.</summary>
+/// <summary>What each theme has in the air. The default is gulls.</summary>
 [Asset("Air/")]
 internal sealed class Airs : IAssetSet<AirLayout>
 {

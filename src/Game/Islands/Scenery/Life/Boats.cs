@@ -8,7 +8,7 @@ internal static class Boats
 
     public static readonly IReadOnlyList<Mesh> All = [.. paints.Select(paint => Sailboat(paint.Hull, paint.Sail))];
 
-    /// <summary>Sails along z.</summary>
+    /// <summary>A sailing boat. Its bow points along z.</summary>
     private static Mesh Sailboat(Color hull, Color sail) => new Mesh()
         .Add(new Mesh().Prism(0.36f, hull, hullOutline, top: 1.25f, bevel: 0.03f), new(0f, -0.12f, 0f))
         .Add(new Mesh().Prism(0.03f, Paint.PaleWood, hullOutline, top: 1f), new(0f, 0.23f, 0f))
@@ -16,7 +16,7 @@ internal static class Boats
         .Add(Solids.Slab(0.03f, sail, new(0f, 0f), new(0.62f, 0.04f), new(0f, 1f)), new(0f, 0.42f, 0.04f), new(0f, 90f, 0f))
         .Add(Solids.Slab(0.03f, sail.Lighter(), new(0f, 0f), new(-0.4f, 0.02f), new(0f, 0.8f)), new(0f, 0.42f, 0.12f), new(0f, 90f, 0f));
 
-    /// <summary>With room for all neighbours; steams along z.</summary>
+    /// <summary>A steamer with space for all neighbours. Its bow points along z.</summary>
     public static Mesh Steamer()
     {
         Mesh ship = new Mesh()

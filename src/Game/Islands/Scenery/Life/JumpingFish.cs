@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Comes out of the water now and then, somewhere beside the path.</summary>
+/// <summary>A fish that jumps out of the water now and then, beside the path.</summary>
 internal sealed class JumpingFish : Component
 {
     private const float SECONDS = 1.1f;
@@ -52,7 +52,7 @@ internal sealed class JumpingFish : Component
 
     private void Begin()
     {
-        // Left of the path and below it, where no pillar ever comes.
+        // The fish jumps on the left of the path or below it, where there are never any pillars.
         Random random = Luck;
         float away = random.NextSingle() < 0.6f ? 4f + 4f * random.NextSingle() : -3f - random.NextSingle();
         place = middle.Position with { Y = 0f } + new Vector3(-away, 0f, away) * 0.7f;

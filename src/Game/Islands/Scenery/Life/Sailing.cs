@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Goes round in a small circle on the waves.</summary>
+/// <summary>Moves a boat in a small circle on the waves.</summary>
 internal sealed class Sailing : Component
 {
     private const float RADIUS = 0.9f;

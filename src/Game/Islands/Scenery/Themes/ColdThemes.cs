@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Snow, clouds and the night.</summary>
+/// <summary>Themes with snow, clouds or night.</summary>
 internal static class ColdThemes
 {
     public static Theme Winter()

@@ -33,7 +33,7 @@ internal static class GreenThemes
         };
     }
 
-    /// <summary>A stump for each bridge, and mushrooms as high as houses.</summary>
+    /// <summary>The pillars are tree stumps, and the islands have mushrooms as high as houses.</summary>
     public static Theme Forest()
     {
         Color bark = new(134, 90, 60), wood = new(232, 190, 134), moss = new(86, 168, 74);
@@ -93,7 +93,7 @@ internal static class GreenThemes
         };
     }
 
-    /// <summary>Seen from afar.</summary>
+    /// <summary>A flower with few triangles, for the distance.</summary>
     private static Mesh Blossom(Color petal) => new Mesh().Lathe(5, (0.09f, 0.06f, petal), (0f, 0.1f, Paint.Yellow));
 
     private static Mesh Lilies(Color petal) => new Mesh()

@@ -1,20 +1,20 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What pillars are put together from. What is walked on is at height 0, the water 1.8 m below.</summary>
+/// <summary>Parts of pillars. Their tops are at height 0, and the water is 1.8 metres below.</summary>
 internal static class Pillars
 {
     private const float FOOT = -2.5f;
 
-    /// <summary>The plate on every pillar, with its middle marked: that is where a bridge should end.</summary>
+    /// <summary>The plate on top of every pillar. Its marked middle is the best place for a bridge to end.</summary>
     public static Mesh Top(Color side, Color top, Color line, Color goal) => new Mesh().Lathe(
         32, (0.70f, -0.26f, side), (0.84f, -0.22f, side), (0.88f, -0.12f, side), (0.87f, -0.05f, top), (0.80f, 0f, top), (0.56f, 0f, top),
         (0.55f, 0.004f, line), (0.46f, 0.004f, line), (0.45f, 0f, top), (0.21f, 0f, top), (0.2f, 0.006f, goal), (0f, 0.008f, goal));
 
-    /// <summary>Grass, snow or cream that hangs over the rim.</summary>
+    /// <summary>Adds grass, snow or cream that hangs over the rim.</summary>
     public static Mesh Drips(this Mesh pillar, Color low, Color high, int count = 11, float length = 0.3f) =>
         pillar.Around(Forms.Ball(0.13f, length, low, high, 8), count, 0.79f, -0.06f - length);
 
-    /// <summary>Courses of stone, lighter from one to the next.</summary>
+    /// <summary>A round pillar of stones, whose rows get lighter from one to the next.</summary>
     public static Mesh Drum(Color foot, Color low, Color high, int segments = 28)
     {
         Color joint = foot.Darker(0.1f);
@@ -23,7 +23,7 @@ internal static class Pillars
             (0.75f, -0.62f, high), (0.72f, -0.59f, joint), (0.75f, -0.56f, high), (0.75f, -0.2f, high));
     }
 
-    /// <summary>Staves that bulge, held by hoops.</summary>
+    /// <summary>A barrel with hoops.</summary>
     public static Mesh Barrel(Color wood, Color hoop)
     {
         Color dark = wood.Darker(0.2f);
@@ -33,7 +33,7 @@ internal static class Pillars
             .Add(Hoop(0.83f, hoop), new(0f, -0.62f, 0f)).Add(Hoop(0.84f, hoop), new(0f, -1.42f, 0f));
     }
 
-    /// <summary>Posts side by side, in turns of one colour and another.</summary>
+    /// <summary>A ring of posts in two alternating colours.</summary>
     public static Mesh Posts(int count, float radius, Color one, Color other, Color? band = null)
     {
         float away = 0.76f - radius * 0.7f;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Places that there aren't.</summary>
+/// <summary>Themes that don't exist in reality.</summary>
 internal static class PlayThemes
 {
     public static Theme Fairground()

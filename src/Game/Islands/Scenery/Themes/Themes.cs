@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The looks of the board, one for each island and called like it.</summary>
+/// <summary>The themes of the board. Each has the name of its island.</summary>
 internal static class Themes
 {
     private static readonly Dictionary<string, Lazy<Theme>> all = IslandsInfo.MakeThemes();

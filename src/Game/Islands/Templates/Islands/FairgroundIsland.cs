@@ -78,7 +78,7 @@ internal sealed class FairgroundIsland() : IslandLayout(Plan)
             .Add(Houses.Flag(0.4f, Paint.Yellow), new(0f, 1.76f, 0f));
     }
 
-    /// <summary>A pointed roof of two colours.</summary>
+    /// <summary>A pointed roof with stripes in two colours.</summary>
     private static Mesh Stripes(float radius, float height, Color one, Color other)
     {
         const int COUNT = 12;

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What is seen after the last island: the next one is being made.</summary>
+/// <summary>The island that the player sees after the last one. The next one is still under construction.</summary>
 [Asset("Islands/IslandLast")]
 internal sealed class LastIsland() : IslandLayout(Plan)
 {

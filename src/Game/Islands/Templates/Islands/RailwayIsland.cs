@@ -19,7 +19,7 @@ internal sealed class RailwayIsland() : IslandLayout(Plan)
         Haze = new(230, 232, 240)
     };
 
-    /// <summary>Runs from the front to the back between the buildings.</summary>
+    /// <summary>Rails between the buildings, from the front to the back.</summary>
     private static Mesh Track()
     {
         Mesh track = new();
