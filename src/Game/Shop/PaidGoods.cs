@@ -29,7 +29,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
 
     public void OnReturn() => Bring();
 
-    /// <summary>Also after a failure: the purchase may have been paid before it was cut off.</summary>
+    /// <summary>Also looks for paid items after a failure, because the purchase may have been paid before it was cut off.</summary>
     private void PurchaseEnded(ShopItem item, PurchaseEnd end) => Bring();
 
     private void Bring()
@@ -60,7 +60,9 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
         }
     }
 
-    /// <summary>Goods that the server refuses, as it doesn't know them any more, must not hold up those behind them.</summary>
+    /// <summary>
+    /// Delivers a paid item. A failure, for example because the server doesn't know the item any more, must not hold up the items after it.
+    /// </summary>
     private async Task TryToBring(StoreReceipt receipt)
     {
         try
@@ -73,7 +75,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
         }
     }
 
-    /// <summary>Of an item that isn't for sale any more, only the loyalty points are announced.</summary>
+    /// <summary>Delivers a paid item. If it isn't for sale any more, the server grants it, and the game only shows its loyalty points.</summary>
     private async Task Bring(StoreReceipt receipt)
     {
         LoyaltyReward? points = null;

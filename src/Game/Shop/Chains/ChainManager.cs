@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers in a chain are sold one after the other: all behind the first that isn't bought up stay locked.</summary>
+/// <summary>Sells the offers of a chain one after the other: all offers after the first one that isn't sold out are locked.</summary>
 public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, Player player)
     : IFeature, IDisposable
 {

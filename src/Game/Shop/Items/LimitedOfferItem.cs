@@ -40,7 +40,7 @@ public sealed class LimitedOfferItem : ShopItem
         if (!HasSteps || Step >= availabilityReductionMultipliers.Length - 1)
             return SecondsRemaining;
 
-        // A moment too early, the stock would still be the old one.
+        // The seconds are rounded up, because a moment earlier the stock would still be the old one.
         DateTime next = StartTime.AddSeconds((Math.Max(0, Step) + 0.5) * availabilityReductionTimeInterval);
         return Math.Max(1, (int)Math.Ceiling((next - Now).TotalSeconds));
     }

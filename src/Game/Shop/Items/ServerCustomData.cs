@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>How often something can be had, and what has to be done for it.</summary>
+/// <summary>The limits for buying an item, and the task that it may require.</summary>
 public sealed class ServerCustomData
 {
     public int availability { get; set; }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Finds what something for sale brings. Goods of the store are catalog items; offers name their prizes themselves.</summary>
+/// <summary>Finds the prizes of an item. Items of the store are in the catalog; offers contain their prizes.</summary>
 internal static class ShopBundles
 {
     public static CatalogItem? Find(Catalog catalog, string? storeType, string? legacyId, PrizeBundle bundle)

@@ -84,7 +84,7 @@ public partial class ShopItem
     public bool IsPersistentBadge => Record.is_persistent_badge;
     public string BadgeTab => string.IsNullOrEmpty(Record.badge_tab) ? "game" : Record.badge_tab;
 
-    /// <summary>Offers without an end of their own have one that lies decades ahead, which is nothing to count down to.</summary>
+    /// <summary>Whether to show a countdown. Offers without an end of their own end decades ahead, so they show none.</summary>
     public bool ShowTimer => Record.show_timer && SecondsToBeHad < A_YEAR_IN_SEC;
     public bool ShowCounter => Record.show_counter;
     public bool ShowProgressBar => Record.show_progress_bar;
@@ -93,7 +93,7 @@ public partial class ShopItem
     public bool HasURL => Record.has_url;
     public string? URL => Record.url;
 
-    /// <summary>Leads to a page or to the store, and brings nothing itself.</summary>
+    /// <summary>Whether the offer only leads to a page or to the store, and has no prizes.</summary>
     public bool IsOnlyLink =>
         StoreType is PromotionTypeDescription.GENERAL or PromotionTypeDescription.SALE && Bundle.IsEmpty() && string.IsNullOrEmpty(BundleID);
 

@@ -65,7 +65,7 @@ public sealed class OfferBadges(
         return container;
     }
 
-    /// <summary>Lets limited offers ask for what is left of them, and looks for others when one ends.</summary>
+    /// <summary>Lets the badges of limited offers read the remaining stock, and looks for other offers when one ends.</summary>
     private void Follow(StickerContainer container)
     {
         container.GetLimitedOfferRemainingPurchase = id => FindLimited(id)?.GetRemainingPurchaseCount() ?? 0;

@@ -172,7 +172,7 @@ public sealed class OffersManager(
         if (!shown.TryGetValue(item.ID, out CommercialPopup? popup))
             return;
 
-        // Some offers hide their close button, and who doesn't buy them has to get out.
+        // Some offers hide their close button, but a player who doesn't buy them must be able to leave.
         if (end != PurchaseEnd.Bought)
             popup.HideCloseButton(hideCloseButton: false);
 

@@ -4,14 +4,14 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Finds the offers that the content ties to a game event. An offer never follows on a refusal: where something is missing when the player arrives,
-/// and where a note tells that a price can't be paid, offers rest until the player asks again.
+/// Finds the offers that the content ties to a game event. Offers don't open right after the player was told that something is missing, but only
+/// when they try again.
 /// </summary>
 public sealed class TriggeredOffers : IFeature, IDisposable
 {
     private const string LEVEL = "Level";
 
-    /// <summary>Later, it counts as the first time again.</summary>
+    /// <summary>The time within which another shortage counts as a new attempt by the player.</summary>
     private static readonly TimeSpan insistence = TimeSpan.FromMinutes(2);
 
     private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What goods look like, with light behind: one picture ("goods"), or a small heap of the same ("heap").</summary>
+/// <summary>The picture of an item with light behind it: a single picture ("goods"), or a small heap of the same one ("heap").</summary>
 /// <param name="heapOf">The picture that is used until the server names another.</param>
 internal sealed class GoodsLayout(string? heapOf = null) : CanvasLayout<Rect>
 {

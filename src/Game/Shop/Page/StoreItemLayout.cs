@@ -6,10 +6,10 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
     public const float HEIGHT = 336f;
     protected const float BUTTON_WIDTH = 400f, AMOUNTS_WIDTH = 204f;
 
-    /// <summary>Above them lie the old amount, and how many are left.</summary>
+    /// <summary>Leaves space above the amounts for the old amount and the number of items that are left.</summary>
     private const float AMOUNTS_HEIGHT = 124f;
 
-    /// <summary>More prizes have several lines, and leave less room above.</summary>
+    /// <summary>The most prizes that fit in one line. More need several lines, which leaves less space above them.</summary>
     private const int MOST_IN_A_LINE = 2;
     private const float HOP_SECONDS = 0.26f, HOP = 0.06f;
 
@@ -43,7 +43,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         StandAbovePrizes(item, old);
     }
 
-    /// <summary>Keeps a number at the card's top off the prizes, of which there may be many.</summary>
+    /// <summary>Makes a number at the top of the card smaller when there are so many prizes that it would cover them.</summary>
     protected static void StandAbovePrizes(TItem item, Label number) =>
         item.prizePanel!.OnShown.Add(count => number.Style = count > MOST_IN_A_LINE ? Look.Caption : Look.Number);
 
@@ -87,7 +87,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         label.Transform.LocalAngles = new Vector3(0f, 0f, 135f);
         label.IgnoresPresses = true;
 
-        // Beside the label's hole, and in two lines rather than too small.
+        // The text is beside the label's hole, in two lines, because it would be too small in one.
         words = place.Text(text, Look.Caption with { Size = 30f }).Sized(96f, 76f).At(Spot.Middle, 20f);
         return place;
     }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The market: a stall for each kind of goods, and room for a merchant's offer before them.</summary>
+/// <summary>The store's page looks like a market, with a stall for each kind of item, and space for a large offer above them.</summary>
 [Asset("storePage")]
 internal sealed class StorePageLayout : CanvasLayout<StorePage>
 {

@@ -9,7 +9,7 @@ internal sealed class Postcards : IFeature
 {
     private const string POSTCARD_POPUP = "postcardPopup";
 
-    /// <summary>What is written on a card, and the island on its front.</summary>
+    /// <summary>The texts of the postcards, each with the island in its picture.</summary>
     private static readonly (string Words, string View)[] cards =
     [
         ("The sun is out, and my bridge holds. Come over!", "Beach"), ("I found a coral that looks like you.", "Reef"),

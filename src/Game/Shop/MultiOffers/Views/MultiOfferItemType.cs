@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Pieces of an offer that look different from one another.</summary>
+/// <summary>The types of sections, which have different looks.</summary>
 public enum MultiOfferItemType
 {
     None = -1,

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What a purchase does to the other sections: some open, some close for good, and the next one slides in.</summary>
+/// <summary>Updates the other sections after a purchase: some open, some are blocked for good, and the next one slides in.</summary>
 public sealed partial class MultiOfferPopup
 {
     /// <summary>Seconds to look at all sections when they were bought at once.</summary>

@@ -32,7 +32,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     /// <summary>Raised when the player presses a section that isn't open yet.</summary>
     public readonly SceneEvent OnTooEarly = new();
 
-    /// <summary>What the player has to take for the grand prize. Sections that their choice has ruled out don't count.</summary>
+    /// <summary>The sections that the player has to take for the grand prize. Those that their choice has ruled out don't count.</summary>
     private List<Dictionary<string, object?>> SectionsToTake =>
         regularItems.FindAll(item => !permanentlyBlockedSectionIds.Contains(NumberOf(item, "section_id")));
 

@@ -8,7 +8,10 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
     private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
 
-    /// <summary>From the middle, over the open water, where neither the next bridge nor the buttons nor the bar of auto-play are covered.</summary>
+    /// <summary>
+    /// Relative to the lower middle of the screen: a place over the open water, where the offer covers neither the next bridge nor the buttons
+    /// nor the bar of auto-play.
+    /// </summary>
     private static readonly Vector2 openWater = new(-250f, 326f);
 
     protected override void Build(Rect root, FloatingOffer popup)
