@@ -92,7 +92,7 @@ internal sealed class SocialManager(
             raid = await game.Run();
 
             // During an attack the player may have switched to another opponent.
-            pillar.neighbour.Answer(FindModel(raid.Opponent.character), isBeaten: raid.GetSuccess()).Forget("Showing who was raided");
+            pillar.neighbour.Answer(FindModel(raid.Opponent.character), isBeaten: raid.GetSuccess()).Forget("Showing the neighbour's reaction");
         }
         finally
         {
@@ -129,7 +129,7 @@ internal sealed class SocialManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Note($"{opponentId} can't be paid back: {failure.Message}");
+            host.Note($"The player can't take revenge on {opponentId}: {failure.Message}");
             return found;
         }
     }

@@ -156,7 +156,7 @@ internal sealed class SocialMiniGameManager(
         }
         catch (Exception failure) when (canvas.Exists())
         {
-            host.Note($"The server didn't hear the end of a raid: {failure.Message}");
+            host.Note($"Telling the server the end of a raid has failed: {failure.Message}");
         }
     }
 
@@ -196,5 +196,5 @@ internal sealed class SocialMiniGameManager(
     }
 
     private void ShowRenewal(Task renewal) =>
-        router.popUps.WithLoader(() => renewal, LOADER_GRACE_SECONDS).Forget("Showing that a match is made anew");
+        router.popUps.WithLoader(() => renewal, LOADER_GRACE_SECONDS).Forget("Waiting for a new match");
 }

@@ -35,7 +35,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
     private void Bring()
     {
         if (!isBringing && appStore.OpenReceipts.Count > 0)
-            BringAll().Forget("Giving goods that were paid for earlier");
+            BringAll().Forget("Delivering items that were paid for earlier");
     }
 
     private async Task BringAll()
@@ -71,7 +71,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report($"Giving {receipt.ProductId}, which was paid for earlier", failure);
+            host.Report($"Delivering {receipt.ProductId}, which was paid for earlier", failure);
         }
     }
 

@@ -57,7 +57,7 @@ public sealed partial class ShopManager
     public async Task GrantPack(ShopItem item, Transform? place = null, Transform? origin = null)
     {
         place ??= origin ?? FindPlace(item);
-        CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} brings nothing that can be given");
+        CatalogItem bundle = GetActiveBundle(item) ?? throw new InvalidOperationException($"{item.ID} has no prize that the player can get");
         Dictionary<string, long> currencies = GetBundlePrize(bundle, item.VCMultipliersID, playerLevel: 0);
         OnPrizeGrantedStarted?.Invoke(currencies);
         item.UpdateActiveState();

@@ -101,7 +101,7 @@ public sealed partial class ShopManager
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
-            UpdateStoreItems(updateBadge: true).Forget("Looking into the store after a purchase");
+            UpdateStoreItems(updateBadge: true).Forget("Updating the store after a purchase");
         return purchase.End;
     }
 
@@ -217,7 +217,7 @@ public sealed partial class ShopManager
         }
         catch (Exception failure)
         {
-            host.Report($"Telling that {item.ID} was granted", failure);
+            host.Report($"Announcing that {item.ID} was granted", failure);
         }
     }
 

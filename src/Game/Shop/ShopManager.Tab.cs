@@ -58,7 +58,7 @@ public sealed partial class ShopManager
         if (GetActiveBundle(item) is not { } bundle)
         {
             if (!item.IsOnlyLink)
-                host.Report($"{item.ID} brings nothing that can be given");
+                host.Report($"{item.ID} has no prize that the player can get");
             offer["prizes"] = new Dictionary<string, object?>();
             return offer;
         }
@@ -175,13 +175,13 @@ public sealed partial class ShopManager
     private void RenewGift(string id)
     {
         GetShop.ResetItemUseCase(id);
-        UpdateStoreItems(updateBadge: true).Forget("Looking for the new day's gifts");
+        UpdateStoreItems(updateBadge: true).Forget("Updating the store on a new day");
     }
 
     private void TabSelected(MenuTab selected)
     {
         if (!player.IsInTutorial && isRefreshStoreOn)
-            UpdateStoreItems(updateBadge: true).Forget("Looking into the store");
+            UpdateStoreItems(updateBadge: true).Forget("Updating the store");
     }
 
     private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool swipe_ind)

@@ -119,7 +119,7 @@ public sealed partial class TurnManager
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             isOutOfStep = true;
-            host.Report("The game is still ahead of the server, and tries again after the next turn, or in a while", failure);
+            host.Report("The server's state can't be read yet. The game tries again after the next turn, or after a while", failure);
             CatchUpLater().Forget("Catching up with the server");
             return;
         }

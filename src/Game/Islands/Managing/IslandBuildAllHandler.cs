@@ -37,7 +37,7 @@ public sealed class IslandBuildAllHandler
             Page.buildAllButton.Render(ComputeModel(out _));
     }
 
-    public void OnBuildAllClicked() => BuildAll().Forget("Building several at once");
+    public void OnBuildAllClicked() => BuildAll().Forget("Building several buildings at once");
 
     private BuildAllButtonModel ComputeModel(out List<Entry> affordable)
     {

@@ -213,7 +213,7 @@ public sealed partial class IslandsManager
             return;
 
         lastFinished = building.Id;
-        FinishAfterPause(building).Forget("Reporting a building that stands");
+        FinishAfterPause(building).Forget("Reporting a finished building");
     }
 
     private async Task FinishAfterPause(Tolvik.PlayerIslandItem building)
@@ -237,7 +237,7 @@ public sealed partial class IslandsManager
     /// <param name="cancel">Undoes what the page shows already, after a refusal.</param>
     /// <param name="reward">Shows the reward, after the server has accepted.</param>
     private void Follow(Task call, Action cancel, Func<Task> reward) =>
-        FollowToItsEnd(call, cancel, reward).Forget("Telling the server of a building");
+        FollowToItsEnd(call, cancel, reward).Forget("Telling the server of a change to a building");
 
     private async Task FollowToItsEnd(Task call, Action cancel, Func<Task> reward)
     {
@@ -248,7 +248,7 @@ public sealed partial class IslandsManager
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("The server doesn't agree with what was done on the island", failure);
+            host.Report("An action on the island has failed", failure);
             isOutOfStep = true;
             cancel();
         }

@@ -145,11 +145,11 @@ public sealed class LevelChange : IDisposable
         try
         {
             board.StartLoadingCurrentPillar(level).Forget("Loading the pillars of the new level");
-            await Try("The way on the map", () => mapManager.UnlockLevelOnMap(level));
-            await Try("The board of the new level", () => board.SetLevel(level));
+            await Try("Showing the way on the map", () => mapManager.UnlockLevelOnMap(level));
+            await Try("Setting up the board of the new level", () => board.SetLevel(level));
             await Task.WhenAll(
-                Try("The scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
-                Try("The new island", islandsManager.LevelChanged));
+                Try("Loading the scenery of the new level", () => environmentManager.LoadNewLevel(level, EnvChangersTypes.CompletedLevel)),
+                Try("Loading the new island", islandsManager.LevelChanged));
 
             // The old island has left much unused memory. Little moves on the map now, so a short pause is hardly noticeable.
             await host.Clock.NextFrame();

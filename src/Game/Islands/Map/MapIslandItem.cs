@@ -85,7 +85,7 @@ internal sealed class MapIslandItem : Interactable
         unlockItemTab.SceneObject.SetActive(unlockItemImage != null && mapItemInfo.IsLock);
         if (unlockItemImage != null)
             unlockItemTab.Render(new Dictionary<string, object?> { ["dynamicImages"] = unlockItemImage })
-                .Forget("Showing what an island brings");
+                .Forget("Showing what an island unlocks");
 
         Lock(mapItemInfo.IsLock);
         (mapItemInfo.IsTheme ? OnTheme : OnNotTheme).Raise();

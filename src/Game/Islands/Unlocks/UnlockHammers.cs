@@ -76,7 +76,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private void TakeBack()
     {
         if (IsLeadingOn && Page.isPageShowen && !unlocks.IsUnlockWaiting && Standing < Bar.GetBarFill())
-            (filling = TakeBackAfter(filling)).Forget("Taking a hammer off the bar");
+            (filling = TakeBackAfter(filling)).Forget("Removing a hammer from the bar");
     }
 
     private async Task TakeBackAfter(Task previous)
@@ -89,7 +89,7 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private void Fill(string id)
     {
         if (IsLeadingOn && Page.isPageShowen && Page.FindIslandItem(id) is { } building)
-            (filling = FillAfter(filling, building)).Forget("Bringing a hammer to the bar");
+            (filling = FillAfter(filling, building)).Forget("Adding a hammer to the bar");
     }
 
     private async Task FillAfter(Task previous, Ombrix.IslandItem building)

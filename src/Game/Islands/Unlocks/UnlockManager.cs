@@ -62,7 +62,7 @@ internal sealed class UnlockManager(
             return null;
 
         IDisposable hold = router.popUps.Hold();
-        return popup.OnceClosed(() => Give(hold).Forget("Giving what a level brings"));
+        return popup.OnceClosed(() => Give(hold).Forget("Giving what a level unlocks"));
     }
 
     /// <summary>Returns the name to show, also for an event that hasn't begun yet.</summary>
@@ -138,7 +138,7 @@ internal sealed class UnlockManager(
     }
 
     /// <summary>Announces prizes that the player hasn't seen because the game was closed too early.</summary>
-    private void GiveLate() => OpenLate().Forget("Telling what levels have brought");
+    private void GiveLate() => OpenLate().Forget("Announcing the prizes of earlier levels");
 
     private async Task OpenLate()
     {

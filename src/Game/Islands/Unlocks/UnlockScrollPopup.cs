@@ -28,13 +28,13 @@ public sealed class UnlockScrollPopup : PopUp
         await Task.WhenAll(drawing);
         uncounted = completedItems;
         if (SceneObject.IsActiveInScene)
-            ShowProgress().Forget("Going to the next level");
+            ShowProgress().Forget("Scrolling to the next level's unlock");
     }
 
     public override void Enabled()
     {
         base.Enabled();
-        ShowProgress().Forget("Going to the next level");
+        ShowProgress().Forget("Scrolling to the next level's unlock");
     }
 
     /// <summary>Shows the top of the list first, and then scrolls to the player's level.</summary>

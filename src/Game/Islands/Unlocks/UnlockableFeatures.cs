@@ -94,7 +94,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
     private void OpenNext()
     {
         if (IsWaiting() && IsOnBoard)
-            Introduce().Forget("Telling what the unlock bar has led to");
+            Introduce().Forget("Introducing an unlocked feature");
     }
 
     private async Task Introduce()

@@ -14,5 +14,5 @@ public static class MatchData
     };
 
     public static T Read<T>(string text) =>
-        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException("There is nothing in the match.");
+        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException("The match has no data.");
 }

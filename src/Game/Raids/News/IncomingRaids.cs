@@ -47,7 +47,7 @@ internal sealed class IncomingRaids(
     }
 
     private void Take(Notification notification, NotificationProcessType processType) =>
-        TakeAfterTreasure(notification, processType == NotificationProcessType.IgnorePlayerBalance).Forget("Counting what others have done");
+        TakeAfterTreasure(notification, processType == NotificationProcessType.IgnorePlayerBalance).Forget("Counting another player's raid");
 
     /// <summary>Counts a raid only after the running turn has paid out, because a shield that the turn has brought may have stopped it.</summary>
     private async Task TakeAfterTreasure(Notification notification, bool isCounted)

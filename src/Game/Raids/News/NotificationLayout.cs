@@ -27,7 +27,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
             root.Show();
             root.SlideTo(Vector2.Zero, SLIDE_SECONDS, Curve.OutBack);
         });
-        toast.OnDeactivate.Add(() => Leave().Forget("Having shown what others have done"));
+        toast.OnDeactivate.Add(() => Leave().Forget("Hiding a notification"));
         if (toast is AttackNotification attack)
             Wire(attack);
 
@@ -45,7 +45,7 @@ internal sealed class NotificationLayout<T>(string sign) : CanvasLayout<T> where
             attack.OnBlocked.Add(() =>
             {
                 picture.Picture = root.Host.Assets.GetPicture("shield");
-                RingOnce(attack, shield).Forget("Ringing a shield");
+                RingOnce(attack, shield).Forget("Animating a shield");
             });
         }
 

@@ -82,7 +82,7 @@ public sealed class ShopItems(GameHost host) : IDisposable
             }
             catch (Exception failure) when (failure is FormatException or ArgumentException)
             {
-                host.Report($"What the store says of \"{record.id}\" can't be read", failure);
+                host.Report($"The store's item \"{record.id}\" can't be read", failure);
             }
         }
 

@@ -72,7 +72,7 @@ public sealed class OfferBars(GaeBars bars) : IFeature
                 return;
 
             comesBack = true;
-            CloseSoon(popup).Forget("Making room for a prize");
+            CloseSoon(popup).Forget("Closing an offer for its prize");
         }
 
         void ReportEnd(Mission mission, int points) =>

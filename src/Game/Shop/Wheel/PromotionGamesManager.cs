@@ -126,7 +126,7 @@ public sealed class PromotionGamesManager(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report("The server doesn't say what the wheel has brought", failure);
+            host.Report("The server hasn't answered which prize the wheel gives", failure);
             popup.Close();
             await router.TakeOverBalances(player);
             return null;

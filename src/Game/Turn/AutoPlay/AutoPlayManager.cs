@@ -143,7 +143,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
             return;
 
         challenge.Increase(1);
-        FillBar().Forget("Bringing a perfect bridge to the bar");
+        FillBar().Forget("Adding a perfect bridge to the auto-play bar");
     }
 
     private async Task FillBar()
@@ -196,7 +196,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         if (!board!.IsTurnInProgress && !isGrantingRewards && player.GetSteps() < game.bet.value)
             StopAutoPlay();
 
-        BuildBridge().Forget("Building a bridge by itself");
+        BuildBridge().Forget("Building a bridge in auto-play");
     }
 
     private async Task BuildBridge()

@@ -200,7 +200,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         boosterTable = table;
         TakeTable(keepsBet: table == null);
         if (!isLiteMode)
-            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
+            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Showing the new bet");
     }
 
     private void TakeTable(bool keepsBet)
@@ -253,7 +253,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
             router!.betButton.OnMaxBet.Raise();
 
         RenderBetButton();
-        OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Telling the new bet");
+        OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Showing the new bet");
     }
 
     private void LockedClick()
@@ -270,7 +270,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
         if (router!.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive())
         {
-            TellOfHigherBet(higherBet).Forget("Telling of a higher bet");
+            TellOfHigherBet(higherBet).Forget("Announcing a higher bet");
             return;
         }
 

@@ -101,7 +101,7 @@ public sealed class PillarScript : Component
     /// <param name="opponentModel">The neighbour's animal.</param>
     public void StartSocial(bool isSteal, string opponentModel)
     {
-        neighbour.Come(opponentModel).Forget("Showing who is raided");
+        neighbour.Come(opponentModel).Forget("Showing the raided neighbour");
         (isSteal ? OnStealHit : OnAttackHit).Raise();
     }
 

@@ -213,7 +213,7 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         Move(place, CardSpread.Hero, TURN_SECONDS, Curve.OutBack);
         Task turning = TurnOver(card);
         if (card.Rarity >= GREAT_RARITY)
-            place.BigJoy(sound: "jackpot").Forget("Showing joy");
+            place.BigJoy(sound: "jackpot").Forget("Celebrating the last card");
         await turning;
         if (card.Rarity < GREAT_RARITY)
             card.Rect.Beat();

@@ -13,5 +13,5 @@ public sealed class ScaleAnimation : PulseAnimation
     }
 
     /// <summary>For layouts, which attach it to events.</summary>
-    public void ScaleUp() => Pulse(scaleFactor).Forget("Growing for a moment");
+    public void ScaleUp() => Pulse(scaleFactor).Forget("Enlarging an object for a moment");
 }

@@ -44,7 +44,7 @@ internal sealed class GamepadHaptics(GameHost host) : IHaptics
     {
         // A clip without any length would loop within a single frame.
         if (clip.Pulses.Any(pulse => pulse.Seconds >= 0.001f))
-            Run(clip, isLooping, ++turn).Forget("Letting a gamepad tremble");
+            Run(clip, isLooping, ++turn).Forget("Vibrating a gamepad");
     }
 
     public void Stop()

@@ -166,7 +166,7 @@ public sealed partial class MainMenuManager
     {
         if (await router.popUps.FindAsync(popupId) is not AreYouSurePopup popup)
         {
-            host.Report($"There is no popup {popupId} to ask with");
+            host.Report($"There is no popup {popupId}");
             return false;
         }
 
@@ -198,7 +198,7 @@ public sealed partial class MainMenuManager
     private void OpenSocialPage(string network)
     {
         if (FindSocialPage(network) is { } page)
-            links.ShowPage(page, router.popUps).Forget("Showing the game's page elsewhere");
+            links.ShowPage(page, router.popUps).Forget("Showing the game's page in a social network");
     }
 
     /// <summary>Null when the server's settings have no such page.</summary>

@@ -139,7 +139,7 @@ public partial class Sticker : Interactable, IShowsPictures
     private void Click()
     {
         if (!IsLocked)
-            Rest().Forget("Letting a sticker rest after a tap");
+            Rest().Forget("Ignoring further taps on a sticker");
         OnClickAction?.Invoke(stickerId, this, IsLocked);
     }
 

@@ -120,7 +120,7 @@ public sealed class OwedOffers(
 
         recheck.Cancel();
         recheck = new CancellationTokenSource();
-        Check(recheck.Token).Forget("Opening an offer in which something was earned");
+        Check(recheck.Token).Forget("Opening an offer with a finished task");
     }
 
     private async Task Check(CancellationToken token)
