@@ -1,6 +1,6 @@
 namespace Kestrane.Tarnhold;
 
-/// <summary>Where a purchase was begun. The numbers are stored and sent: never reorder them.</summary>
+/// <summary>The place where a purchase has begun. The numbers are stored and sent: never reorder them.</summary>
 public enum PrizeSource
 {
     None = 0,

@@ -11,7 +11,7 @@ internal sealed class AttackStage : Component
     private const float FALL_SECONDS = 0.7f;
     private const float SHIELD_SECONDS = 0.3f, RETURN_SECONDS = 1.1f;
 
-    /// <summary>Where a shot lands on a roof, as a share of its height: it sinks in a little.</summary>
+    /// <summary>The height at which a shot lands, as a share of the building's height, because it sinks into the roof a little.</summary>
     private const float ROOF = 0.86f;
 
     /// <summary>Degrees by which the arm is pulled back, and then swings forward.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells that another player has attacked: a building is broken, or a shield has stopped the shot.</summary>
+/// <summary>Tells the player that another player has attacked: a building is broken, or a shield has stopped the shot.</summary>
 public sealed class AttackNotification : Notification
 {
     public readonly SceneEvent OnBlocked = new(), OnBroken = new();

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells that another player has accepted the player's friend request.</summary>
+/// <summary>Tells the player that another one has accepted their friend request.</summary>
 public sealed class FriendNotification : Notification
 {
     public override Task Open(Dictionary<string, object?> dictionary)

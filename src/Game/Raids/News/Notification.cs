@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells what another player has done, with their picture, and closes by itself. The player can answer with a button.</summary>
+/// <summary>Shows what another player has done, with their picture, and closes by itself. The player can answer with a button.</summary>
 public abstract class Notification : Component
 {
     private const string GOLD = "#FFD65C", REVENGE = "Revenge";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells that another player has stolen coins.</summary>
+/// <summary>Tells the player that another player has stolen coins.</summary>
 public sealed class StealNotification : Notification
 {
     public override Task Open(Dictionary<string, object?> dictionary)

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Where something is for sale. The numbers are stored and sent: never reorder them.</summary>
+/// <summary>The place where an item is for sale. The numbers are stored and sent: never reorder them.</summary>
 public enum PromotionType
 {
     NonExistent = 0,

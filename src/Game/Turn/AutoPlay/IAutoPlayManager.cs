@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>What other features may do to auto-play.</summary>
+/// <summary>Auto-play, as other features use it.</summary>
 public interface IAutoPlayManager
 {
     int StartingLevelAvailable { get; }

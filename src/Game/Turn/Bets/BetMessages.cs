@@ -11,7 +11,7 @@ internal sealed class UpdateBetLayout : MessageLayout
     }
 }
 
-/// <summary>Tells that the player has enough energy for a higher bet.</summary>
+/// <summary>Tells the player that they have enough energy for a higher bet.</summary>
 [Asset("higerBetAvailablePopup")]
 internal sealed class HigherBetLayout : MessageLayout
 {

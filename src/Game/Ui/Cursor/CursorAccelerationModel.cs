@@ -7,7 +7,7 @@ public sealed class CursorAccelerationModel(VirtualCursorConfig config)
 
     private float rampTime;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the cursor's movement in pixels.</summary>
     public Vector2 ComputeDelta(Vector2 rawStick, float deltaTime, float screenHeight)
     {
         float length = rawStick.Length();

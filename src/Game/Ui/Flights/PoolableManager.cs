@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public class PoolableManager : Component
 {
-    /// <summary>By template id. The first template is the default.</summary>
+    /// <summary>The templates by their ids. The first one is the default.</summary>
     [SceneData] internal OrderedDictionary<string, ILayout<Poolable>> poolAbles = [];
 
     private readonly Dictionary<string, List<Poolable>> pool = [];

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>What each theme has in the air. The default is gulls.</summary>
+/// <summary>The gulls and particles in the air of each theme. Themes that aren't listed have only gulls.</summary>
 [Asset("Air/")]
 internal sealed class Airs : IAssetSet<AirLayout>
 {

@@ -80,7 +80,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
 
     public void ToggleProgressBar(bool active) => gaeBar?.SceneObject.SetActive(active);
 
-    /// <summary>Where the section's prizes fly from. Null if the section isn't visible.</summary>
+    /// <summary>Returns the place from which the section's prizes fly. Null if the section isn't visible.</summary>
     public Transform? GetBuyButtonTransform(string iapItemId) => FindView(iapItemId)?.GetPrizeTransform();
 
     public override void SetItemInteractable(Dictionary<string, object?> iapitem)

@@ -10,7 +10,7 @@ internal sealed class Speech : Component
     /// <summary>The distance to the edges of the screen.</summary>
     private const float MARGIN = 14f;
 
-    /// <summary>From the side of the bubble to its tip.</summary>
+    /// <summary>The distance from the side of the bubble to its tip.</summary>
     private const float TIP = 66f;
     private static readonly Insets padding = new(44f, 30f, 44f, 58f);
 
