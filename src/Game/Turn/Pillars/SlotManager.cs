@@ -31,7 +31,7 @@ public sealed class SlotManager
         }
     }
 
-    /// <summary>Whether a booster makes steals more frequent. They then have their own picture on the reels.</summary>
+    /// <summary>Whether a booster multiplies the coins of steals. They then have their own picture on the reels.</summary>
     public Func<bool> AreStealsBoosted { get; set; } = () => false;
 
     /// <summary>Functions by which events add an effect to each spin. They return the effect's name, or null for none.</summary>
