@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>The account record, and the social account that's linked to it.</summary>
+/// <summary>Answers the game's calls about the account record, and links the player to a social account or ends that link.</summary>
 internal sealed class AccountEndpoints(Gate gate, Logins logins) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)

@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Logins, their renewal and their end.</summary>
+/// <summary>Answers the calls that start, renew and end logins.</summary>
 internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database) : IEndpoints
 {
     private const string CREATE = "create";
@@ -27,7 +27,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
     {
         EnterRequest request = await Read(context, (store, shown) => Logins.Knows(store, kind, SecretOf(kind, shown)));
         IQueryCollection query = context.Request.Query;
-        // The library always says whether to create; a caller that doesn't gets a player.
+        // Players are created unless the caller says "create=false".
         bool create = !query.ContainsKey(CREATE) || string.Equals(query[CREATE], "true", StringComparison.OrdinalIgnoreCase);
         string? secret = SecretOf(kind, request);
         Dictionary<string, string> variables = request.Variables ?? [];

@@ -19,7 +19,8 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     private const int MAX_NAME_LENGTH = 128;
 
     /// <summary>
-    /// Null when the device or account is unknown and no player is to be created. Without a name, the player is called by their id.
+    /// Returns the player, or null when the device or account is unknown and <paramref name="create"/> is false. A new player without a name
+    /// is called by their id.
     /// </summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
     {
@@ -105,14 +106,14 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
     }
 
-    /// <summary>The old tokens stay valid: several calls may renew the same login at once.</summary>
+    /// <summary>Renews the login's tokens. The old ones stay valid, because several calls may renew the same login at once.</summary>
     public LoginReply Renew(Store store, string? refreshToken, Dictionary<string, string>? variables)
     {
         Token token = tokens.Read(refreshToken, Token.REFRESH);
         return Reply(Check(store, token), token.Login, false, variables ?? token.Variables);
     }
 
-    /// <summary>The player that a valid token speaks for; refuses one whose login has ended.</summary>
+    /// <summary>Returns the player of a valid token. Refuses the token when its login has ended.</summary>
     public PlayerSession Check(Store store, Token token)
     {
         const string STANDS = "SELECT id FROM players WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)";
@@ -132,8 +133,8 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
         tokens.Issue(player, login, Token.REFRESH, variables));
 
     /// <summary>
-    /// What an identity is stored by. Each device has its own token of an account on this server, so there it is the account's id; null when
-    /// the token has ended.
+    /// Returns the text by which an identity is stored. Each device has its own token of an account on this server, so the account's id is
+    /// used for these; null when the token has expired.
     /// </summary>
     private static string? Identity(Store store, string kind, string? secret) =>
         kind == FACEBOOK && SignIns.IsToken(secret) ? SignIns.FindAccount(store, secret!) : Hash(secret);

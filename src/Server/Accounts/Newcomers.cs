@@ -14,7 +14,9 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     private readonly Allowance allowance = new(MOST_AT_ONCE, PACE, clock);
     private string lastLookedAt = "";
 
-    /// <summary>Each new player also triggers a check of a few old ones, so that all are checked in time.</summary>
+    /// <summary>
+    /// Admits a new player, or refuses when there are too many. Each call also checks a few old players, so that all are checked in time.
+    /// </summary>
     public void Admit(Store store)
     {
         if (!options.IsShared)
@@ -31,7 +33,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         }
     }
 
-    /// <summary>Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
+    /// <summary>Whether the player can be deleted. Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
     private bool HasGivenUp(PlayerSession player) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
         && player.LastSeen + KEPT < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();

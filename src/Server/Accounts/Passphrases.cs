@@ -4,12 +4,12 @@ using System.Text;
 
 namespace Kestrane.Server;
 
-/// <summary>Turns passphrases into what may be kept of them: enough to know them again, and slow to guess by.</summary>
+/// <summary>Hashes passphrases and compares them with the stored hashes. The hash is slow on purpose, so that guessing takes long.</summary>
 internal sealed class Passphrases
 {
     private const int ROUNDS = 600_000, BYTES = 32, SALT_BYTES = 16;
 
-    /// <summary>However many sign in at once, the others who play here get the rest of the processor.</summary>
+    /// <summary>Limits how many hashes are computed at once, so that sign-ins don't take the whole processor from the other players.</summary>
     private const int MOST_AT_ONCE = 2;
 
     private readonly SemaphoreSlim places = new(MOST_AT_ONCE);
@@ -21,7 +21,7 @@ internal sealed class Passphrases
         return string.Create(CultureInfo.InvariantCulture, $"{ROUNDS}.{Convert.ToBase64String(salt)}.{Convert.ToBase64String(hash)}");
     }
 
-    /// <param name="kept">What <see cref="Hash"/> has answered, perhaps with the number of rounds of another time.</param>
+    /// <param name="kept">A stored result of <see cref="Hash"/>. Its number of rounds may differ from today's.</param>
     public async Task<bool> Matches(string passphrase, string kept)
     {
         string[] parts = kept.Split('.');

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Leads a player on whose rows are damaged: from how they were when they were last whole, or from the beginning.</summary>
+/// <summary>Lets a player with damaged rows go on: from the last intact copy, or from the beginning.</summary>
 internal sealed class Rescue(Database database, Every<ILoginStep> steps)
 {
     public PlayerCopy? FindCopy(string player) => database.FindCopy(player);

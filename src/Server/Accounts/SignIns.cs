@@ -36,7 +36,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     public static string? FindAccount(Store store, string token) =>
         store.Value<string>("SELECT account FROM account_tokens WHERE hash = ?1 AND expires > ?2", HashOf(token), Now);
 
-    /// <summary>On this answer the game forgets the token, and the player can sign in again.</summary>
+    /// <summary>Returns the refusal on which the game forgets the token, so that the player can sign in again.</summary>
     public static Refusal Ended() => Refusal.NotNow("The sign-in has ended");
 
     public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
@@ -57,7 +57,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         return await database.Run(store => Find(store, account.Name) == account ? Issue(store, account.Id) : throw Wrong());
     }
 
-    /// <summary>Makes an account.</summary>
+    /// <summary>Creates an account.</summary>
     public async Task<SignedIn> Join(string device, string name, string passphrase)
     {
         string key = KeyOf(name);
@@ -84,7 +84,9 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         });
     }
 
-    /// <summary>For a device that is still signed in. All other devices have to sign in again, also one with a stolen token.</summary>
+    /// <summary>
+    /// Changes the passphrase from a device that is signed in. All other devices have to sign in again, also one with a stolen token.
+    /// </summary>
     public async Task<SignedIn> ChangePassphrase(string token, string passphrase)
     {
         Check(passphrase);

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Asks the network behind a social account whether it has issued a token. This server reaches none, and confirms only the tokens of its own
-/// accounts (see <see cref="SignIns"/>): by any other, an account can be linked, but earns nothing.
+/// Asks the network behind a social account whether it has issued a token. This server reaches no such network, and confirms only the tokens
+/// of its own accounts (see <see cref="SignIns"/>). Other tokens can link an account, but earn no reward.
 /// </summary>
 public delegate bool SocialTokenCheck(string token);

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What a token says. Both tokens of a login carry its id, so that a log-out ends them together.</summary>
+/// <summary>The content of a token. Both tokens of a login carry its id, so that a log-out ends them together.</summary>
 internal sealed record Token(
     [property: JsonPropertyName("exp")] long Expires,
     [property: JsonPropertyName("iat")] long Issued,
@@ -15,12 +15,12 @@ internal sealed record Token(
     public const string ENTER = "enter";
     public const string REFRESH = "refresh";
 
-    /// <summary>For the hosted account; nothing renews it, so it lasts as long as a refresh token.</summary>
+    /// <summary>The use of tokens for the hosted account. Nothing renews them, so they last as long as a refresh token.</summary>
     public const string HOSTED = "hosted";
 
-    /// <summary>For the page on which players can delete their data.</summary>
+    /// <summary>The use of tokens for the page on which players can delete their data.</summary>
     public const string DELETION = "deletion";
 
-    /// <summary>For the loyalty program, and for renewing its tokens.</summary>
+    /// <summary>The uses of the loyalty program's tokens, and of those that renew them.</summary>
     public const string LOYALTY = "loyalty", LOYALTY_REFRESH = "loyalty_refresh";
 }

@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server;
 
-/// <summary>Signs and checks tokens, always on the system's clock: the game compares them with its own.</summary>
+/// <summary>Signs and checks tokens. Their times always come from the system's clock, because the game compares them with its own.</summary>
 internal sealed class Tokens(Secrets secrets)
 {
     private const int ENTER_SECONDS = 2 * 60 * 60;
@@ -22,13 +22,13 @@ internal sealed class Tokens(Secrets secrets)
         return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables));
     }
 
-    /// <summary>When the youngest token that exists now will have expired.</summary>
+    /// <summary>The time at which the youngest token that exists now expires.</summary>
     public static long LastExpiry() => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() + REFRESH_SECONDS;
 
-    /// <summary>Refuses what isn't signed by this server, has expired or is meant for another use.</summary>
+    /// <summary>Reads a token. Refuses one that isn't signed by this server, has expired or is meant for another use.</summary>
     public Token Read(string? text, string use) => Read(text, use, TimeProvider.System.GetUtcNow());
 
-    /// <summary>For tokens that the game doesn't read, which may therefore go by another clock.</summary>
+    /// <summary>Reads a token by another clock than the system's. Only for tokens whose times the game doesn't read.</summary>
     public Token Read(string? text, string use, DateTimeOffset now)
     {
         Token? token = Open(text ?? "");

@@ -2,10 +2,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The one stream of all that players do.</summary>
+/// <summary>Tells all listeners what players do.</summary>
 internal sealed class Actions(Every<IActionListener> listeners)
 {
-    /// <summary>In lite mode only purchases count.</summary>
+    /// <summary>Tells the listeners of an action. In lite mode, only purchases count.</summary>
     public void Tell(PlayerSession player, PlayerAction action)
     {
         if (LiteMode.IsOn(player) && !action.Counted.Any(counted => counted.Type == PlayerActionType.PURCHASE))
@@ -15,7 +15,7 @@ internal sealed class Actions(Every<IActionListener> listeners)
             listener.OnAction(player, action);
     }
 
-    /// <summary>Adds to a balance. Only what no mission counts goes past this one.</summary>
+    /// <summary>Adds to a balance, and tells the listeners. Only currencies that no mission counts are added without this method.</summary>
     public void Give(PlayerSession player, string code, long amount)
     {
         player.Balances.Add(code, amount);
@@ -23,7 +23,7 @@ internal sealed class Actions(Every<IActionListener> listeners)
             Tell(player, new CurrencyWon(code, amount));
     }
 
-    /// <summary>Takes a price, or refuses when the player hasn't got it.</summary>
+    /// <summary>Takes a price, or refuses when the player can't pay it.</summary>
     public void Take(PlayerSession player, string code, long amount)
     {
         player.Balances.Take(code, amount);

@@ -17,7 +17,7 @@ internal sealed class AnalyticsEndpoints(Gate gate) : IEndpoints
             await gate.Enter(context, _ => true);
             await Receive(context);
         });
-        // Sent before the player has agreed to anything, so without a login.
+        // The game sends these before the player has agreed to anything, so there is no login yet.
         routes.MapPost("/api/event/anonymous", Receive);
     }
 

@@ -4,14 +4,14 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Keeps the players' boosters. The game starts one as soon as a prize has brought its ticket.</summary>
+/// <summary>Stores the players' boosters. The game starts a booster as soon as a prize has brought its ticket.</summary>
 internal sealed class Boosters(Content content, TitleData titleData, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
     private const string DOCUMENT = "booster", MULTIPLIER = "Multiplier", DISCOUNT = "Discount", TABLE = "OverrideConfig";
 
-    /// <summary>The game lets a turn end before it ends a booster.</summary>
+    /// <summary>How long a booster still works after its end, because the game finishes the turn before it ends the booster.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(5);
 
     private static readonly Tickets tickets = new("booster_tickets");
@@ -27,13 +27,13 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     private readonly Dictionary<string, BoosterPlan> plans = Read(content, titleData);
 
-    /// <summary>What the bar's points or a steal's coins are multiplied by.</summary>
+    /// <summary>The factor for the bar's points or a steal's coins; 1 without a booster.</summary>
     public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect[MULTIPLIER]!.GetValue<int>() : 1;
 
     /// <summary>The discount on buildings: 0.25 for 25 %.</summary>
     public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect[DISCOUNT]!.GetValue<float>() / 100 : 0;
 
-    /// <summary>The setting that holds the player's bets, if it isn't the usual one.</summary>
+    /// <summary>The name of the setting with the player's bets, if a booster changes it; otherwise null.</summary>
     public string? BetTable(PlayerSession player) => IsOn(player, BETS) ? plans[BETS].Effect[TABLE]!.GetValue<string>() : null;
 
     public void Receive(PlayerSession player, CatalogItem item)
@@ -61,7 +61,10 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
             : new Started(clock.GetUtcNow(), ticket.AddedDuration));
     }
 
-    /// <summary>Includes boosters whose time is up, until the game has removed them, but none that the content no longer has.</summary>
+    /// <summary>
+    /// Returns the player's boosters, also expired ones until the game has removed them. Boosters that the content no longer has are left
+    /// out.
+    /// </summary>
     [Procedure("FetchAllBoostersByType")]
     public List<Booster> Fetch(PlayerSession player, FetchRequest request)
     {
@@ -76,7 +79,8 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
             player.Write<Started>(DOCUMENT, request.Name, null);
     }
 
-    /// <exception cref="InvalidDataException">A booster is missing, or can't work. Players may have it already.</exception>
+    /// <exception cref="InvalidDataException">A booster is missing or has an invalid effect. Players may have it already, so the server can't
+    /// leave it out.</exception>
     private static Dictionary<string, BoosterPlan> Read(Content content, TitleData titleData)
     {
         var plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
@@ -97,7 +101,10 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
         return plans;
     }
 
-    /// <summary>A booster that was started before the machine's clock was put right would run until that day.</summary>
+    /// <summary>
+    /// Restarts boosters that begin in the future. Their start was stored while the machine's clock was ahead, and they would run until that
+    /// day.
+    /// </summary>
     private void RestartFromFuture(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow();
@@ -105,7 +112,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
             player.Write(DOCUMENT, name, booster with { At = now });
     }
 
-    /// <summary>Boosters don't work in lite mode.</summary>
+    /// <summary>Whether the booster is active. Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
         plans.ContainsKey(name) && player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
 
@@ -140,7 +147,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
         public DateTimeOffset End => At.AddSeconds(Duration);
     }
 
-    /// <summary>What the catalog says of a ticket.</summary>
+    /// <summary>The custom data of a ticket in the catalog.</summary>
     /// <param name="AddedDuration">In seconds.</param>
     internal sealed record BoosterTicket(string BoosterName, int AddedDuration);
 

@@ -5,8 +5,8 @@ internal sealed class AnimalChallenge(EventFrame frame, Catalog catalog, EventPr
     : AnimalEvent(frame, catalog, prizes, actions, "AnimalChallenge", "characters/challenge");
 
 /// <summary>
-/// The player's first challenge, by their own clock, where the calendar has a place for it. The game asks for it instead of the usual one as
-/// long as the login says so.
+/// The player's first challenge. It runs by the player's own calendar, as soon as that has a free slot. The game asks for it instead of the
+/// usual challenge while the login's variables say so.
 /// </summary>
 internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions)
     : AnimalEvent(frame, catalog, prizes, actions, "TutorialAnimalChallenge", "characters/first"), ILoginStep
@@ -21,10 +21,12 @@ internal sealed class FirstAnimalChallenge(EventFrame frame, Catalog catalog, Ev
     }
 }
 
-/// <summary>What the game asks about animals that can be won.</summary>
+/// <summary>Answers the game's calls about the animal challenges.</summary>
 internal sealed class AnimalCalls(Every<AnimalEvent> all)
 {
-    /// <summary>Each id counts once, however often it is sent. Only the server decides which part is bought, and its price.</summary>
+    /// <summary>
+    /// Buys the next part of the challenge, once for each transaction id. The server alone decides which part that is, and its price.
+    /// </summary>
     [Procedure("PurchaseAnimalChallengeStep")]
     public void Purchase(PlayerSession player, PurchaseRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
@@ -32,7 +34,7 @@ internal sealed class AnimalCalls(Every<AnimalEvent> all)
             throw Refusal.NotNow("There is no animal to be won now");
     });
 
-    /// <summary>The game doesn't call this: it remembers on the device which characters were seen.</summary>
+    /// <summary>Returns nothing: the game remembers on the device which characters the player has seen, and doesn't call this.</summary>
     [Procedure("GetAnimalChallengeSeenCharacters")]
     public string[] GetSeen(PlayerSession player) => [];
 

@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>An animal can be won over, step by step. Its tokens lie in the mission bar.</summary>
+/// <summary>An event in which the player wins an animal step by step. Its tokens come from the mission bar.</summary>
 internal abstract class AnimalEvent : TimedEvent
 {
     private readonly Catalog catalog;
@@ -47,7 +47,7 @@ internal abstract class AnimalEvent : TimedEvent
 
     public override BarToken Token => new(Currencies.ANIMAL_TOKENS, PerHundred: 2.2);
 
-    /// <summary>Takes the next step to the animal that the player can win now. False if there is none.</summary>
+    /// <summary>Buys the next part for the animal that the player can win now. Returns false if there is none.</summary>
     public bool TryPurchase(PlayerSession player)
     {
         if (Told(player) is not { } run || player.Level < run.Slot.Open || Read<Progress>(player, run) is not { } progress
@@ -62,11 +62,11 @@ internal abstract class AnimalEvent : TimedEvent
         return true;
     }
 
-    /// <summary>In the grace period at the end, the game only finishes what it has begun.</summary>
+    /// <summary>The event isn't announced in the grace period at its end, in which the game only finishes what it has begun.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
         base.Announced(player, now) is { } run && now < run.End - grace ? run : null;
 
-    /// <summary>Tokens lapse before the run ends, and aren't needed once the animal is won.</summary>
+    /// <summary>Whether the player still gets tokens. They end with the grace period's start, or when the animal is won.</summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace && !IsWon(player, run);
 
     public override EventRun? FindSale(PlayerSession player, DateTimeOffset at) =>
@@ -86,7 +86,8 @@ internal abstract class AnimalEvent : TimedEvent
         else if (!progress.Position.IsAtEnd(way) && (OwnedCharacters.Has(player, progress.Animal) || !animals.Contains(progress.Animal))
             && FindMissing(player) is { } other)
         {
-            // A new island may have brought the animal meanwhile, or the content has lost it. What was paid on the way to it counts for the next one.
+            // The player may have got the animal from a new island meanwhile, or the content no longer has it. The progress is kept for the
+            // next animal.
             Write(player, run, progress = progress with { Animal = other });
         }
 

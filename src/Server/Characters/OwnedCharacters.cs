@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>Which characters players own, and which one they play with.</summary>
+/// <summary>Stores which characters players own, and which one they play with.</summary>
 internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
 {
     private const string PLAYING = "character";
 
-    /// <summary>The character chosen last; empty before the first choice, when the game takes its first one.</summary>
+    /// <summary>Returns the character chosen last. It is empty before the first choice, and the game then uses its first character.</summary>
     [Procedure("GetCharacter")]
     public string GetCharacter(PlayerSession player) =>
         player.Read<string>(PLAYING) is { } id && catalog.Has(id) && Has(player, id) ? id : "";
@@ -19,7 +19,7 @@ internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
         player.Write(PLAYING, request.CharacterId);
     }
 
-    /// <summary>A second copy of a character changes nothing.</summary>
+    /// <summary>Gives the player a character. A second copy changes nothing.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == Catalog.CHARACTER_CLASS && !Has(player, item.ItemId))

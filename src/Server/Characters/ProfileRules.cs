@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>The rules for names, and the price of a change after the first one.</summary>
-/// <param name="Regex">Letters of all scripts. What could be markup or an address isn't a name.</param>
+/// <param name="Regex">Allows letters of all scripts, and no characters of markup or addresses.</param>
 public sealed record ProfileRules(
     bool IsEnabled = false, int Price = 0, string CurrencyCode = Currencies.GEMS, string Regex = @"^[\p{L}\p{N}][\p{L}\p{M}\p{N} _-]*(?<![ _-])\z")
 {

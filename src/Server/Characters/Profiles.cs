@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Kestrane.Server;
 
-/// <summary>Players' names, pictures and ages.</summary>
+/// <summary>Stores players' names, pictures and ages.</summary>
 internal sealed class Profiles(TitleData titleData, Content content, Actions actions) : ILoginStep
 {
     public const string RULES = "player_update_nickname_and_avatar";
@@ -20,7 +20,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
     public static ProfileRules ReadRules(TitleData titleData) =>
         titleData.Texts.ContainsKey(RULES) ? titleData.Read<ProfileRules>(RULES) : new ProfileRules();
 
-    /// <summary>Others see the player from the first minute, so there is a name until one is chosen.</summary>
+    /// <summary>Gives the new player a name, because others see the player before one is chosen.</summary>
     public void OnCreated(PlayerSession player) => player.DisplayName = $"Islander{player.Luck("names").Next(1000, 10000)}";
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
@@ -30,7 +30,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         if (newPlayer.CanWithdraw)
             variables["shouldShowWithdraw"] = "true";
 
-        // A device that doesn't know the player yet would offer the first choice again.
+        // The first choice is free. Without this, a new device would offer it again.
         if (player.Read<bool>(CHOSEN))
             variables[CHOSEN] = "true";
     }
@@ -44,7 +44,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         if (request.Nickname != player.DisplayName && FindFault(request.Nickname) is { } fault)
             throw Refusal.Invalid(fault);
 
-        // The first choice is a present; whether this is the first isn't for the game to say.
+        // The first choice is free. The server checks that it is the first one.
         if (!request.IsFree || player.Read<bool>(CHOSEN))
             actions.Take(player, rules.CurrencyCode, rules.Price);
 
@@ -53,7 +53,7 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         player.Avatar = request.AvatarKey;
     }
 
-    /// <summary>Until players choose a name, friends find them by that of their account.</summary>
+    /// <summary>Names the player after their account, so that friends can find them. A name that the player has chosen stays.</summary>
     public void CallLikeAccount(PlayerSession player, string name)
     {
         if (!player.Read<bool>(CHOSEN) && FindFault(name) == null)
@@ -75,12 +75,13 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         key.Length <= MAX_AVATAR_LENGTH && key.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '/' or '_' or '-')
         && !key.StartsWith('/');
 
-    /// <summary>What is wrong with the name, in words for the player; null when it can be used.</summary>
+    /// <summary>Returns what is wrong with the name, as a text for the player; null when it is valid.</summary>
     private string? FindFault(string name) => name.Length switch
     {
         < ProfileRules.MIN_LENGTH => "Name too short",
         > ProfileRules.MAX_LENGTH => "Name too long",
-        // The rule itself says whether all of it has to match. But its end may let a last line break through, and no name has one.
+        // The content's rule says whether it has to match the whole name. Its "$" would still allow a line break at the end, so control
+        // characters are refused.
         _ => !name.Any(char.IsControl) && Regex.IsMatch(name, rules.Regex) ? null : "Invalid characters",
     };
 

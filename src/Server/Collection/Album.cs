@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The season's album. It runs by the player's own clock, with the cards of the season in which it has begun.</summary>
+/// <summary>The season's album. It runs by the player's own calendar, with the cards of the season in which it began.</summary>
 internal sealed class Album : CardEvent
 {
     public const string ID = "SeasonalAlbums";
@@ -14,7 +14,7 @@ internal sealed class Album : CardEvent
 
     private readonly CardBook book;
 
-    /// <exception cref="InvalidDataException">Nobody could win its last card.</exception>
+    /// <exception cref="InvalidDataException">The album has no prize for its completion, or no bar.</exception>
     public Album(EventFrame frame, CardBook book) : base(frame, ID, "album/event")
     {
         this.book = book;
@@ -28,10 +28,10 @@ internal sealed class Album : CardEvent
 
     public GaeBaseServerData Bar => EventContent.ReadBar(Settings["gaeBase"]!);
 
-    /// <summary>For the first time that it is complete, the second and so on.</summary>
+    /// <summary>The prizes for completing the album the first time, the second time and so on.</summary>
     public List<BundleSet> CompletionPrizes { get; }
 
-    /// <summary>Cards can be won from the album's opening level on, and only after the days in which it is announced.</summary>
+    /// <summary>Whether the player can win cards: from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
         Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]?.GetValue<int>() ?? 0);
 
@@ -51,10 +51,10 @@ internal sealed class Album : CardEvent
         return book.AlbumOf(run.Season).Concat(Enumerable.Range(run.Season, seasons).SelectMany(book.ChaseOf));
     }
 
-    /// <summary>The machine's clock is behind. What seems to be over then isn't.</summary>
+    /// <summary>Whether the album starts in the future, because the machine's clock was set back. Albums that seem to be over then aren't.</summary>
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 
-    /// <summary>The album's run, also for a while after its end, for cards that were won before.</summary>
+    /// <summary>The album's run. It is found for some minutes after its end too, for cards that were won before.</summary>
     public EventRun? OpenLately(PlayerSession player) => OpenLately(player, LAST_MINUTES);
 
     public AlbumProgress Progress(PlayerSession player, EventRun run) => Read<AlbumProgress>(player, run) ?? new AlbumProgress();

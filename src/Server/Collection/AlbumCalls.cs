@@ -3,10 +3,10 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>The collection as the game asks for it, and what it does with cards by itself.</summary>
+/// <summary>Answers the game's calls about the collection.</summary>
 internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades)
 {
-    /// <summary>Cards of all but the last two albums are forgotten here.</summary>
+    /// <summary>Returns the running sets, and removes the player's cards of all but the last two albums.</summary>
     [Procedure("GetCollection")]
     public CollectionReply GetCollection(PlayerSession player)
     {
@@ -22,7 +22,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
         return new CollectionReply(trades.Pending(player), replies, trades.Rules, trades.Today(player));
     }
 
-    /// <summary>A joker becomes any card of the album.</summary>
+    /// <summary>Exchanges a joker for any card of the album.</summary>
     [Procedure("UseJoker")]
     public void UseJoker(PlayerSession player, JokerRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
@@ -36,7 +36,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
         gains.Give(player, wanted);
     });
 
-    /// <summary>The player puts a full album away, and collects all cards once more.</summary>
+    /// <summary>Starts a completed album again, without any of its cards.</summary>
     [Procedure("ReCompleteAlbum")]
     public void BeginAnew(PlayerSession player)
     {
@@ -54,7 +54,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
         album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1));
     }
 
-    /// <summary>Treasures are paid when they are found, so there is nothing to take back.</summary>
+    /// <summary>Does nothing: the server pays treasures when they are found, so there is nothing to take back.</summary>
     [Procedure("RevokeCollectable")]
     public void RevokeCollectable(PlayerSession _)
     {

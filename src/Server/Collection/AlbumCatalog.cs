@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// The cards that a player's game can need until it starts again: those of the running album, or else of the one that may begin now, and
+/// Finds the cards that a player's game can need before its next start: those of the running album, or of the one that may begin now, and
 /// those of a chase that may begin meanwhile.
 /// </summary>
 internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar calendar, TimeProvider clock)
 {
-    /// <summary>The game may need so long to ask for its album.</summary>
+    /// <summary>The longest time between the game's start and its question for the album.</summary>
     private static readonly TimeSpan START = TimeSpan.FromHours(1);
 
     public IEnumerable<CatalogItem> For(PlayerSession player)

@@ -1,15 +1,20 @@
 namespace Kestrane.Server;
 
-/// <summary>Cards on pillars.</summary>
+/// <summary>Puts cards on pillars, and gives them to players who reach these.</summary>
 internal sealed class BoardCards(CardBook book, Album album, KnownCards known, CardGains gains, Actions actions) : IOutcomeSource, IActionListener
 {
-    /// <summary>Any of them may come, so that the mix stays the same for as long as the album runs.</summary>
+    /// <summary>
+    /// Returns the frequency of each card. Cards that the player has are included, so that the mix stays the same while the album runs.
+    /// </summary>
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.GivesCurrency(player) ? known.Sets(player) : [])
         .GroupBy(set => set.IsOfChase)
         .SelectMany(sets => Share([.. sets.SelectMany(set => set.Cards)]))
         .ToDictionary();
 
-    /// <summary>A card comes once, whatever was bet: the rest of the bet comes back. A turn that has cost nothing brings none.</summary>
+    /// <summary>
+    /// Gives the card of the pillar. It comes once, whatever the bet was, so the rest of the bet is paid back. A turn without a bet brings
+    /// none.
+    /// </summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is not TurnPlayed { Bet: > 0 } turn || book.OnPillar(turn.Found) is not { } card)
@@ -19,7 +24,7 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
         gains.Give(player, card);
     }
 
-    /// <summary>Cards are as rare on pillars as in packs.</summary>
+    /// <summary>Divides the pillars among the cards, with the same rarities as in packs.</summary>
     private IEnumerable<(string Id, double Pillars)> Share(Card[] cards)
     {
         ILookup<int, Card> rarities = cards.ToLookup(card => card.Rarity);

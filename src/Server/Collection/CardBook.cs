@@ -4,14 +4,14 @@ using System.Globalization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// All cards of all seasons. Each season's cards have ids of their own; otherwise a new album would be complete at once. A set's id ends in
-/// the season's number and the set's.
+/// Makes the cards of all seasons. Each season's cards have their own ids; with the old ids, a new album would be complete at once. A set's
+/// id ends in the season's number and the set's.
 /// </summary>
 internal sealed class CardBook(Content content)
 {
     private const string SET = "set_", CARD = "card_", BUNDLE = "_bundle";
 
-    /// <summary>Two digits of a set's id are its own.</summary>
+    /// <summary>The last two digits of a set's id are the set's number.</summary>
     private const int SETS = 100;
 
     /// <summary>After this many seasons, the numbers start again.</summary>
@@ -41,12 +41,12 @@ internal sealed class CardBook(Content content)
     /// <summary>The card in the same place of another season's album.</summary>
     public Card Twin(Card card, int season) => SeasonOf(season).Cards[$"{CARD}{NumberOf(season)}{card.SetId[^2..]}_{card.Place}"];
 
-    /// <summary>What the catalog says of a card, its set, or a pillar with it.</summary>
+    /// <summary>The catalog entry of a card, a set, or a pillar with a card.</summary>
     public CatalogItem? Describe(string id) => (Find(id) ?? OnPillar(id)) is { IsJoker: false } card
         ? id == card.Id ? Item(card) : Pillar(card)
         : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found ? Item(found) : null;
 
-    /// <summary>The currencies that a new card brings when it comes alone.</summary>
+    /// <summary>The currencies that a new card brings when it doesn't come from a pack.</summary>
     public IReadOnlyDictionary<string, uint> Treasure(Card card) => file.Alone[card.Rarity];
 
     public IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
@@ -56,7 +56,7 @@ internal sealed class CardBook(Content content)
 
     private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], NOTHING);
 
-    /// <summary>All pillars with a card look the same on a reel.</summary>
+    /// <summary>The catalog entry of a pillar with the card. All such pillars look the same on a reel.</summary>
     private CatalogItem Pillar(Card card) => new(
         card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), TAGS,
         new CatalogBundle([], Treasure(card)));

@@ -10,7 +10,7 @@ internal static class CardCopies
         .Where(item => item.Value.ItemClass is Card.SEASONAL or Card.CHASE or Card.JOKER)
         .ToDictionary(item => item.Key, item => item.Value.RemainingUses ?? 0);
 
-    /// <summary>With 0 copies, the item is removed.</summary>
+    /// <summary>Stores the number of copies. With 0 copies, the item is removed.</summary>
     public static void Set(PlayerSession player, Card card, int copies) => player.Write(OwnedItem.FEATURE, card.Id,
         copies <= 0 ? null : new OwnedItem(card.Id, card.Id, card.Class, card.Name) { RemainingUses = copies });
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Draws the cards of a pack by rarity. Now and then a missing card is certain, so that players don't wait for the last one for ever.
+/// Draws the cards of a pack by rarity. Some packs must contain a missing card, so that players don't wait for their last one for ever.
 /// </summary>
 internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> cards, Dictionary<string, int> copies)
 {

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>An event with sets of cards. A full set brings its prize, if the content names one.</summary>
+/// <summary>An event with sets of cards. A full set brings the prize that the content names, if any.</summary>
 internal abstract class CardEvent(EventFrame frame, string id, string content) : TimedEvent(frame, id, content)
 {
     private const string PRIZES = "set_prizes", PICTURES = "sets_data";
@@ -15,7 +15,7 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
 
     public BundleSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"]?.Deserialize<BundleSet>(Json.OPTIONS) ?? new BundleSet();
 
-    /// <summary>Puts the ids of a run's sets into its configuration, where people write their numbers.</summary>
+    /// <summary>Replaces the numbers of the sets, which the content's configuration uses, by the ids of the run's sets.</summary>
     protected static void Describe(EventEntry entry, IEnumerable<CardSet> sets)
     {
         JsonObject configuration = entry.Configuration["config"]!.AsObject();

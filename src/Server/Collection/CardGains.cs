@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Gives players cards, and pays whatever they lead to: stars, full sets, the album's bar, the whole album. The game comes to the same
-/// amounts by itself, and asks for none of them.
+/// Gives players cards, and pays the rewards for them: stars, full sets, the album's bar, the whole album. The game computes the same amounts
+/// itself, and doesn't ask for them.
 /// </summary>
 internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Packs that prizes bring: the game opens them one by one, at its next start at the latest.</summary>
+/// <summary>Stores packs from prizes. The game opens them one by one, at its next start at the latest.</summary>
 internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver, IKeepsTickets
 {
     private const string TICKET = "PackTicket";

@@ -1,5 +1,5 @@
 namespace Kestrane.Server;
 
-/// <summary>Cards that belong together.</summary>
-/// <param name="Number">The same in each season.</param>
+/// <summary>A set of cards. Collecting all of them completes it.</summary>
+/// <param name="Number">The set's number, which is the same in each season.</param>
 internal sealed record CardSet(string Id, int Number, string Name, bool IsOfChase, IReadOnlyList<Card> Cards);

@@ -19,7 +19,7 @@ internal sealed class CardTrades(
 
     private DateTimeOffset Now => clock.GetUtcNow();
 
-    /// <summary>The player would like to have a card of a friend's.</summary>
+    /// <summary>Asks a friend for a card.</summary>
     [Procedure("RequestAlbumCard")]
     public void Request(PlayerSession player, TradeRequest request)
     {
@@ -31,7 +31,7 @@ internal sealed class CardTrades(
             company.Ask(player, card, request.Receiver);
     }
 
-    /// <summary>A friend gets one of several copies.</summary>
+    /// <summary>Sends a friend a copy of a card that the player has more than once.</summary>
     [Procedure("SendAlbumCard")]
     public void Send(PlayerSession player, TradeRequest request)
     {
@@ -43,7 +43,7 @@ internal sealed class CardTrades(
         if (today.Count >= plan.SentADay)
             throw Refusal.NotNow("No more cards today");
 
-        // A friend who asks again gets another one.
+        // A friend who asks again can get the card again.
         bool wasAsked = Withdraw(player, SEND, card.Id, request.Receiver);
         if (wasAsked)
             player.Write<DateTimeOffset?>(PENDING, Key(SEND, card.Id, request.Receiver), null);
@@ -56,7 +56,7 @@ internal sealed class CardTrades(
             company.Oblige(player, card, request.Receiver);
     }
 
-    /// <summary>Takes what a friend has sent.</summary>
+    /// <summary>Takes a card that a friend has sent.</summary>
     [Procedure("CollectAlbumCard")]
     public void Collect(PlayerSession player, CollectRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
@@ -100,7 +100,7 @@ internal sealed class CardTrades(
         player.Read<TradeCountReply>(TODAY) is { } known && known.Time[..10] == ServerTime.Text(Now)[..10]
             ? known : new TradeCountReply(0, ServerTime.Text(Now));
 
-    /// <summary>Whether a friend has got this card recently.</summary>
+    /// <summary>Whether the player has sent the friend this card recently.</summary>
     public static bool HasSent(PlayerSession player, string card, string friend) =>
         player.Read<DateTimeOffset?>(PENDING, Key(SEND, card, friend)) != null;
 
@@ -118,7 +118,7 @@ internal sealed class CardTrades(
     private Card Find(PlayerSession player, string id) =>
         known.Sets(player).SelectMany(set => set.Cards).FirstOrDefault(card => card.Id == id) ?? throw Refusal.NotFound("There is no such card");
 
-    /// <summary>Remembers a trade, once for each friend and card, until it is completed or forgotten.</summary>
+    /// <summary>Stores a trade. There is only one for each friend and card, until it is completed or expires.</summary>
     private void Begin(PlayerSession player, string kind, Card card, string friend)
     {
         string key = Key(kind, card.Id, friend);
@@ -128,7 +128,7 @@ internal sealed class CardTrades(
         player.Write<DateTimeOffset?>(PENDING, key, Now);
     }
 
-    /// <summary>Takes an entry away, and says whether there was one.</summary>
+    /// <summary>Removes an entry of the inbox. Returns false if there was none.</summary>
     private bool Withdraw(PlayerSession player, string action, string card, string sender)
     {
         string? found = Entries(player).Where(entry => entry.Value.Action == action && entry.Value.CardId == card && entry.Value.Sender == sender)
@@ -138,7 +138,7 @@ internal sealed class CardTrades(
         return found != null;
     }
 
-    /// <summary>0 for a trade that was begun before the machine's clock was set back.</summary>
+    /// <summary>The days until the trade expires; 0 also for a trade that was begun before the machine's clock was set back.</summary>
     private int DaysLeft(DateTimeOffset since) =>
         (int)Math.Ceiling((since.AddDays(plan.Days) - Now).TotalDays) is var days && days <= plan.Days + 1 ? days : 0;
 

@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
-/// <summary>All cards, and how they come to players; see the file "cards".</summary>
+/// <summary>All cards, and the rules by which players get them; the file "cards".</summary>
 internal sealed record CardsFile(
     int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
     Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
-    /// <summary>Returns the file itself.</summary>
-    /// <exception cref="InvalidDataException">Logins, turns or packs would fail over a card.</exception>
+    /// <summary>Checks the file, and returns it.</summary>
+    /// <exception cref="InvalidDataException">An entry is missing, and logins, turns or packs would fail for it.</exception>
     public CardsFile Checked()
     {
         if (Sets.Find(set => set.Rarities.Count < set.Cards.Count || set.Pictures?.Count < set.Cards.Count) is { } set)
@@ -25,10 +25,10 @@ internal sealed record CardsFile(
             ? throw new InvalidDataException($"\"{pack}\" isn't among the \"dullPacks\"") : this;
     }
 
-    /// <summary>How many of a hundred cards are as rare as this one.</summary>
+    /// <summary>The percentage of cards with this card's rarity.</summary>
     public double OddsOf(Card card) => (card.IsOfChase ? ChaseOdds : Odds)[card.Rarity];
 
-    /// <param name="Pictures">Usually each card has one that is called after its place.</param>
+    /// <param name="Pictures">The cards' pictures. If null, each card has the picture that is named after its place.</param>
     internal sealed record SetPlan(string Name, List<int> Rarities, List<string> Cards, List<string>? Pictures = null);
 
     internal sealed record TradingPlan(

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Additional sets for a limited time, for players whose album lasts that long. All of them together raise the prize for the whole album.
+/// Additional sets for a limited time, for players whose album lasts as long. Completing all of them raises the prize for the whole album.
 /// </summary>
 internal sealed class Chase(EventFrame frame, Album album, CardBook book) : CardEvent(frame, "MidChase", "album/chase")
 {
@@ -11,7 +11,7 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Card
 
     public IEnumerable<string> MultipliedCurrencies => (Settings["album_multiplier_currencies"]?.AsArray() ?? []).Select(code => code!.GetValue<string>());
 
-    /// <summary>The sets of the present chase, also while only its result is left to see.</summary>
+    /// <summary>The sets of the present chase, also after its end while the player can still see the result.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) =>
         Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? book.ChaseOf(run.Season) : [];
 

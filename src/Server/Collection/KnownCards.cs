@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>The cards that a player can get now: of sets that run, and that the player's game has loaded. The game can't show others.</summary>
+/// <summary>Finds the cards that a player can get now: those of running sets that the player's game has loaded. The game can't show others.</summary>
 internal sealed class KnownCards(Album album, Chase chase)
 {
     private const string DOCUMENT = "card_sets";

@@ -8,7 +8,7 @@ internal sealed class NeighbourCards(
 
     private readonly CardsFile.TradingPlan plan = book.Rules.Trading;
 
-    /// <summary>Each day, a neighbour may ask for a card of which the player has several.</summary>
+    /// <summary>Lets a neighbour ask for a card of which the player has several, once a day.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
@@ -40,10 +40,10 @@ internal sealed class NeighbourCards(
     public void Ask(PlayerSession player, Card card, string neighbour) =>
         Promise(player, WISHES, card, neighbour, TimeSpan.FromSeconds(player.Luck(DOCUMENT).Next(plan.ShortestThought, plan.LongestThought)));
 
-    /// <summary>The player has sent a card that a neighbour asked for. They get another one for it a day later.</summary>
+    /// <summary>Has the neighbour send another card after a day, because the player has sent the one that the neighbour asked for.</summary>
     public void Oblige(PlayerSession player, Card card, string neighbour) => Promise(player, THANKS, card, neighbour, TimeSpan.FromDays(1));
 
-    /// <summary>Sends the cards of neighbours whose waiting time is over.</summary>
+    /// <summary>Sends the cards of all neighbours whose waiting time is over.</summary>
     public void Answer(PlayerSession player)
     {
         foreach ((string key, Gift gift) in Due(player, THANKS))
@@ -62,13 +62,13 @@ internal sealed class NeighbourCards(
     private IEnumerable<KeyValuePair<string, Gift>> Due(PlayerSession player, string document) =>
         player.ReadAll<Gift>(document).Where(gift => gift.Value.At <= clock.GetUtcNow()).OrderBy(gift => gift.Value.At);
 
-    /// <summary>Grants one wish after the other: the rarer the last card was, the longer the next one takes.</summary>
+    /// <summary>Sends the player the card that they asked for. The rarer it is, the longer the next one takes.</summary>
     private void Grant(PlayerSession player, string key, Gift wish)
     {
         DateTimeOffset now = clock.GetUtcNow();
         Card? wanted = book.Find(wish.CardId) is { } card && IsMissing(player, card) && wish.At.AddDays(plan.Days) > now ? card : null;
 
-        // No card takes longer than that, unless the machine's clock was wrong.
+        // A later end was stored while the machine's clock was wrong.
         if (wanted != null && player.Read<DateTimeOffset?>(BUSY) is { } end && end > now && end <= now.AddDays(plan.DaysToFind.Values.Max()))
             return;
 
@@ -90,7 +90,7 @@ internal sealed class NeighbourCards(
     private IEnumerable<Card> Tradable(PlayerSession player) =>
         known.Sets(player).SelectMany(set => set.Cards).Where(card => !card.IsOfChase && plan.Rarities.Contains(card.Rarity));
 
-    /// <summary>A card of the same rarity; a missing one, if there is any.</summary>
+    /// <summary>Returns another card of the same rarity, if possible one that the player doesn't have.</summary>
     private Card FindOther(PlayerSession player, Card card)
     {
         Card[] others = [.. Tradable(player).Where(other => other.Rarity == card.Rarity && other.Id != card.Id)];

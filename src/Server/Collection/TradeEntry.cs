@@ -1,5 +1,5 @@
 namespace Kestrane.Server;
 
-/// <summary>A friend needs a card, or has sent one.</summary>
+/// <summary>A friend's request for a card, or a card that a friend has sent.</summary>
 /// <param name="Action">"send": the player can give the card; "collect": the player can take it.</param>
 internal sealed record TradeEntry(string Action, string Sender, string CardId, DateTimeOffset Since);

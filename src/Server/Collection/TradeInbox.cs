@@ -28,8 +28,8 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
     }
 
     /// <summary>
-    /// In a full inbox, a request gives way to a card: the oldest one of the friend with the most requests, so that one friend's requests
-    /// can't drive out all others.
+    /// Adds an entry to the receiver's inbox. If it is full, the oldest request of the friend with the most requests is removed, so that one
+    /// friend's requests can't drive out all others.
     /// </summary>
     /// <param name="action">See <see cref="TradeEntry"/>.</param>
     public void Deliver(PlayerSession receiver, string action, string sender, string card)

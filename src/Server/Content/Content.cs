@@ -6,8 +6,8 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The game's data: JSON files in the folder "Content", each read once. What belongs to a feature lies in a folder of its own;
-/// files of the same name are one.
+/// Reads the game's data: JSON files in the folder "Content", each once. A feature's files lie in a folder of their own. Files with the same
+/// name in several folders are joined.
 /// </summary>
 public sealed class Content
 {
@@ -21,23 +21,23 @@ public sealed class Content
     private readonly ConcurrentDictionary<(string, Type), object> records = new();
     private readonly ConcurrentDictionary<string, string> replaced = new();
 
-    /// <param name="spare">Holds the same files, for those that are broken in the folder. Without it, they throw.</param>
+    /// <param name="spare">A folder with the server's own copies of the files, which replace broken ones. Without it, broken files throw.</param>
     internal Content(string folder, string? spare = null)
     {
         this.folder = folder;
         this.spare = spare;
     }
 
-    /// <summary>The file that was read last. When a feature fails while the server starts, this is the file that it failed over.</summary>
+    /// <summary>The file that was read last. If a feature fails while the server starts, this file is to blame.</summary>
     internal string? LastRead { get; set; }
 
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
     internal ConcurrentQueue<string> BrokenEntries { get; } = new();
 
-    /// <summary>Files for which the spare ones stand in, because no other of their name could be read, each with what is wrong.</summary>
+    /// <summary>Files that were replaced by the spare ones, each with its error.</summary>
     internal ConcurrentDictionary<string, string> Unreadable { get; } = new();
 
-    /// <summary>Triggers that were left out, as their moment never comes: each with its file, its owner, and the moment.</summary>
+    /// <summary>Triggers that were left out because their moment never comes, each with its file, owner and moment.</summary>
     internal ConcurrentDictionary<string, bool> IdleTriggers { get; } = new();
 
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
@@ -47,7 +47,7 @@ public sealed class Content
         return (T)records.GetOrAdd((name, typeof(T)), _ => Load<T>(name));
     }
 
-    /// <summary>Makes an object of each entry in all files "name.json". With a spare folder, broken entries are left out.</summary>
+    /// <summary>Makes an object of each entry in all files "name.json". If there is a spare folder, broken entries are left out.</summary>
     internal List<T> GetEach<T>(string name, Func<JsonObject, T> make)
     {
         if (spare == null)
@@ -73,10 +73,10 @@ public sealed class Content
         return [.. made.Values];
     }
 
-    /// <summary>The same record from the spare folder; null if there is none.</summary>
+    /// <summary>Returns the same record from the spare folder; null without such a folder.</summary>
     internal T? GetSpare<T>(string name) where T : class => spare == null ? null : new Content(spare).Get<T>(name);
 
-    /// <summary>Replaces the file by the spare one from now on. False when it was replaced already, or there is no spare.</summary>
+    /// <summary>Uses the spare file from now on. Returns false if it is used already, or if there is no spare folder.</summary>
     internal bool Replace(string name)
     {
         if (spare == null || !replaced.TryAdd(name, spare))
@@ -88,8 +88,7 @@ public sealed class Content
     }
 
     /// <summary>
-    /// When the files of a name can't be read together, finds those in folders of their own that are to blame, and uses the spare ones for
-    /// them from now on.
+    /// When the files of a name can't be joined, finds the broken ones in features' folders, and uses the spare ones for them from now on.
     /// </summary>
     internal void ReplaceUnreadable<T>(string name)
     {
@@ -98,7 +97,7 @@ public sealed class Content
 
         foreach (string file in FindFiles(folder, name).Where(file => Path.GetDirectoryName(file) != ""))
         {
-            // Among sound files, only this one can be to blame.
+            // All other files are the server's own and intact, so a failure comes from this one.
             if (FindFault<T>(name, spare, file) is { } problem)
                 Unreadable.TryAdd(file, problem);
         }
@@ -106,22 +105,22 @@ public sealed class Content
 
     internal bool IsReplaced(string name) => replaced.ContainsKey(name);
 
-    /// <summary>The path of a file in a folder below, for callers who may ask for any name.</summary>
+    /// <summary>Returns the path of a file in a subfolder. The name may come from outside.</summary>
     internal string Find(string below, string name)
     {
-        // A name with a path in it is refused, so that callers can't leave the folder.
+        // Names with a path in them are refused, so that callers can't leave the folder.
         string path = Path.Combine(folder, below, name);
         return name == Path.GetFileName(name) && File.Exists(path) ? path : throw Refusal.NotFound("There is no such file");
     }
 
-    /// <summary>The files in a folder below, with their names from there on.</summary>
+    /// <summary>Returns the files in a subfolder, with their paths relative to it.</summary>
     internal IEnumerable<(string Name, string Path)> FindAll(string below) => new DirectoryInfo(Path.Combine(folder, below)) is { Exists: true } found
         ? found.EnumerateFiles("*", SearchOption.AllDirectories)
             .Select(file => (Path.GetRelativePath(found.FullName, file.FullName).Replace('\\', '/'), file.FullName))
         : [];
 
-    /// <summary>What is wrong with the files; null if they can be read.</summary>
-    /// <param name="exchanged">This one is taken from the folder, also if the source is the spare one.</param>
+    /// <summary>Returns the error in the files; null if they can be read.</summary>
+    /// <param name="exchanged">A file that is read from the content folder, whatever the source is.</param>
     private string? FindFault<T>(string name, string source, string? exchanged = null)
     {
         try
@@ -194,7 +193,7 @@ public sealed class Content
         }
     }
 
-    /// <summary>A trigger whose moment never comes is a mistake in the content, so it is reported. The owner's other triggers stay.</summary>
+    /// <summary>Removes triggers whose moment never comes, and reports them as mistakes in the content. The owner's other triggers stay.</summary>
     private void LeaveOutIdleTriggers(string place, JsonNode? node)
     {
         if (node is JsonArray entries)
@@ -224,7 +223,7 @@ public sealed class Content
         return true;
     }
 
-    /// <summary>Objects get the fields of all, lists the entries of all; anything else can only be set once.</summary>
+    /// <summary>Joins the values of several files: objects get all fields, lists all entries. Any other value may be set only once.</summary>
     private static JsonNode? Join(string place, IReadOnlyList<Part> parts)
     {
         if (parts.Count == 1)

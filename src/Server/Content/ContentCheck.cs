@@ -9,17 +9,18 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Checks customised content before players can connect. A broken event, offer or trigger is logged and left out; any other broken file is
-/// replaced by the server's own. Without the files in GROUND the server doesn't start, except for an event's part of them: that costs the event.
+/// replaced by the server's own. If a file in GROUND is broken, the server doesn't start; if only an event's part of it is, the event is left
+/// out.
 /// </summary>
 internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
 {
     private static readonly string[] GROUND =
         ["catalog", "title-data", "multipliers", "islands", "new-player", "outcomes", "liveops/calendar"];
 
-    /// <summary>Has an event, but also the characters that everybody plays with.</summary>
+    /// <summary>The folder of an event that also holds the characters for all players, so it can't be left out.</summary>
     private const string SHARED_FOLDER = "characters";
 
-    /// <summary>By their class, items that the game makes of their data, and what these can't do without.</summary>
+    /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
     private static readonly Dictionary<string, string> DATA = new()
     {
         [Catalog.GIFT_CLASS] = "ItemId",
@@ -31,7 +32,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
     private readonly Content own = new(ServerOptions.OWN_CONTENT);
 
-    /// <exception cref="BrokenContentException">The server can't start with it.</exception>
+    /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
     public void Run()
     {
         if (!Directory.Exists(options.ContentFolder))
@@ -104,7 +105,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A trigger is left out. {Problem}", trigger);
     }
 
-    /// <param name="read">The file that the class has from others, and fails over if it reads none itself.</param>
+    /// <param name="read">The file to blame if the class fails without having read a file itself.</param>
     private void Build(Type type, string? read = null)
     {
         while (true)
@@ -128,8 +129,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             Replace(name, problem);
     }
 
-    /// <summary>Puts the server's own file in the place of a broken one.</summary>
-    /// <exception cref="BrokenContentException">It is one of GROUND, or no other can replace it.</exception>
+    /// <summary>Replaces a broken file by the server's own.</summary>
+    /// <exception cref="BrokenContentException">The file is in GROUND, or there is no other to replace it.</exception>
     private void Replace(string name, string problem, Exception? exception = null)
     {
         string file = problem.Contains(name, StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
@@ -139,7 +140,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         log.LogError("Part of the content is left out. {Problem}", file);
     }
 
-    /// <summary>What would keep every game from starting, or the server from answering calls that all players make.</summary>
+    /// <summary>Returns an error in the settings that would keep every game from starting, or make calls of all players fail.</summary>
     private static string? FindProblem(TitleData settings)
     {
         try
@@ -171,18 +172,21 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
-    /// <summary>Settings that aren't tables of bets need none.</summary>
+    /// <summary>Whether a setting has valid bets. True for settings that aren't tables of bets.</summary>
     private static bool HasBets(KeyValuePair<string, string> setting) =>
         (!setting.Key.Contains("bet_per_level", StringComparison.Ordinal) && !setting.Value.Contains("levelGroupBets", StringComparison.Ordinal))
         || (Json.Read<BetConfig>(setting.Value).LevelGroupBets is { Count: > 0 } groups && groups.TrueForAll(group => group.PossibleBets.Exists(bet => bet.BetNumber > 0)));
 
-    /// <summary>The game needs an account for each currency, also for one that is newer than the content.</summary>
+    /// <summary>
+    /// Returns an error if a currency is missing. The game needs a balance for each one, also for those that are newer than the content.
+    /// </summary>
     private string? FindProblem(NewPlayerFile newPlayer) =>
         own.Get<NewPlayerFile>("new-player").Currencies.Except(newPlayer.Currencies).FirstOrDefault() is { } missing
             ? $"The currency \"{missing}\" is missing" : null;
 
     /// <summary>
-    /// The server's own islands show how many buildings the game has for each. With any other number, the island couldn't be finished.
+    /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and
+    /// couldn't finish the island.
     /// </summary>
     private string? FindProblem(IslandStores islands)
     {
@@ -206,7 +210,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         return null;
     }
 
-    /// <summary>A player who got such an item would wait for the server's answer for ever, or get nothing.</summary>
+    /// <summary>Returns an error in an item or reward. A player who got it would wait for the server's answer for ever, or get nothing.</summary>
     private string? FindProblem(Catalog catalog)
     {
         return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
@@ -242,7 +246,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
             ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name" : null;
 
-    /// <summary>The server's own configuration of the event shows what it can't do without.</summary>
+    /// <summary>Returns an error if an object is missing that the server's own configuration of the event has.</summary>
     private string? FindProblem(TimedEvent known)
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
@@ -276,7 +280,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
-    /// <summary>Prizes would stay as small as on the first level.</summary>
+    /// <summary>Finds ids of multipliers that don't exist. With these, prizes would stay as small as on the first level.</summary>
     private string? FindUnknownMultipliers(JsonNode? node) => node switch
     {
         JsonArray entries => entries.Select(FindUnknownMultipliers).FirstOrDefault(problem => problem != null),

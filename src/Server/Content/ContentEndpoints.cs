@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.StaticFiles;
 
 namespace Kestrane.Server;
 
-/// <summary>Serves what the game reads before its login, pictures, and the pages to which it sends its players. Nothing here is secret.</summary>
+/// <summary>Serves public files: configurations that the game reads before its login, pictures, and the pages that it opens.</summary>
 internal sealed class ContentEndpoints(Content content) : IEndpoints
 {
     private static readonly string[] FOLDERS = ["configurations", "pages", "pictures"];

@@ -6,14 +6,14 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Pictures for games that came without them: all that lie in "Content/files", by their paths without an ending. Games fetch those in
-/// "preload" ahead, and the others when something names them.
+/// Serves pictures that games didn't come with: all files in "Content/files", by their paths without the extension. Games download those in
+/// "preload" in advance, and the others when the content names them.
 /// </summary>
 internal sealed class FileEndpoints(Content content) : IEndpoints
 {
     private static readonly string[] ENDINGS = [".png", ".jpg", ".webp"];
 
-    /// <summary>By their names. Read at the first call, and again after one that has failed.</summary>
+    /// <summary>The files by name. They are read at the first call, and again if that fails.</summary>
     private readonly Lazy<Dictionary<string, (string Hash, string Path)>> files = new(() => content.FindAll("files")
         .Where(file => ENDINGS.Contains(Path.GetExtension(file.Path)))
         .GroupBy(file => Path.ChangeExtension(file.Name, null), file => file.Path)

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Fills albums, so that developers can see what follows.</summary>
+/// <summary>Fills albums, so that developers can test what follows.</summary>
 internal sealed class AlbumCheats(Album album, Chase chase, EventCalendar calendar, TimeProvider clock)
 {
     public void FillAlbum(PlayerSession player) => Fill(player, album.SetsOf);

@@ -24,7 +24,7 @@ internal sealed class DeveloperCalls(
             step.OnCreated(player);
     }
 
-    /// <summary>Puts the player on the empty island of that level.</summary>
+    /// <summary>Puts the player on the empty island of the given level.</summary>
     [Procedure("CheatsSetLevel")]
     public void SetLevel(PlayerSession player, LevelRequest request)
     {
@@ -39,7 +39,7 @@ internal sealed class DeveloperCalls(
             player.Write<object>(PlayerIsland.DOCUMENT, island, null);
     }
 
-    /// <summary>Currencies that aren't named stay as they are.</summary>
+    /// <summary>Sets balances. Currencies that the request doesn't name stay as they are.</summary>
     [Procedure("CheatsSetBalance")]
     public void SetBalance(PlayerSession player, BalanceRequest request)
     {
@@ -64,11 +64,11 @@ internal sealed class DeveloperCalls(
         albums.FillChase(player);
     }
 
-    /// <summary>Accepted for programs that still ask for it. There is nothing left to skip.</summary>
+    /// <summary>Does nothing: there is no such thing to skip any more, but other programs may still call this.</summary>
     [Procedure("CheatsSkipPellin")]
     public void SkipPellin(PlayerSession _) => Check();
 
-    /// <summary>On: the next treasure of the mission bar brings an extra prize. Reset: as if there had been none in this run.</summary>
+    /// <summary>"On" lets the next treasure of the mission bar bring an extra prize. "Reset" forgets that there was one in this run.</summary>
     [Procedure("CheatsForceExtraReward")]
     public void ForceExtraReward(PlayerSession player, ModeRequest request)
     {
@@ -79,7 +79,7 @@ internal sealed class DeveloperCalls(
         player.Write(MissionBar.FORCED_EXTRA, request.Mode);
     }
 
-    /// <summary>The items always go to the caller: the player whom the request names is ignored.</summary>
+    /// <summary>Gives the items to the caller. The player whom the request names is ignored.</summary>
     [Procedure("GrantItemsToPlayer")]
     public void GrantItems(PlayerSession player, ItemRequest request)
     {

@@ -2,8 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What players see of one another.</summary>
-/// <param name="IsMadeUp">Lives in the game alone: no player should wait for a person there.</param>
+/// <summary>The data that players see of each other.</summary>
+/// <param name="IsMadeUp">Whether the friend is a neighbour, whom the game plays itself. The game doesn't let the player wait for such a
+/// friend.</param>
 internal sealed record FriendReply(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,

@@ -1,14 +1,14 @@
 namespace Kestrane.Server;
 
-/// <summary>Lets players find, ask and remove friends. A friendship always needs the other player's consent.</summary>
+/// <summary>Lets players find, add and remove friends. A friendship always needs the other player's consent.</summary>
 internal sealed class Friends(
     Friendships friendships, OwnedCharacters characters, Connections connections, Departures departures, Neighbours neighbours,
     NeighbourFriends company, Content content)
 {
-    /// <summary>The player's text with the id of the inviter.</summary>
+    /// <summary>The name of the player's text that holds the inviter's id.</summary>
     public const string INVITED_BY = "invite_sender_id";
 
-    /// <summary>Marks an invitation that can't make a friendship any more, or never could. Then the inviter gets a request.</summary>
+    /// <summary>Marks an invitation that can't create a friendship, or has done so already. The inviter then gets a request instead.</summary>
     public const string INVITATION_USED = "invitation_used";
 
     private const string HIDDEN = "friends_hidden";
@@ -25,7 +25,7 @@ internal sealed class Friends(
         return [.. friendships.FriendsOf(player).Select(id => Find(player, id)).OfType<FriendReply>()];
     }
 
-    /// <summary>Players who were here lately, then made-up islanders.</summary>
+    /// <summary>Returns players who were online recently, then neighbours.</summary>
     [Procedure("GetSuggestedFriends")]
     public List<FriendReply> GetSuggestedFriends(PlayerSession player)
     {
@@ -44,8 +44,8 @@ internal sealed class Friends(
     public void SendFriendRequest(PlayerSession player, UserRequest request) => Ask(player, request.UserId);
 
     /// <summary>
-    /// Makes the friendship if the other player has asked for it, or has invited this player, which counts once. Otherwise sends a friend
-    /// request and returns null.
+    /// Creates the friendship if the other player has asked for it, or has invited this player; an invitation counts once. Otherwise sends a
+    /// friend request and returns null.
     /// </summary>
     [Procedure("AddFriend")]
     public FriendReply? AddFriend(PlayerSession player, NewFriendRequest request)
@@ -111,7 +111,7 @@ internal sealed class Friends(
         id != player.Id && !friendships.AreFriends(player, id) && !player.Read<bool>(HIDDEN, id) && !NeighbourFriends.IsThinking(player, id)
         && (player.Players.Find(id) is not { } other || !friendships.HasAsked(other, player.Id));
 
-    /// <summary>A neighbour or another player as this player sees them.</summary>
+    /// <summary>Returns the data of a neighbour or another player that this player may see; null if there is no such player.</summary>
     public FriendReply? Find(PlayerSession player, string id)
     {
         if (neighbours.Find(id) is { } neighbour)

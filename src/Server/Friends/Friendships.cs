@@ -3,8 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Stores friendships and friend requests. Made-up islanders have no record of their own, so their friendships are only stored with the
-/// player.
+/// Stores friendships and friend requests. Neighbours have no record of their own, so their friendships are only stored with the player.
 /// </summary>
 internal sealed class Friendships(Notifications notifications, TimeProvider clock)
 {
@@ -14,7 +13,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     private const string REQUESTS = "friend_requests";
     private const int MAX_REQUESTS = 50;
 
-    /// <summary>Far more friends than players have. Raids and partnerships read all of them, and other players' calls wait meanwhile.</summary>
+    /// <summary>The limit is far above what players need. Raids and partnerships read all friends, and other players' calls wait meanwhile.</summary>
     private const int MAX_FRIENDS = 500;
 
     /// <summary>The game recognises this text.</summary>
@@ -25,7 +24,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>The player's friends, each with the beginning of the friendship.</summary>
     public Dictionary<string, DateTimeOffset> FriendsSince(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS);
 
-    /// <summary>Friend requests that wait for the player's answer. Expired requests don't count.</summary>
+    /// <summary>Returns the friend requests that wait for the player's answer, and deletes expired ones.</summary>
     public Dictionary<string, FriendRequest> RequestsTo(PlayerSession player)
     {
         Dictionary<string, FriendRequest> requests = player.ReadAll<FriendRequest>(REQUESTS);
@@ -42,7 +41,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
     public bool HasAsked(PlayerSession asked, string asking) => asked.Read<FriendRequest>(REQUESTS, asking) != null;
 
-    /// <summary>Asks for a friendship. It begins at once if the other player has asked before.</summary>
+    /// <summary>Sends a friend request. If the other player has sent one already, the friendship begins at once.</summary>
     public void Ask(PlayerSession player, PlayerSession other)
     {
         if (HasAsked(player, other.Id))
@@ -74,7 +73,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
         notifications.Send(other, NotificationId.FriendshipCreated, new { }, sender: player);
     }
 
-    /// <summary>A neighbour's request. Neighbours leave the last places of an inbox to players.</summary>
+    /// <summary>Sends a neighbour's friend request. An inbox that is full stays as it is, so neighbours never displace players' requests.</summary>
     public void Ask(Neighbour neighbour, PlayerSession player)
     {
         if (RequestsTo(player).Count >= MAX_REQUESTS)
@@ -118,8 +117,8 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     }
 
     /// <summary>
-    /// In a full inbox, the oldest request of the player with the fewest stars is removed, unless the new one comes from a player with even
-    /// fewer. So accounts that were made only to fill an inbox can't close it to others.
+    /// Makes room for a request. In a full inbox, the oldest request of the player with the fewest stars is removed, unless the new one comes
+    /// from a player with even fewer. So accounts that were made only to fill an inbox can't close it to others.
     /// </summary>
     private void MakeRoom(PlayerSession asked, PlayerSession asking)
     {

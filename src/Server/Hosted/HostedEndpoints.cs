@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>The hosted account: another face of the same player record, with its own logins and its own errors.</summary>
+/// <summary>Answers the calls of the hosted account. It belongs to the same player record, but has its own logins and error codes.</summary>
 internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, Rescue rescue, Database database, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
@@ -32,7 +32,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
             return await database.Run(store => LogIn(store, kind, secret(request), create));
         });
 
-    /// <summary>For players whose login was refused because their stored data is damaged.</summary>
+    /// <summary>Maps a call for players whose login was refused because their stored data is damaged.</summary>
     private void MapRescue(IEndpointRouteBuilder routes, string call, Func<Store, string, object> answer) => Map(routes, call, async context =>
     {
         LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => FindDamaged(store, shown) != null);

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Something a player owns, such as a character or a ticket; kept as a document under its instance id.</summary>
+/// <summary>An item that a player owns, such as a character or a ticket. It is stored as a document under its instance id.</summary>
 public sealed record OwnedItem(string ItemInstanceId, string ItemId, string ItemClass, string DisplayName)
 {
     public const string FEATURE = "inventory";

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Something that may happen so many times at once, and then again at a steady pace.</summary>
+/// <summary>Limits how often something may happen: <paramref name="most"/> times at once, and then once in each <paramref name="pace"/>.</summary>
 internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
 {
     private readonly Lock gate = new();

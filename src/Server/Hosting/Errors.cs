@@ -4,7 +4,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>Gives every failure a body that the game's library can read; without one it fails inside itself.</summary>
+/// <summary>Answers every failure with a body that the game's library can read. Without one, the library itself throws.</summary>
 internal sealed class Errors(ILogger<Errors> log)
 {
     /// <summary>The route parameter that holds a secret. Paths with it aren't logged.</summary>

@@ -5,13 +5,13 @@ using Microsoft.Extensions.DependencyInjection.Extensions;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The server's classes. Each exists once, and gets the others that its constructor asks for; nothing has to be registered.
+/// Creates the server's classes. Each has one instance, whose constructor gets the others that it asks for; nothing has to be registered.
 /// </summary>
 internal sealed class Features(IServiceProvider services, IReadOnlyList<Type> classes)
 {
     public IReadOnlyList<Type> Classes { get; } = classes;
 
-    /// <summary>Adds all classes of the assemblies, but for those that are there already.</summary>
+    /// <summary>Adds all classes of the assemblies, except those that are registered already.</summary>
     public static void AddTo(IServiceCollection services, params Assembly[] assemblies)
     {
         Type[] classes =

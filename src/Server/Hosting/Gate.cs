@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.Server;
 
-/// <summary>Checks the caller: logins show the server's key, everything else a login token. The body is read only after that.</summary>
+/// <summary>Checks the caller: logins need the server's key, all other calls a login token. The body is read only after that.</summary>
 internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Database database, TimeProvider clock)
 {
     /// <summary>
@@ -34,12 +34,12 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
         return early ?? await Http.Read<T>(context);
     }
 
-    /// <summary>For calls that send the plain key in a header of their own.</summary>
+    /// <summary>Checks the key of calls that send it as it is, in a header of their own.</summary>
     public Task CheckBareKey(HttpContext context, string header) => Compare(context, header, secrets.ServerKey);
 
     public Token ReadToken(HttpContext context) => tokens.Read(ReadBearer(context), Token.ENTER);
 
-    /// <summary>The token as it was sent, of whatever kind.</summary>
+    /// <summary>Returns the token from the request's header, without checking it.</summary>
     public static string? ReadBearer(HttpContext context)
     {
         const string BEARER = "Bearer ";
@@ -47,10 +47,10 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
         return header.StartsWith(BEARER, StringComparison.Ordinal) ? header[BEARER.Length..] : null;
     }
 
-    /// <summary>Does something for the player that the request's token speaks for, as one transaction.</summary>
+    /// <summary>Runs work for the player whose token the request has, as one transaction.</summary>
     public Task<T> Enter<T>(HttpContext context, Func<PlayerSession, T> work) => Enter(ReadToken(context), work);
 
-    /// <summary>For calls with a body, which is read after the token and before this.</summary>
+    /// <summary>Runs work for a token's player. Calls with a body read the token first, then the body, and then call this.</summary>
     public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)), token.Player);
 
     private async Task Compare(HttpContext context, string header, string expected, Func<Task<bool>>? isKnown = null)

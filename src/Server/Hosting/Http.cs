@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.Server;
 
-/// <summary>Reads and writes bodies the way the game's library does: JSON texts without a content type.</summary>
+/// <summary>Reads and writes bodies in the format of the game's library: JSON texts without a content type.</summary>
 internal static class Http
 {
     private const int READ_BYTES = 16 * 1024;
@@ -20,7 +20,7 @@ internal static class Http
             bool isTooLarge = false;
             while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is > 0 and var count)
             {
-                // The rest has to be taken too: a caller that is still sending would see a broken line and no refusal.
+                // The rest has to be read too. Otherwise a caller that is still sending would get a lost connection instead of the refusal.
                 isTooLarge |= text.Length + count > MAX_BYTES;
                 if (!isTooLarge)
                     text.Write(buffer, 0, count);

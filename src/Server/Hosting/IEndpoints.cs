@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Addresses that the server answers beside its procedures. Every class that implements it is found.</summary>
+/// <summary>Maps addresses that the server answers besides its procedures. Every class that implements it is found.</summary>
 internal interface IEndpoints
 {
     void Map(IEndpointRouteBuilder routes);

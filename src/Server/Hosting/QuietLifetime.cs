@@ -2,7 +2,9 @@ using Microsoft.Extensions.Hosting;
 
 namespace Kestrane.Server;
 
-/// <summary>Leaves the signals to the program: the usual lifetime takes them, and a game around the server couldn't be ended.</summary>
+/// <summary>
+/// Leaves process signals such as Ctrl+C to the program. The default lifetime catches them, so a game that runs the server couldn't be ended.
+/// </summary>
 internal sealed class QuietLifetime : IHostLifetime
 {
     public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Kestrane.Server;
 
-/// <summary>The keys of this server: made at its first start, kept beside the database, readable by its user only.</summary>
+/// <summary>The server's keys. They are created at its first start, and stored beside the database in files that only its user can read.</summary>
 internal sealed record Secrets(string ServerKey, string TokenKey)
 {
     private const int KEY_BYTES = 32;
 
     /// <summary>
-    /// With the token key, an attacker can sign in as any player, and can guess it offline. The server key may be chosen by hand, so it may
-    /// be short.
+    /// An attacker who knows the token key can sign in as any player, and can try keys offline, so it must be long. The server key may be
+    /// chosen by hand, so it may be short.
     /// </summary>
     private const int MIN_TOKEN_KEY_LENGTH = 32;
 

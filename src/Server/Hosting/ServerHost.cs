@@ -10,17 +10,19 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>A running game server, in its own program or inside the game's.</summary>
+/// <summary>A running game server, either in its own program or inside the game.</summary>
 public sealed class ServerHost : IAsyncDisposable
 {
-    /// <summary>A larger request loses its connection. Up to this size, a request that is too large gets a proper refusal.</summary>
+    /// <summary>Larger requests are disconnected. Up to this size, a request that is too large gets a proper refusal.</summary>
     private const int MAX_REQUEST_BYTES = 64 * 1024 * 1024;
     private const int MAX_REQUEST_LINE_BYTES = 32768;
 
     /// <summary>A game that doesn't answer a ping for this long is disconnected.</summary>
     private static readonly TimeSpan KEEP_ALIVE = TimeSpan.FromSeconds(15);
 
-    /// <summary>No call runs this long. Callers that are still sending their request by then are disconnected.</summary>
+    /// <summary>
+    /// How long the server waits for running calls when it stops. No call takes this long; callers that are still sending are disconnected.
+    /// </summary>
     private static readonly TimeSpan LONGEST_STOP = TimeSpan.FromSeconds(2);
 
     private readonly WebApplication app;
@@ -37,7 +39,7 @@ public sealed class ServerHost : IAsyncDisposable
     public Uri Address =>
         new(app.Services.GetRequiredService<IServer>().Features.GetRequiredFeature<IServerAddressesFeature>().Addresses.Single());
 
-    /// <summary>The key that logins have to show.</summary>
+    /// <summary>The key that logins need.</summary>
     public string Key { get; }
 
     internal Features Features { get; }
@@ -51,8 +53,8 @@ public sealed class ServerHost : IAsyncDisposable
         if (!string.IsNullOrEmpty(options.Key))
             secrets = secrets with { ServerKey = options.Key };
 
-        // The database is opened and the largest files are read while the web server is put together: a player waits for all of it. Foreign
-        // content is checked first.
+        // The player waits for the start, so the database is opened and the largest files are read while the web server is built. Customised
+        // content is checked first instead.
         bool hasOwnContent = options.ContentFolder == ServerOptions.OWN_CONTENT;
         Content content = new(options.ContentFolder, hasOwnContent ? null : ServerOptions.OWN_CONTENT);
         Task reading = hasOwnContent ? Task.Run(() => ReadAhead(content)) : Task.CompletedTask;
@@ -88,12 +90,10 @@ public sealed class ServerHost : IAsyncDisposable
         }
     }
 
-    /// <summary>
-    /// For the game that this server was started by. When the game has forgotten who plays it, the server still knows.
-    /// </summary>
+    /// <summary>Links the device to its player, if the game that started this server has lost its id.</summary>
     public Task Recognize(string device) => Database.Run(store => Logins.Recognize(store, device));
 
-    /// <summary>Lets running calls end, then closes the file.</summary>
+    /// <summary>Lets running calls end, then closes the database.</summary>
     public async ValueTask DisposeAsync()
     {
         await app.StopAsync();
@@ -114,7 +114,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
         builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = LONGEST_STOP);
-        // A failed start throws to the caller, who reports it.
+        // A failed start throws to the caller, who reports it. So the host doesn't log it.
         builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         if (options.Log == null)
             builder.Logging.AddSimpleConsole();
@@ -124,7 +124,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = MAX_REQUEST_BYTES;
-            // The login token travels in the socket's address.
+            // The address of the socket contains the login token, so it can be long.
             kestrel.Limits.MaxRequestLineSize = MAX_REQUEST_LINE_BYTES;
             kestrel.Listen(IPAddress.Loopback, options.Port);
         });

@@ -2,12 +2,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The time that all events go by, and how it's written on the wire.</summary>
+/// <summary>Tells the game the server's time, and writes times in the format that the game reads.</summary>
 public sealed class ServerTime(TimeProvider clock)
 {
     public static string Text(DateTimeOffset time) => Dates.WriteServerDate(time);
 
-    /// <summary>The day that a moment belongs to, for all players alike.</summary>
+    /// <summary>Returns the day of a moment. Days begin at midnight UTC for all players.</summary>
     public static DateOnly DayOf(DateTimeOffset time) => DateOnly.FromDateTime(time.UtcDateTime);
 
     [Procedure("GetServerTime")]

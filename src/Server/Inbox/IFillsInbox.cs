@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// A feature in which players answer each other's requests. It stores and limits the entries itself, and removes those that can't be answered
-/// any more. Each class that implements it is found by itself.
+/// Adds a feature's entries to players' inboxes. The feature stores and limits them itself, and removes those that can't be answered any
+/// more. Every class that implements it is found.
 /// </summary>
 internal interface IFillsInbox
 {

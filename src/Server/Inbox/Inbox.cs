@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Gathers what waits for a player's answer.</summary>
+/// <summary>Collects the entries of all features that wait for a player's answer.</summary>
 internal sealed class Inbox(Every<IFillsInbox> features)
 {
-    /// <summary>Far more than an inbox holds. All other players' calls wait while entries are removed.</summary>
+    /// <summary>The limit is far above what an inbox holds. All other players' calls wait while entries are removed.</summary>
     private const int MAX_REMOVED = 1000;
 
     [Procedure("GetInboxItems")]

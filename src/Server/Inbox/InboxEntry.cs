@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Something that waits for a player's answer, as the game reads it.</summary>
+/// <summary>An entry that waits for a player's answer, as the game reads it.</summary>
 /// <param name="Type">The game's feature that answers the entry.</param>
 /// <param name="Payload">The text of a <see cref="Letter"/>.</param>
 internal sealed record InboxEntry(
@@ -13,7 +13,7 @@ internal sealed record InboxEntry(
     [property: JsonPropertyName("expiry_date")] string Expires,
     [property: JsonPropertyName("life_time_days")] int Days)
 {
-    /// <summary>The game knows itself what it has shown.</summary>
+    /// <summary>Always false: the game itself stores which entries it has shown.</summary>
     [JsonPropertyName("is_new")]
     public bool IsNew => false;
 

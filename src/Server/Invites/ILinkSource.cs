@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Makes links that bring a present to one player only. Every class that implements it is found.</summary>
+/// <summary>Makes links whose present only one player can get. Every class that implements it is found.</summary>
 internal interface ILinkSource
 {
     IEnumerable<LinksFile.Link> LinksOf(PlayerSession player);

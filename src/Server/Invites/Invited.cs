@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
-/// <summary>A player who started by another player's link, stored with the inviter.</summary>
-/// <param name="Told">The state that the game was told last.</param>
+/// <summary>A player who joined by another player's link. The record is stored with the inviter.</summary>
+/// <param name="Told">The last state that was sent to the game.</param>
 /// <param name="Answered">The last state that the player has seen.</param>
 internal sealed record Invited(int Told = 0, int Answered = 0)
 {

@@ -9,8 +9,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Lets players invite friends. A new player who starts by a friend's link is noted with that friend, who sees their progress and gets a
-/// reward when they have come far enough.
+/// Lets players invite friends. When a new player joins by a friend's link, it is stored with that friend, who sees the new player's progress
+/// and gets a reward once they reach a certain level.
 /// </summary>
 internal sealed class Invites
 {
@@ -25,10 +25,10 @@ internal sealed class Invites
     private readonly EventPrizes prizes;
     private readonly InvitesFile rules;
 
-    /// <summary>On the way through a round, the nearest first.</summary>
+    /// <summary>The rewards of a round, in the order in which friends earn them.</summary>
     private readonly List<Reward> rewards;
 
-    /// <summary>Given at the end of a round, if there is one.</summary>
+    /// <summary>The prize at the end of a round, if there is one.</summary>
     private readonly Reward? grandPrize;
 
     public Invites(Content content, Catalog catalog, Friends friends, Friendships friendships, EventPrizes prizes)
@@ -77,7 +77,7 @@ internal sealed class Invites
         [.. player.ReadAll<Invited>(INVITED).Keys.Select(id => (Friend: friends.Find(player, id), State: StateOf(player, id)))
             .Where(invited => invited.Friend != null).Select(invited => LinkReply.Of(invited.Friend!, invited.State))];
 
-    /// <summary>Rankings show the player's id to all players, so the link also holds a secret.</summary>
+    /// <summary>Returns the player's invitation link. It also contains a secret, because rankings show the player's id to everyone.</summary>
     [Procedure("GenerateInviteLink")]
     public object GenerateInviteLink(PlayerSession player)
     {
@@ -93,8 +93,8 @@ internal sealed class Invites
             ? LinkReply.Of(sender, state: 0) : null;
 
     /// <summary>
-    /// Notes the inviter of a new player, once. The inviter must be the older player. A link that the inviter has shared makes them friends;
-    /// one with a wrong secret only sends a friend request.
+    /// Stores the inviter of a new player, once. The inviter must be the older player. With the right secret in the link, the two become
+    /// friends; with a wrong one, only a friend request is sent.
     /// </summary>
     [Procedure("SetLinkSenderData")]
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
@@ -116,12 +116,13 @@ internal sealed class Invites
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(proof));
 
     /// <summary>
-    /// Limits how many players count for an inviter in a week. Otherwise fake accounts could fill the inviter's lists by a shared link.
+    /// Whether the inviter has reached the limit of invited players for a week. Without it, fake accounts could fill the inviter's lists by a
+    /// shared link.
     /// </summary>
     private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
         .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
-    /// <summary>The player has seen the invited friend's progress. They are told again when the friend has come further.</summary>
+    /// <summary>Stores that the player has seen the invited friend's progress. The game shows the friend again after further progress.</summary>
     [Procedure("SetDeeplinkUnavailable")]
     public void SetDeeplinkUnavailable(PlayerSession player, SenderRequest request)
     {
@@ -154,11 +155,11 @@ internal sealed class Invites
         player.Write(INVITED, id, friend with { Answered = Invited.ARRIVED });
     }
 
-    /// <summary>The games of today get their rewards by <see cref="RewardForLevelAchieved"/>.</summary>
+    /// <summary>Does nothing: the game gets its rewards by <see cref="RewardForLevelAchieved"/>, and only older ones call this.</summary>
     [Procedure("RewardForInvitingUser")]
     public string RewardForInvitingUser(PlayerSession _) => "{}";
 
-    /// <summary>Rounds may have become shorter since.</summary>
+    /// <summary>Returns the player's progress, limited to the length of a round, which may have become shorter.</summary>
     private InviteProgress ProgressOf(PlayerSession player) =>
         player.Read<InviteProgress>(PROGRESS) is var progress && progress.Counter < rules.Size ? progress : progress with { Counter = rules.Size - 1 };
 
@@ -182,7 +183,7 @@ internal sealed class Invites
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    /// <param name="Proof">The secret from the link; empty in a link that was made up.</param>
+    /// <param name="Proof">The secret from the link; empty if the link has none.</param>
     internal sealed record SenderRequest(string Token, string Proof = "");
 
     internal sealed record RewardRequest([property: JsonPropertyName("invitedUserID")] string InvitedUserId);
@@ -191,6 +192,6 @@ internal sealed class Invites
 
     private sealed record RewardData(List<Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup = "");
 
-    /// <param name="Value">The reward's place in the round. Like the bucket, a number or its text.</param>
+    /// <param name="Value">The reward's place in the round. Like <c>Bucket</c>, either a number or the text of one.</param>
     private sealed record Challenge(string TypeId, JsonElement Value, JsonElement Bucket);
 }

@@ -27,7 +27,7 @@ internal sealed record LinkReply(
     [JsonPropertyName("images")]
     public List<Dictionary<string, string>>? Images { get; init; }
 
-    /// <summary>The text of a JSON object. For a player it holds the profile, which is again the text of one.</summary>
+    /// <summary>The text of a JSON object. For a player, it contains the profile, which is the text of a JSON object too.</summary>
     [JsonPropertyName("additional_data")]
     public string? About { get; init; }
 

@@ -3,7 +3,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>Gives the presents of links, each once to every player who follows it in time.</summary>
+/// <summary>Gives players the presents of links. Each player gets a link's present once, if they follow the link in time.</summary>
 internal sealed class Links(
     Content content, Catalog catalog, EventPrizes prizes, TimeProvider clock, Every<ILinkSource> sources, ILogger<Links> log)
 {

@@ -2,17 +2,17 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Links that bring a present.</summary>
+/// <summary>All links with a present.</summary>
 internal sealed record LinksFile(List<LinksFile.Link> Links)
 {
-    /// <param name="Prize">The catalog's item.</param>
-    /// <param name="Backup">Another one, for players who can't be given the first now.</param>
-    /// <param name="Images">Pictures of the popup with the present, where they aren't the game's own.</param>
+    /// <param name="Prize">The id of the catalog item with the present.</param>
+    /// <param name="Backup">The id of another item, for players who can't get the first one now.</param>
+    /// <param name="Images">Pictures for the popup with the present that replace the game's own.</param>
     internal sealed record Link(
         string Id, string Token, string Destination, string Prize, string MultipliersId = "", DateTimeOffset? Start = null,
         DateTimeOffset? End = null, string Backup = "", List<Dictionary<string, string>>? Images = null)
     {
-        /// <summary>What the present holds, where it is kept with the link. The prize may then be gone from the catalog.</summary>
+        /// <summary>The present itself, if it is stored with the link. It can then be given even if the catalog no longer has the item.</summary>
         internal PrizeBundle? Contents { get; init; }
 
         public bool IsOpen(DateTimeOffset now) => (Start ?? now) <= now && now <= (End ?? now);

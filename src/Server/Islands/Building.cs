@@ -3,7 +3,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>A building that a player has bought.</summary>
-/// <param name="BrokenBy">The raider who came since the building was last whole.</param>
+/// <param name="BrokenBy">The last raider since the building was last intact.</param>
 internal sealed record Building(
     DateTimeOffset Start, DateTimeOffset? BoostStart = null, int Boosts = 0, bool IsBuilt = false, bool IsBroken = false, Raider? BrokenBy = null)
 {

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>A player's building as the game reads it: every field has to be there.</summary>
+/// <summary>A player's building as the game reads it. The game needs every field.</summary>
 internal sealed record BuildingReply(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("boosts")] int Boosts,
@@ -22,6 +22,6 @@ internal sealed record BuildingReply(
     [JsonPropertyName("attacker_info"), JsonIgnore(Condition = JsonIgnoreCondition.Never)]
     public Raider? Attacker { get; }
 
-    /// <summary>A building that was never boosted has the zero time.</summary>
+    /// <summary>Writes a time. The game expects the zero time for a building that was never boosted.</summary>
     private static string Time(DateTimeOffset? time) => ServerTime.Text(time ?? default);
 }

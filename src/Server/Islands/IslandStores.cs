@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>The islands of all levels, made from their themes and one price formula.</summary>
 public sealed class IslandStores
 {
-    /// <summary>Where the content doesn't say how long buildings take.</summary>
+    /// <summary>The building time if the content has none for a level.</summary>
     private const int BUILD_SECONDS = 4;
 
     private readonly IslandsFile file;
@@ -17,10 +17,10 @@ public sealed class IslandStores
 
     public int MaxLevel => file.MaxLevel;
 
-    /// <summary>The store of a level from 1 to the last; the last one is empty.</summary>
+    /// <summary>The buildings of a level. The last level has none.</summary>
     public IslandStore this[int level] => stores[level];
 
-    /// <summary>Coins for all buildings of a level.</summary>
+    /// <summary>The price in coins for all buildings of a level.</summary>
     public long Price(int level) => stores[level].Items.Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
 
     public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
@@ -59,7 +59,7 @@ public sealed class IslandStores
             ? ofBuildings[Math.Min(index, ofBuildings.Count - 1)]
             : otherwise;
 
-    /// <summary>Two figures and zeros: 8,300 instead of 8,274.</summary>
+    /// <summary>Rounds a price to two significant digits: 8,300 instead of 8,274.</summary>
     private static long Handsome(double price)
     {
         double unit = Math.Pow(10, Math.Floor(Math.Log10(price)) - 1);

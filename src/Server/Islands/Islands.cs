@@ -4,15 +4,17 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Lets players build their islands. The game has shown each step before it reports it, so only a lack of money or of time is
-/// refused; repeats and steps already done are fine.
+/// Lets players build their islands. The game shows each step before it reports it, so the server refuses only what the player can't pay or
+/// what isn't finished yet. Repeated calls are accepted.
 /// </summary>
 internal sealed class Islands(IslandStores stores, TitleData titleData, Actions actions, Boosters boosters, TimeProvider clock)
     : IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "RepairTicket";
 
-    /// <summary>The game counts from the tap, so it is ahead of the server by the time that the calls take.</summary>
+    /// <summary>
+    /// The tolerance for building times. The game counts from the player's tap, so it is ahead of the server by the duration of the calls.
+    /// </summary>
     private const int SECONDS_AHEAD = 10;
 
     private static readonly Tickets tickets = new("repair_tickets");
@@ -34,7 +36,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         return new OwnedBuildings(Describe(island));
     }
 
-    /// <summary>The buildings on an island, also for other players to see.</summary>
+    /// <summary>Describes the buildings on an island. Other players see them too.</summary>
     public List<BuildingReply> Describe(PlayerIsland island) =>
     [
         .. from item in island.Store.Items
@@ -73,7 +75,10 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
             island.Improve(broken, clock.GetUtcNow(), isPaid: true);
     }
 
-    /// <summary>What the player was promised for a ticket never costs coins: a login may have used the ticket for another building.</summary>
+    /// <summary>
+    /// Repairs a building. A repair for which the game has used a ticket never costs coins, even if a login has spent the ticket on another
+    /// building.
+    /// </summary>
     [Procedure("FixIslandItem")]
     public void FixIslandItem(PlayerSession player, BuildingRequest request)
     {
@@ -98,7 +103,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         island[request.ItemId] = building with { IsBuilt = true };
     }
 
-    /// <summary>Boosts can only be bought one after the other, and only from the level that unlocks them.</summary>
+    /// <summary>Boosts a building. Boosts can only be bought one after the other, and only from the level that unlocks them.</summary>
     [Procedure("StartBoostIslandItem")]
     public void StartBoostIslandItem(PlayerSession player, BuildingRequest request)
     {
@@ -115,7 +120,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = now };
     }
 
-    /// <summary>Returns the gems that were taken.</summary>
+    /// <summary>Finishes a building at once, and returns the gems that were taken.</summary>
     [Procedure("FinishNowIslandItem")]
     public long FinishNowIslandItem(PlayerSession player, BuildingRequest request)
     {
@@ -123,7 +128,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         if (island[request.ItemId] is not { IsBuilt: false } building)
             return 0;
 
-        // The price falls with each minute, and may have been another one when the player has seen it.
+        // The price falls each minute, so the price that the player has agreed to may differ slightly from the present one.
         int remaining = island.RemainingSeconds(request.ItemId, clock.GetUtcNow());
         long price = Math.Clamp(request.Price ?? Price(remaining), Price(Math.Max(remaining - SECONDS_AHEAD, 0)), Price(remaining + SECONDS_AHEAD));
         actions.Take(player, Currencies.GEMS, price);
@@ -133,7 +138,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         long Price(int seconds) => IslandPrices.FinishNow(seconds, settings.FinishNowPrice);
     }
 
-    /// <summary>Buys and repairs several at once: all of them or none.</summary>
+    /// <summary>Buys and repairs several buildings at once: either all of them or none.</summary>
     [Procedure("PurchaseAndBuildItems")]
     public BulkReply PurchaseAndBuildItems(PlayerSession player, BulkRequest request)
     {
@@ -149,7 +154,10 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         return new BulkReply("ok");
     }
 
-    /// <summary>For buildings that the game only reports afterwards, when their coins and steps are already counted.</summary>
+    /// <summary>
+    /// Adds finished buildings that the game reports afterwards. Their coins and energy are in the reported balances already, so only the
+    /// other rewards are given.
+    /// </summary>
     public void PutUp(PlayerSession player, IEnumerable<string> ids)
     {
         PlayerIsland island = Of(player);
@@ -160,7 +168,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         }
     }
 
-    /// <summary>Leads the player from a finished island to the next one.</summary>
+    /// <summary>Takes the player from a finished island to the next one.</summary>
     [Procedure("UpdateLevel")]
     public void UpdateLevel(PlayerSession player, LevelRequest request)
     {
@@ -178,7 +186,8 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         actions.Tell(player, new IslandCompleted(request.Level - 1));
     }
 
-    /// <param name="seen">The discount that the player has seen. A booster may have begun here, and its answer be still on the way: then it is 0.</param>
+    /// <param name="seen">The discount that the player has seen. It is 0 if a booster has started here but the game doesn't know it yet; the
+    /// player then pays the full price.</param>
     public PlayerIsland Of(PlayerSession player, float? seen = null) =>
         new(player, stores[Math.Min(player.Level, stores.MaxLevel)], settings, actions, seen == 0f ? 0f : boosters.Discount(player));
 

@@ -2,13 +2,14 @@ namespace Kestrane.Server;
 
 /// <summary>The themes of the islands, and the formula behind their prices.</summary>
 /// <param name="Prices">Prices on the first islands, in coin values of their levels.</param>
-/// <param name="Growth">How much dearer each next island is, up to the level LateFrom; then LateGrowth counts.</param>
-/// <param name="BuildingGrowth">How much dearer each next building of an island is.</param>
-/// <param name="IslandCoins">Part of its price that a finished island gives back.</param>
-/// <param name="BuildSeconds">How long each building takes, by the first level for which that holds. The last one holds for all further
-/// levels.</param>
-/// <param name="BuildingRewards">What each building gives in place of Rewards, by levels in the same way.</param>
-/// <param name="IslandRewards">What the finished island of a level gives besides steps and coins.</param>
+/// <param name="Growth">The factor by which each island costs more than the last, up to the level <c>LateFrom</c>. From there on,
+/// <c>LateGrowth</c> applies.</param>
+/// <param name="BuildingGrowth">The factor by which each building of an island costs more than the last.</param>
+/// <param name="IslandCoins">The share of the island's price that the player gets back for finishing it.</param>
+/// <param name="BuildSeconds">The seconds that each building takes, by the first level for which they apply. The last entry applies to all
+/// further levels.</param>
+/// <param name="BuildingRewards">The rewards of each building that replace <c>Rewards</c>, by levels in the same way.</param>
+/// <param name="IslandRewards">The rewards for finishing the island of a level, besides energy and coins.</param>
 internal sealed record IslandsFile(
     int MaxLevel, List<double> Prices, double Growth, int LateFrom, double LateGrowth,
     double BuildingGrowth, Dictionary<string, long> Rewards, Dictionary<string, long> RepairRewards, long IslandSteps, double IslandCoins,

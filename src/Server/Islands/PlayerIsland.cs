@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>A player's present island: what is bought on it, and how buying and repairing changes it and the bank.</summary>
+/// <summary>A player's present island. Buys and repairs its buildings, takes the price and gives the rewards.</summary>
 internal sealed class PlayerIsland
 {
     public const string DOCUMENT = "island";
@@ -25,7 +25,7 @@ internal sealed class PlayerIsland
 
     public IslandStore Store { get; }
 
-    /// <summary>The player's building, or none while it isn't bought.</summary>
+    /// <summary>The player's building; null if the player hasn't bought it.</summary>
     public Building? this[string id]
     {
         get => buildings.GetValueOrDefault(id);
@@ -38,7 +38,7 @@ internal sealed class PlayerIsland
 
     public IslandStore.Item? ForSale(string id) => Store.Items.FirstOrDefault(item => item.Id == id);
 
-    /// <summary>Coins for the building in its present state: its price, its repair, or nothing.</summary>
+    /// <summary>The price in coins of the next step: of buying the building, of repairing it, or 0 if it is intact.</summary>
     public long Price(IslandStore.Item item)
     {
         long price = this[item.Id] switch
@@ -50,7 +50,7 @@ internal sealed class PlayerIsland
         return discount > 0 ? IslandPrices.Discounted(price, discount) : price;
     }
 
-    /// <summary>Buys or repairs, whichever the building needs; an intact one stays as it is.</summary>
+    /// <summary>Buys or repairs the building. One that is intact stays as it is.</summary>
     public void Improve(IslandStore.Item item, DateTimeOffset now, bool atOnce = false, bool isPaid = false)
     {
         Building? owned = this[item.Id];
@@ -64,7 +64,10 @@ internal sealed class PlayerIsland
         actions.Tell(player, owned == null ? new Built(item.Id) : new Repaired(item.Id));
     }
 
-    /// <summary>Restarts builds and boosts that begin in the future. The machine's clock was set back since, and they would take too long.</summary>
+    /// <summary>
+    /// Restarts builds and boosts that begin in the future. They were stored before the machine's clock was set back, and would take too
+    /// long.
+    /// </summary>
     public void RestartFromFuture(DateTimeOffset now)
     {
         foreach ((string id, Building building) in buildings.Where(entry => entry.Value.Start > now || entry.Value.BoostStart > now).ToList())
@@ -84,6 +87,6 @@ internal sealed class PlayerIsland
             actions.Give(player, code, amount);
     }
 
-    /// <summary>Forgets the buildings of an island that the player has left.</summary>
+    /// <summary>Deletes the buildings of an island that the player has left.</summary>
     public void Clear() => player.Write<Dictionary<string, Building>>(DOCUMENT, Store.Id, null);
 }

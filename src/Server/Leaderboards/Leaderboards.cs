@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Ranks players and islanders by their stars: among friends, among islands near the player's, and among all.</summary>
+/// <summary>Ranks players and neighbours by their stars: among friends, among islands of similar levels, and among all.</summary>
 internal sealed class Leaderboards(Friends friends, Friendships friendships, Neighbours neighbours, TimeProvider clock)
 {
     private const int ROWS = 50;
@@ -31,8 +31,8 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         }, others: board == "global" ? All(player).Skip(ROWS) : []));
     }
 
-    /// <summary>Of players with equally many stars, all see the same one first.</summary>
-    /// <param name="others">Not shown, but counted for the places.</param>
+    /// <summary>Ranks the player among others. Players with the same number of stars are always listed in the same order.</summary>
+    /// <param name="others">Players who aren't listed, but count for the places.</param>
     private Board Rank(PlayerSession player, IEnumerable<string> ids, IEnumerable<(string Id, long Stars)> others)
     {
         FriendReply own = friends.Find(player, player.Id)!;
@@ -46,7 +46,7 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
         return new Board([.. ranked.Take(ROWS).Select((other, place) => Write(other, place + 1))], Write(own, rank));
     }
 
-    /// <summary>Players with about as many stars.</summary>
+    /// <summary>Finds players with a similar number of stars.</summary>
     private IEnumerable<string> PlayersLike(PlayerSession player)
     {
         List<(string Id, long Stars)> all = All(player);

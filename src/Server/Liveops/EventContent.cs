@@ -4,12 +4,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Reads the configurations of timed events and of games, and refuses what players couldn't live with.</summary>
+/// <summary>Reads the configurations of timed events and guessing games, and refuses those that can't be played.</summary>
 internal sealed class EventContent(Content content, Prizes prizes)
 {
     private const string MULTIPLIERS = "multipliers";
 
-    /// <summary>The names under which configurations hold prizes, and those of their backups.</summary>
+    /// <summary>The fields in which configurations hold prizes, each with the field of the backup.</summary>
     private static readonly Dictionary<string, string> backups = new()
     {
         ["prize_bundle"] = "backup_prize_bundle",
@@ -19,8 +19,8 @@ internal sealed class EventContent(Content content, Prizes prizes)
     };
 
     /// <summary>
-    /// Reads a configuration. A prize without a backup becomes its own backup, without the currencies of events: once these are over, the
-    /// game wouldn't give any of it.
+    /// Reads a configuration. A prize without a backup gets a copy of itself as the backup, without the currencies of events, which can't be
+    /// given once these are over.
     /// </summary>
     public JsonObject Read(string name)
     {
@@ -37,8 +37,8 @@ internal sealed class EventContent(Content content, Prizes prizes)
     }
 
     /// <summary>
-    /// Whether the event's configuration is broken. The server's own takes its place, for classes that depend on this event, but the event
-    /// doesn't run.
+    /// Whether the event is left out because its configuration is broken. Classes that depend on the event then read the server's own
+    /// configuration.
     /// </summary>
     public bool IsLeftOut(string name) => content.IsReplaced(name);
 

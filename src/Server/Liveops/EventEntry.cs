@@ -19,7 +19,10 @@ internal sealed class EventEntry(string id, DateTimeOffset now, JsonObject confi
     [JsonPropertyName("active_event")]
     public JsonObject Configuration { get; } = configuration;
 
-    /// <summary>A waiting event is asked for again when one of its triggers comes; a finished one stays as it is until its end.</summary>
+    /// <summary>
+    /// The event's state. The game asks again for a waiting event when one of its triggers comes, and no more for a finished one until its
+    /// end.
+    /// </summary>
     [JsonPropertyName("status")]
     public int Status { get; set; } = RUNNING;
 

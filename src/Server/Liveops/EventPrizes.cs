@@ -4,22 +4,22 @@ using static Kestrane.Currencies;
 
 namespace Kestrane.Server;
 
-/// <summary>Knows which prizes a player can get now, and pays them. The game credits the same on its own.</summary>
+/// <summary>Finds the prizes that a player can get now, and pays them. The game credits the same amounts itself.</summary>
 internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
 {
     /// <summary>Currencies that belong to no event, so players can always get them.</summary>
     internal static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
 
-    /// <param name="own">A currency that counts only in the scene where the prize lies.</param>
+    /// <param name="own">A currency that counts only in the scene with the prize.</param>
     public IPrizeCatalog For(PlayerSession player, string? own = null) => new Open(this, player, own);
 
-    /// <summary>Pays the prize, or its backup where the player can't get it now.</summary>
+    /// <summary>Pays the prize, or its backup if the player can't get the prize now.</summary>
     public void Pay(PlayerSession player, IPrizeBundleSet set, string? multipliersId) =>
         Pay(player, For(player).GetValidPrizeBundle(set), multipliersId);
 
     /// <summary>Pays a prize. An unknown item is skipped, and the rest is paid.</summary>
     /// <param name="multipliersId">The id of the multipliers that scale currencies with the player's level.</param>
-    /// <param name="bet">Currencies are multiplied by it.</param>
+    /// <param name="bet">The factor for all currencies.</param>
     public void Pay(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet = 1)
     {
         foreach ((string code, long amount) in Count(player, prize, multipliersId, bet))
@@ -28,13 +28,13 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             prizes.Give(player, prize.bundle_id, multipliersId, bet);
     }
 
-    /// <summary>Only the prize's own currencies, without those of its items.</summary>
+    /// <summary>Returns the prize's own currencies, without those of its item.</summary>
     public Dictionary<string, long> Count(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet) =>
         (prize.virtual_currencies ?? []).ToDictionary(
             amount => amount.Key,
             amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
 
-    /// <summary>The prize's currencies together with those of its item.</summary>
+    /// <summary>Returns the prize's currencies, including those of its item.</summary>
     public Dictionary<string, long> CountAll(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet)
     {
         IReadOnlyDictionary<string, uint> ofItem = !string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id)
@@ -42,7 +42,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
         return Count(player, new PrizeBundle { virtual_currencies = (prize.virtual_currencies ?? []).Concat(ofItem).ToDictionary() }, multipliersId, bet);
     }
 
-    /// <summary>Joins all prizes of one stop. Only one of them holds an item.</summary>
+    /// <summary>Joins all prizes of one goal. At most one of them may hold an item.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()
     {
         bundle_id = stop.Select(prize => prize.bundle_id).FirstOrDefault(id => !string.IsNullOrEmpty(id)) ?? "",

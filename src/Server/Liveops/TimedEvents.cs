@@ -13,7 +13,7 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
 
     public IReadOnlyCollection<TimedEvent> All => events.Value.Values;
 
-    /// <summary>Only answers for the requested events: the game would restart an event that it already knows.</summary>
+    /// <summary>Returns the requested events that run. Others aren't returned, because the game would restart events that it already shows.</summary>
     [Procedure("FetchAndActivateLiveopsEvents")]
     public Dictionary<string, EventEntry> Fetch(PlayerSession player, Request request)
     {
@@ -31,14 +31,14 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
     public IEnumerable<BarToken> TokensWithin(DateTimeOffset from, DateTimeOffset to) =>
         calendar.Within(from, to).OrderBy(run => run.Start).Select(run => events.Value.GetValueOrDefault(run.Id)?.Token).OfType<BarToken>();
 
-    /// <summary>Starts events that have waited for the player's new level.</summary>
+    /// <summary>Starts the events that have waited for the player's new level.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is IslandCompleted)
             calendar.Open(player, clock.GetUtcNow());
     }
 
-    /// <summary>Remembers that the player has seen an event explained.</summary>
+    /// <summary>Stores that the player has seen an event's tutorial.</summary>
     [Procedure("CompleteLiveopsTutorial")]
     public void CompleteTutorial(PlayerSession player, TutorialRequest request)
     {
@@ -48,10 +48,10 @@ internal sealed class TimedEvents(Every<TimedEvent> found, EventCalendar calenda
 
     public static void SetTutorial(PlayerSession player, string id, bool isCompleted) => player.Write(TUTORIALS, id, isCompleted);
 
-    /// <summary>The custom data of events that explain themselves once.</summary>
+    /// <summary>Returns the custom data of events that have a tutorial.</summary>
     public static JsonObject TutorialOf(PlayerSession player, string id) => new() { ["tutorial_completed"] = player.Read<bool>(TUTORIALS, id) };
 
-    /// <summary>The game can't start without an answer, so one faulty event must not take the others away.</summary>
+    /// <summary>Returns an event's entry. An event that fails is left out, because the game can't start without an answer.</summary>
     private EventEntry? Answer(TimedEvent asked, Pull pull)
     {
         try

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>The loyalty program's API for games. Games only accept status 200 as a success, and retry calls without an answer.</summary>
+/// <summary>The API of the loyalty program for the game, which accepts only status 200 as a success and retries calls without an answer.</summary>
 internal sealed class LoyaltyGateway(TitleData titleData, Database database, Features features) : IEndpoints
 {
     private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak";
@@ -19,7 +19,9 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();
     private Members Members => features.Get<Members>();
 
-    /// <summary>Without the program, its endpoints aren't mapped: handoffs need no login, and each one is stored.</summary>
+    /// <summary>
+    /// Whether the loyalty program is enabled. If not, its endpoints aren't mapped, because a handoff needs no login and is stored.
+    /// </summary>
     public static bool IsOn(TitleData titleData) => titleData.Read<bool>("loyalty_points_enabled");
 
     public void Map(IEndpointRouteBuilder routes)

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Logs players into the loyalty program without a password: the page gets a handoff, the game confirms it for its player, and only then can
-/// it be exchanged for a pair of tokens.
+/// Logs players into the loyalty program without a password. The page gets a handoff, and the game confirms it for its player. Only then can
+/// the page exchange it for a pair of tokens.
 /// </summary>
 internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider clock)
 {
@@ -28,7 +28,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
         return new { status = isConfirmed ? 1 : 0 };
     }
 
-    /// <summary>The answer may get lost on its way, so a handoff is good until it expires.</summary>
+    /// <summary>Exchanges a confirmed handoff for tokens. The answer may get lost, so the handoff can be used again until it expires.</summary>
     public TokenPair Enter(Store store, string handoff)
     {
         const string CONFIRMED = "SELECT player FROM loyalty_handoffs WHERE id = ?1 AND expires > ?2";
@@ -39,10 +39,10 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
         return Issue(player);
     }
 
-    /// <summary>The old tokens stay valid: this answer may get lost too.</summary>
+    /// <summary>Renews a member's tokens. The old ones stay valid, because the answer may get lost.</summary>
     public TokenPair Renew(Store store, string? authToken) => Issue(Find(store, authToken, Token.LOYALTY_REFRESH));
 
-    /// <summary>The member that a token speaks for.</summary>
+    /// <summary>Returns the member whose token this is.</summary>
     public PlayerSession Check(Store store, string? accessToken) => Find(store, accessToken, Token.LOYALTY);
 
     private PlayerSession Find(Store store, string? token, string use) =>

@@ -4,12 +4,12 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>The page on which members look at their tier and spend their points, and what it asks the server.</summary>
+/// <summary>The page on which members see their tier and spend their points, and the calls that it makes.</summary>
 internal sealed class LoyaltyPage(TitleData titleData, Content content, Database database, Features features) : IEndpoints
 {
     private const string ADDRESS = "/widget/tallowbeak", FOLDER = "loyalty/page", FIRST = "page.html";
 
-    /// <summary>The page holds tokens, so it may neither run foreign scripts nor send anything to other sites.</summary>
+    /// <summary>The page has tokens, so it may neither run foreign scripts nor send anything to other sites.</summary>
     private const string POLICY = "default-src 'self'; base-uri 'none'; form-action 'none'; frame-ancestors 'none'";
 
     private LoyaltyLogins Logins => features.Get<LoyaltyLogins>();

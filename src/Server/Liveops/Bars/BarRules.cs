@@ -3,10 +3,10 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Rules that a bar's configuration must follow. Otherwise the game shows other prizes than the server pays, or none.</summary>
+/// <summary>Checks a bar's configuration. If it broke one of these rules, the game would show other prizes than the server pays, or none.</summary>
 internal static class BarRules
 {
-    /// <summary>Currencies that can always be given, so that backups can hold them.</summary>
+    /// <summary>Currencies that can always be given, so only they may be in backups.</summary>
     private static readonly string[] BACKUPS = [Currencies.COINS, Currencies.GEMS, Currencies.STEPS];
 
     /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>
@@ -48,7 +48,7 @@ internal static class BarRules
             $"the prize of {place} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", BACKUPS)}");
     }
 
-    /// <summary>A source gives points by the table, and its treasures appear by the other list.</summary>
+    /// <summary>Checks that both lists of the bar name the same sources: one has their points, the other their treasures.</summary>
     private static void CheckSources(GaeBaseServerData bar)
     {
         List<Dictionary<string, object?>> table = bar.possible_rewards ?? [];

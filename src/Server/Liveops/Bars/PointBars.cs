@@ -2,13 +2,13 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Counts points on the bars of timed events. The game fills its own copy and reports none of it.</summary>
+/// <summary>Counts points on the bars of timed events. The game counts them itself too, without reporting them.</summary>
 internal sealed class PointBars(EventPrizes prizes)
 {
     /// <summary>Adds points to a bar and pays the prizes that they reach.</summary>
     /// <param name="total">The bar's points before the gain.</param>
-    /// <param name="extra">A prize that waits at a mission of this bar.</param>
-    /// <param name="hasPrizes">False where only the points count.</param>
+    /// <param name="extra">The extra prize at a mission of this bar.</param>
+    /// <param name="hasPrizes">False if only the points count, and no prizes are paid.</param>
     public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null, bool hasPrizes = true)
     {
         int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
@@ -24,14 +24,14 @@ internal sealed class PointBars(EventPrizes prizes)
         return new BarGain(total + gain, gain, stops, Filled(bar, total + gain));
     }
 
-    /// <summary>The three sizes of a bar's treasures, and on how many of forty pillars they lie.</summary>
-    /// <param name="name">What their names begin with.</param>
+    /// <summary>Returns the bar's treasures in their three sizes, each with the number of pillars in forty that hold one.</summary>
+    /// <param name="name">The common beginning of the treasures' ids.</param>
     public static Dictionary<string, double> TreasuresOf(string name) =>
         new() { [name + "_small"] = 2, [name + "_medium"] = 1, [name + "_large"] = 1 };
 
-    /// <summary>Tells the game what a turn has brought, so that its own bar shows the same.</summary>
+    /// <summary>Adds a bar's gain to the answer to the turn, so that the game shows the same points.</summary>
     /// <param name="id">The event's name.</param>
-    /// <param name="gain">Null when the player doesn't take part any more.</param>
+    /// <param name="gain">Null if the player doesn't take part any more.</param>
     public static void Tell(TurnPlayed turn, string id, BarGain? gain)
     {
         const string REWARDS = "bar_rewards";

@@ -4,21 +4,20 @@ using System.Globalization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Knows which timed events run at a moment, for all players or by a player's own clock. The plan depends on the date alone and repeats each
-/// season, so it never runs out.
+/// Finds the timed events that run at a moment, either for all players or by a player's own calendar. The plan depends only on the date and
+/// repeats each season, so it never runs out.
 /// </summary>
 internal sealed class EventCalendar(Content content)
 {
     private const string FILE = "liveops/calendar", CLOCKS = "event_clock";
 
-    /// <summary>The hour before the next event is kept for results.</summary>
+    /// <summary>Events end this long before the next one, so that players can see the results.</summary>
     private static readonly TimeSpan RESULTS = TimeSpan.FromHours(1);
 
     private static readonly TimeSpan DAILY = TimeSpan.FromMinutes(24 * 60 - 1);
 
     /// <summary>
-    /// How long an event that waits for a level is announced to run. The player won't get to its end: the real end is set when they reach the
-    /// level.
+    /// The announced length of an event that waits for a level. The player never sees its end: the real one is set when they reach the level.
     /// </summary>
     private const int WAITING_DAYS = 30;
 
@@ -27,11 +26,11 @@ internal sealed class EventCalendar(Content content)
     /// <summary>Cached, because each turn of each player asks for the runs many times.</summary>
     private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
 
-    /// <summary>All runs that are the same for all players.</summary>
+    /// <summary>Returns all present runs that are the same for all players.</summary>
     public IEnumerable<EventRun> Running(DateTimeOffset now) =>
         Within(now, now).Concat(file.Daily.Select(plan => Today(plan, now)).Where(run => now < run.End));
 
-    /// <summary>All runs between two moments that are the same for all players, without the daily ones.</summary>
+    /// <summary>Returns all runs between two moments that are the same for all players, except the daily ones.</summary>
     public IEnumerable<EventRun> Within(DateTimeOffset from, DateTimeOffset to)
     {
         // A run may reach into the next season.
@@ -41,34 +40,37 @@ internal sealed class EventCalendar(Content content)
             .Where(run => run.Start <= to && from < run.End);
     }
 
-    /// <summary>Where the plan has put an event that runs by the players' own clocks.</summary>
+    /// <summary>Returns the slot of an event that runs by the players' own calendars.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
 
-    /// <summary>Whether an event by the player's own clock is yet to come, or runs. Players past its level don't get it any more.</summary>
+    /// <summary>
+    /// Whether an event by the player's own calendar is still to come, or runs. Players who have passed its level don't get it any more.
+    /// </summary>
     public bool IsAhead(PlayerSession player, string id, DateTimeOffset now) => file.Own.Exists(plan => plan.Id == id)
         && (player.Level < SlotOf(id).Open || (Find(player, id, now) is { } run ? now < run.End : player.Level == SlotOf(id).Open));
 
     /// <summary>
-    /// The event's present run for this player, whatever their level. A run by the player's own clock is also returned after its end.
+    /// Returns the event's present run for this player, whatever their level. A run by the player's own calendar is also returned after its
+    /// end.
     /// </summary>
     public EventRun? Find(PlayerSession player, string id, DateTimeOffset now) =>
         file.Own.Find(plan => plan.Id == id) is { } own
             ? player.Read<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
             : Running(now).FirstOrDefault(run => run.Id == id);
 
-    /// <summary>The run that the player would come back to, should the machine's clock turn out to be wrong now.</summary>
+    /// <summary>Returns the run that was replaced by the present one. It becomes the present one again if the machine's clock was wrong.</summary>
     public EventRun? FindOther(PlayerSession player, string id) =>
         file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id)?.Other is { } other ? Made(own, other) : null;
 
-    /// <summary>Starts the player's own clock for an event, unless it has run already. Does nothing for events that run for all players.</summary>
-    /// <param name="isNewVisit">Repeating events only start again on a new visit.</param>
+    /// <summary>Starts the event for this player, unless it has run already. Does nothing for events that run for all players.</summary>
+    /// <param name="isNewVisit">Whether the player has just come back. Repeating events only start again then.</param>
     public void Begin(PlayerSession player, string id, DateTimeOffset now, bool isNewVisit)
     {
         if (file.Own.Find(plan => plan.Id == id) is not { } plan || file.Slots[plan.Slot] is var slot && player.Level < slot.Lock)
             return;
 
         Open(player, now);
-        // An event that waits for a level is for players who reach it, not for those who are past it.
+        // Events that wait for a level only start for players who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
         if (isNewVisit && clock?.Other is { } other && other.Covers(now) && !clock.Covers(now))
         {
@@ -88,7 +90,7 @@ internal sealed class EventCalendar(Content content)
         player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits, ended));
     }
 
-    /// <summary>Called when the player has reached a new level: starts the events that have waited for it.</summary>
+    /// <summary>Starts the events that have waited for the player's new level.</summary>
     public void Open(PlayerSession player, DateTimeOffset now)
     {
         foreach (CalendarFile.OwnPlan plan in file.Own.Where(plan => plan.Waits && player.Level >= file.Slots[plan.Slot].Open))
@@ -99,13 +101,13 @@ internal sealed class EventCalendar(Content content)
     }
 
     /// <summary>
-    /// Whether the run ends later than any run can, because it was begun before the machine's clock was set back. A clock that is behind now
-    /// looks the same, so only a large difference counts.
+    /// Whether the run ends later than any run can, because it began before the machine's clock was set back. If the clock is behind now, the
+    /// run looks the same, so only a large difference counts.
     /// </summary>
     private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
         !IsBehind(now) && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
 
-    /// <summary>A time before the plan's first day means that the machine's clock isn't set yet.</summary>
+    /// <summary>Whether the machine's clock isn't set yet. It is then before the plan's first day.</summary>
     public bool IsBehind(DateTimeOffset now) => now < file.Start;
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
@@ -143,7 +145,7 @@ internal sealed class EventCalendar(Content content)
     private static string Named(string kind, DateTimeOffset start) =>
         $"{kind}_{start.UtcDateTime.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}";
 
-    /// <param name="IsWaiting">The player hasn't reached its level yet.</param>
+    /// <param name="IsWaiting">Whether the event waits for the player to reach its level.</param>
     /// <param name="Other">The player's previous run. It may have seemed over only because the machine's clock was ahead.</param>
     internal sealed record Clock(DateTimeOffset Start, DateTimeOffset End, bool IsWaiting, Clock? Other = null)
     {

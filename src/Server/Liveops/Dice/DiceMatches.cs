@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Throws the dice for those who visit the picnic, and pays what the throws bring.</summary>
+/// <summary>Throws the dice for visitors of the picnic, and pays the rewards.</summary>
 internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars, EventPrizes prizes, Actions actions)
     : SceneMatches<Picnic.Progress>(picnic, economy, "dice_event")
 {

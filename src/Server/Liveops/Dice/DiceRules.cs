@@ -4,16 +4,16 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What the dice event's configuration says of its two boards.</summary>
+/// <summary>The rules of the event's two boards, read from its configuration.</summary>
 internal sealed class DiceRules
 {
-    /// <summary>Longer than the highest throw of two dice, so that a throw never ends on the tile where it began.</summary>
+    /// <summary>The smallest number of tiles. It is above the highest throw of two dice, so a throw never ends on the tile where it began.</summary>
     private const int SHORTEST_RING = 13;
 
     private readonly BoardConfig regular, golden;
     private readonly GaeBaseServerData regularBar, goldenBar;
 
-    /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
+    /// <exception cref="InvalidDataException">The configuration can't be played.</exception>
     public DiceRules(JsonObject template)
     {
         JsonNode config = template["config"]!, bars = template["gae_scene"]!;

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A walk around a picnic by the throw of two dice. Treasures on pillars fill a bar that brings throws; the board itself is played in
+/// Players walk around a picnic by throwing two dice. Treasures on pillars fill a bar that brings throws. The board itself is played in
 /// <see cref="DiceMatches"/>.
 /// </summary>
 internal sealed class Picnic : SceneEvent<Picnic.Progress>
@@ -23,7 +23,7 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
     public override BarToken Token => new(Currency, PerHundred: 2.5);
     public DiceRules Rules { get; }
 
-    /// <summary>The scene closes with the event; the last throw before that may still be on its way.</summary>
+    /// <summary>The scene closes when the event ends, but the call for the last throw may arrive a little later.</summary>
     protected override TimeSpan LongestStay => LATE;
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)

@@ -6,8 +6,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Duels with neighbours for the first finished bridge. The player's side grows with their usual play, and enough wins bring a grand prize,
-/// twice in each run.
+/// Players duel with neighbours: who fulfils the task first wins. The player's side grows with their usual play. Enough wins bring a grand
+/// prize, once in each phase of a run.
 /// </summary>
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, Every<IContest> contests)
     : TimedEvent(frame, "Duel", CONTENT), IActionListener, IItemReceiver, IContest
@@ -15,10 +15,10 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     private const string CONTENT = "duel/duels", SAVED_STREAK = "DuelSaveYourStreak";
     private const int LEVELS_AWAY = 3;
 
-    /// <summary>The game counts whole seconds, and asks a moment before the end.</summary>
+    /// <summary>The result is settled this long before the duel's end, because the game counts whole seconds and may ask a moment early.</summary>
     private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
 
-    /// <summary>How long a result is kept for the player.</summary>
+    /// <summary>How long the result is kept for a player who hasn't seen it.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromDays(365);
 
     public override string[] ItemClasses => [SAVED_STREAK];
@@ -35,7 +35,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     public DuelStateResponse Start(PlayerSession player, StartRequest request) => Change(player, (progress, run) =>
         RulesFor(player, progress).Start(progress, request.ResolvedDuelId, Frame.Now, run.End));
 
-    /// <summary>The player has seen the result. With the last win comes the grand prize.</summary>
+    /// <summary>Ends the duel whose result the player has seen, and pays the grand prize after the last win.</summary>
     [Procedure("AcknowledgeDuelResult")]
     public DuelStateResponse Acknowledge(PlayerSession player)
     {
@@ -50,7 +50,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         return state;
     }
 
-    /// <summary>Takes back a loss, if the player has paid for that.</summary>
+    /// <summary>Undoes a loss, if the player has paid for that.</summary>
     [Procedure("RestoreDuelStreak")]
     public DuelStateResponse Restore(PlayerSession player) => Change(player, (progress, _) =>
     {
@@ -58,7 +58,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             DuelRules.Restore(progress);
     });
 
-    /// <summary>The player lets the streak go. One that is paid for stays: the game didn't get to know of it.</summary>
+    /// <summary>Ends the streak, unless the player has paid to save it. The game may not know of the payment.</summary>
     [Procedure("DeclineRestoreDuelStreak")]
     public DuelStateResponse Decline(PlayerSession player) => Change(player, (progress, _) =>
     {
@@ -82,7 +82,9 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Settle(player, run, progress, Frame.Now);
     }
 
-    /// <summary>Refuses the purchase when there is no streak to save, or when it was paid for already.</summary>
+    /// <summary>
+    /// Stores that the player has paid to save the streak. Refuses the purchase if there is no streak to save, or if it is paid for already.
+    /// </summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass != SAVED_STREAK)
@@ -96,7 +98,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         });
     }
 
-    /// <summary>Applies a change and returns the new state. An impossible request changes nothing and returns the state as it is.</summary>
+    /// <summary>Applies a change and returns the new state. A change that isn't possible leaves the state as it is.</summary>
     internal DuelStateResponse Change(PlayerSession player, Action<DuelProgress, EventRun> change)
     {
         if (FindRun(player, Frame.Now) is not { } run)
@@ -119,11 +121,14 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         },
         player.Luck("duel"), () => FindOpponent(player));
 
-    /// <summary>A result that can't be shown, as the event is left out, keeps no other contest waiting.</summary>
+    /// <summary>
+    /// Whether the player has yet to see a result. Other contests wait for it, so the result of an event that is left out doesn't count: it
+    /// can't be shown.
+    /// </summary>
     public bool HasResult(PlayerSession player) =>
         !Frame.Content.IsLeftOut(File) && FindRun(player, Frame.Now) is { } run && Read<DuelProgress>(player, run)?.HasNews() == true;
 
-    /// <summary>Also announces an ended run, until the player has seen the result of their last duel.</summary>
+    /// <summary>Returns the announced run. One that has ended is announced until the player has seen the result of their last duel.</summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
     {
         if (contests.Any(other => other != this && other.HasResult(player)))
@@ -138,7 +143,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         DuelProgress progress = Read<DuelProgress>(player, run) ?? new();
         Settle(player, run, progress, pull.Now);
 
-        // Whichever question comes first: the game may have ended before it could ask for the next phase.
+        // The next phase begins with whatever call comes first, because the game may have closed before it asked for it.
         bool isOver = RulesFor(player, progress).IsOver(progress);
         if (isOver && progress.Phase < Config.Grand_Prizes.Count)
         {
@@ -157,7 +162,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         return true;
     }
 
-    /// <summary>A win is paid at once, and no bank that is read later lacks it.</summary>
+    /// <summary>Settles the duel. A win is paid at once, so every balance that is read later includes it.</summary>
     private void Settle(PlayerSession player, EventRun run, DuelProgress progress, DateTimeOffset now)
     {
         bool isWon = RulesFor(player, progress).Settle(progress, now);
@@ -166,7 +171,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             prizes.Pay(player, progress.Duel!.task!, Config.VcMultipliers_Id);
     }
 
-    /// <summary>The run whose result the player has yet to see, or else the present one, or else the last one.</summary>
+    /// <summary>Returns the run whose result the player hasn't seen; otherwise the present run, or the last one.</summary>
     private EventRun? FindRun(PlayerSession player, DateTimeOffset now)
     {
         EventRun? last = FindRemembered(player) is { } known ? Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.ConfigId == known) : null;

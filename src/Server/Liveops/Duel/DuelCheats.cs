@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Lets developers jump to any moment of a duel. Only a server that was started for developers answers these calls.</summary>
+/// <summary>Lets developers put a duel into any state. Only a server that was started for developers answers these calls.</summary>
 internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame frame)
 {
     [Procedure("CheatsForceDuelOutcome")]
@@ -12,7 +12,7 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
         if (!progress.IsActive())
             return;
 
-        // A win is settled, and paid, like any other.
+        // A win is settled and paid in the usual way.
         if (request.Outcome == DuelOutcome.WON)
             progress.Duel!.player_progress = progress.Duel.task!.effort;
         else
@@ -23,7 +23,7 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
     public DuelStateResponse SetWins(PlayerSession player, WinsRequest request) =>
         Change(player, (progress, _) => progress.Wins = Math.Clamp(request.Wins, 0, duels.Config.Target_Wins - 1));
 
-    /// <summary>Resets the purchase of the saved streak.</summary>
+    /// <summary>Forgets that the player has paid to save the streak.</summary>
     [Procedure("CheatsResetDuelRestoreLedger")]
     public DuelStateResponse ResetRestore(PlayerSession player) => Change(player, (progress, _) => progress.IsRestoreBought = false);
 

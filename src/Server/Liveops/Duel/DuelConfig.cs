@@ -6,14 +6,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>What the content says of duels.</summary>
+/// <summary>The configuration of the duels.</summary>
 /// <param name="Grand_Prizes">One for each phase.</param>
-/// <param name="Strong_Rivals">See <see cref="DuelTerms"/>, also for the next.</param>
+/// <param name="Strong_Rivals">See <see cref="DuelTerms"/>, also for <c>Strong_Finish</c>.</param>
 internal sealed record DuelConfig(
     string Variant, int Target_Wins, int Duel_Duration_Seconds, bool Rest_Enabled, string VcMultipliers_Id, List<DuelStep> Steps,
     List<BundleSet> Grand_Prizes, List<double>? Strong_Rivals = null, double Strong_Finish = DuelTerms.USUAL_FINISH)
 {
-    /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
+    /// <exception cref="InvalidDataException">The configuration can't be played.</exception>
     public static DuelConfig Read(JsonNode? written)
     {
         DuelConfig config = written.Deserialize<DuelConfig>(Json.OPTIONS) ?? throw new InvalidDataException("There is no \"config\"");

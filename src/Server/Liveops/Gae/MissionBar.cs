@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The mission bar of the main board: treasures and raids bring points, and points bring prizes.</summary>
-/// <param name="treasure">What the names of its treasures begin with.</param>
+/// <summary>The mission bar of the main board. Treasures and raids bring points, and points bring prizes.</summary>
+/// <param name="treasure">The common beginning of the treasures' ids.</param>
 internal abstract class MissionBar(
     EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
     : TimedEvent(frame, id, content), IActionListener, IOutcomeSource, IRaidCounter
@@ -13,10 +13,10 @@ internal abstract class MissionBar(
     /// <summary>The document in which developers force or prevent an extra prize.</summary>
     public const string FORCED_EXTRA = "forced_extra";
 
-    /// <summary>The game takes an extra prize away when its time is up, but not in the middle of a turn.</summary>
+    /// <summary>How long an extra prize can still be won after its end, because the game finishes the turn before it removes the prize.</summary>
     private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(10);
 
-    /// <summary>What the game has found in time counts, however long its answer has been on the way.</summary>
+    /// <summary>How late a call can arrive for points that the game has counted before the end.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
     private readonly ExtraFile extra = ReadExtra(files);
@@ -44,7 +44,7 @@ internal abstract class MissionBar(
     /// <summary>The player's points in the present run.</summary>
     public int PointsOf(PlayerSession player) => Told(player) is { } run ? Read<Progress>(player, run)?.Points ?? 0 : 0;
 
-    /// <summary>Adds the points of a treasure or another source. Null when the player doesn't take part.</summary>
+    /// <summary>Adds the points of a treasure or another source. Returns null if the player doesn't take part.</summary>
     public BarGain? Add(PlayerSession player, string source, int bet)
     {
         if ((Open(player) ?? FindLate(player)) is not { } run)
@@ -57,7 +57,7 @@ internal abstract class MissionBar(
         Write(player, run, progress with
         {
             Points = gain.Total,
-            // The last mission may repeat, but not its extra prize.
+            // The last mission may repeat, but its extra prize is given only once.
             Extra = progress.Extra?.mission_index < gain.Bar.Mission ? null : progress.Extra,
         });
         return gain;
@@ -65,7 +65,7 @@ internal abstract class MissionBar(
 
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
-    /// <summary>The run that has just ended, for what the game tells late.</summary>
+    /// <summary>Returns the run that has just ended, for points that the game reports late.</summary>
     protected virtual EventRun? FindLate(PlayerSession player) => Open(player, Frame.Now - LATE);
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -100,7 +100,7 @@ internal abstract class MissionBar(
     }
 
     /// <summary>
-    /// Puts an extra prize at the goal of the mission that the player is half-way through, and never two at one. The game is told of one item
+    /// Adds an extra prize to the goal of the mission that the player has half completed. A mission never gets two. The game shows one item
     /// at each goal, so a prize with an item goes to a mission without one.
     /// </summary>
     private GaeExtraReward? OfferExtra(PlayerSession player, MissionHandler bar)
@@ -131,13 +131,13 @@ internal abstract class MissionBar(
     }
 
     /// <param name="Points">All points of the run.</param>
-    /// <param name="Extra">The extra prize that waits at a goal.</param>
-    /// <param name="LastExtra">The latest mission that had one.</param>
+    /// <param name="Extra">The extra prize that can be won now.</param>
+    /// <param name="LastExtra">The latest mission with an extra prize.</param>
     internal sealed record Progress(int Points = 0, GaeExtraReward? Extra = null, int LastExtra = -1);
 
-    /// <summary>Extra prizes that now and then wait at a mission's goal.</summary>
-    /// <param name="Every">How many missions there are for one extra prize.</param>
-    /// <param name="Minutes">How long the extra prize waits.</param>
+    /// <summary>The extra prizes that some missions have.</summary>
+    /// <param name="Every">The number of missions for each extra prize.</param>
+    /// <param name="Minutes">How long the extra prize can be won.</param>
     internal sealed record ExtraFile(
         int Every, int Minutes,
         [property: JsonPropertyName("prize_bundle")] PrizeBundle Prize,

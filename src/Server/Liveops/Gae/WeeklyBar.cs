@@ -2,23 +2,23 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server;
 
-/// <summary>The bar that begins each Monday. Its prizes hold what the week's other events are played with.</summary>
+/// <summary>The bar that begins each Monday. Its prizes include tokens for the week's other events.</summary>
 internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boosters, Content files, TimedEvents events)
     : MissionBar(frame, bars, boosters, files, "Gae", "gae/event", "gae_collectable")
 {
-    /// <summary>
-    /// Adds the tokens of the week's events. Players who don't take part in an event get the backup, which holds none of its currency.
-    /// </summary>
+    /// <summary>Adds the tokens of the week's events. Players who don't take part in an event get the backup without its currency.</summary>
     protected override JsonNode WriteBar(EventRun run)
     {
         JsonNode bar = base.WriteBar(run);
 
-        // Events that end on the bar's first day got their tokens from the last bar.
+        // The previous bar has the tokens for events that end on this bar's first day.
         AddTokens(bar, [.. events.TokensWithin(run.Start.AddDays(1), run.End)]);
         return bar;
     }
 
-    /// <summary>Adds a stop for each token to every mission, so that an event that isn't open doesn't block the others' tokens.</summary>
+    /// <summary>
+    /// Adds a goal for each token to every mission. With one goal for all, an event that isn't open would block the others' tokens.
+    /// </summary>
     internal static void AddTokens(JsonNode bar, IReadOnlyList<BarToken> tokens)
     {
         foreach (JsonNode? mission in bar["missions"]!.AsArray())

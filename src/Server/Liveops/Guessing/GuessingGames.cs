@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Games of guesses that a ticket opens. A player who leaves in time keeps the prizes, and a wrong guess takes them. The game asks for the
+/// Guessing games, each opened by a ticket. A player who leaves in time keeps the prizes, but a wrong guess loses them. The game asks for the
 /// result of each guess, and credits the prizes itself at the end. An interrupted game is settled at the next login.
 /// </summary>
 internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
@@ -16,7 +16,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
 
     private readonly Dictionary<string, GuessingPlan> plans = Read(frame.Content, catalog);
 
-    /// <summary>All games of a type by their ids.</summary>
+    /// <summary>Returns all games of a type, by their ids.</summary>
     [Procedure("GetMiniGame")]
     public Dictionary<string, GuessingConfiguration> GetMiniGame(PlayerSession _, GamesRequest request) =>
         plans.Where(plan => plan.Value.Type == request.Type).ToDictionary(plan => plan.Key, plan => plan.Value.Describe(plan.Key));
@@ -27,7 +27,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
             tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
     }
 
-    /// <summary>The first guess uses up the ticket, so a player who leaves before it can come again.</summary>
+    /// <summary>Starts a game. The ticket is used up by the first guess, so a player who leaves before it can come back.</summary>
     public string? Open(PlayerSession player, string ticket)
     {
         if (!plans.ContainsKey(ticket) || tickets.Next(player, id => id == ticket) == null)
@@ -47,7 +47,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } game ? null
         : new MatchReply(request.Operation, (GuessingState)request.Operation switch
         {
-            // The game repeats the last request when it has missed the answer.
+            // The game repeats its last request if it hasn't received the answer.
             GuessingState.Quit or GuessingState.LoseItAll when game.IsClosed => new { },
             _ when game.IsClosed => throw Refusal.Invalid("The game is over"),
             GuessingState.GetNextTurn => GoOn(player, game),
@@ -73,7 +73,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         Ladder ladder = game.Ladder;
         if (ladder.Drawn is { } drawn)
         {
-            // A wrong guess isn't undone by asking again.
+            // Asking again doesn't undo a wrong guess.
             if (!drawn.IsWin())
                 return drawn;
             if (IsOnLastLevel(game))
@@ -108,7 +108,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         return drawn;
     }
 
-    /// <summary>Leaving before the first guess uses the ticket up, too.</summary>
+    /// <summary>Ends the game. The ticket is used up, even if the player hasn't guessed.</summary>
     private object Leave(PlayerSession player, Match game)
     {
         if (game.Ladder is { Level: 0, Losses: 0, Drawn: null })
@@ -117,8 +117,8 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     }
 
     /// <summary>
-    /// The last guess counts, however the player leaves: with the way out or with the plug. What a wrong one has found is kept, too, where
-    /// it takes nothing.
+    /// Settles the game. The last guess counts, whether the player has left it or the program was closed. If a wrong guess loses nothing, its
+    /// prize is paid too.
     /// </summary>
     private object Close(PlayerSession player, Match game)
     {

@@ -2,18 +2,18 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A game of guesses as the content describes it.</summary>
-/// <param name="Type">The game's scene that plays it.</param>
-/// <param name="Worth">What a ticket is paid out with when its game can't be played, in coin values.</param>
+/// <summary>A guessing game as the content describes it.</summary>
+/// <param name="Type">The kind of game, which has its own scene.</param>
+/// <param name="Worth">The coin values that the player gets for a ticket whose game can't be played.</param>
 internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.Step> Levels)
 {
     private const string HATS = "guessing", COIN = "flipacoin";
     private const int HATS_ON_THE_TABLE = 3, SIDES_OF_A_COIN = 2;
 
-    /// <summary>The grand prize, paid with the last level's.</summary>
+    /// <summary>The grand prize. It is paid together with the last level's prize.</summary>
     public Dictionary<string, uint> Grand { get; init; } = [];
 
-    /// <summary>Replaces <see cref="Grand"/> for a prize with an item or with a backup of its own.</summary>
+    /// <summary>The grand prize if it has an item or its own backup. Replaces <see cref="Grand"/>.</summary>
     public BundleSet? GrandPrize { get; init; }
 
     /// <summary>The id of the multipliers that scale currencies with the player's level.</summary>
@@ -26,7 +26,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     public string BackgroundColor { get; init; } = "";
     public List<Dictionary<string, object?>> Images { get; init; } = [];
 
-    /// <exception cref="InvalidDataException">It can't be played.</exception>
+    /// <exception cref="InvalidDataException">The game can't be played.</exception>
     public void Check()
     {
         if (Type is not (HATS or COIN))
@@ -56,10 +56,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         };
     }
 
-    /// <summary>Whether the player can guess again after a wrong guess. Where they can't, it takes nothing.</summary>
+    /// <summary>Whether the player can guess again after a wrong guess. If not, a wrong guess loses nothing.</summary>
     public bool HasRetry(int level) => Describe(Levels[level], level).CanBeGuessedAgain();
 
-    /// <summary>Draws the result of the next guess. For a retry, a coin is turned over instead of thrown again.</summary>
+    /// <summary>Draws the result of the next guess. A retry turns the coin over instead of throwing it again, so it always wins.</summary>
     public Choice Draw(int level, bool isRetry, Random luck)
     {
         Step step = Levels[level];
@@ -70,7 +70,9 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         return isSure || luck.NextDouble() < step.Chance ? Win(step, step.Chance) : Loss(1d - step.Chance);
     }
 
-    /// <summary>Under the hats sits one winner, each time in another place; either side of a coin can win.</summary>
+    /// <summary>
+    /// Describes a level to the game. One hat has the prize, at each level in another place. Both sides of a coin are described as wins.
+    /// </summary>
     private Level Describe(Step step, int level) => new()
     {
         retry_with_vc = step.Again ?? [],
@@ -108,13 +110,12 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         return new() { prize_bundle = prize, backup_prize_bundle = prize };
     }
 
-    /// <param name="Gives">Coins in coin values of the player's level.</param>
-    /// <param name="Again">What another guess costs after a wrong one.</param>
-    /// <param name="ByPostcard">A look at a neighbour's postcard does, too.</param>
-    /// <param name="ExtraHat">There is one more of them, and no dove in it.</param>
-    /// <param name="Choices">
-    /// In place of a prize and its chance: all that the player chooses from, with items, backups, and finds of those who guess wrong.
-    /// </param>
+    /// <param name="Gives">The prize: currencies, with coins in coin values of the player's level.</param>
+    /// <param name="Again">The price of another guess after a wrong one.</param>
+    /// <param name="ByPostcard">Whether the player can also guess again after looking at a neighbour's postcard.</param>
+    /// <param name="ExtraHat">Whether there is one more hat, without a prize.</param>
+    /// <param name="Choices">All choices, with their items, backups and prizes for wrong guesses. They replace <c>Gives</c> and
+    /// <c>Chance</c>.</param>
     internal sealed record Step(
         Dictionary<string, uint>? Gives = null, double Chance = 0d, Dictionary<string, long>? Again = null, bool ByPostcard = false,
         bool ExtraHat = false, List<Choice>? Choices = null);

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
-/// <summary>A weekend's market. It has a currency of its own that lies on pillars, buys its goods, and lapses with it.</summary>
-/// <param name="letter">Tells the six markets apart that take turns.</param>
+/// <summary>A weekend's market. Its own currency lies on pillars, pays for its goods, and expires with it.</summary>
+/// <param name="letter">The last letter of the market's id. Six markets take turns.</param>
 internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, char letter, string currency)
     : TimedEvent(frame, $"Mes{letter}", "market/event"), IOutcomeSource
 {
@@ -16,7 +16,7 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Read<Progress>(player, run) is { IsComplete: false };
 
-    /// <summary>The player has bought everything; what is left of the currency is worth nothing any more.</summary>
+    /// <summary>Ends the market if the player has bought everything. The rest of its currency expires.</summary>
     public void Complete(PlayerSession player)
     {
         if (Told(player) is not { } run || HasGoods(player))
@@ -43,7 +43,7 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
         return true;
     }
 
-    /// <summary>The tokens buy nothing any more, and the next market has others.</summary>
+    /// <summary>Removes the currency of a market that is over. The next one has another currency.</summary>
     protected override void Rest(PlayerSession player)
     {
         if (player.Balances[Currency] > 0)

@@ -2,14 +2,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The bar of the daily missions: each claim brings points.</summary>
+/// <summary>The bar of the daily missions. Each claimed mission brings points.</summary>
 internal sealed class DailyBar(EventFrame frame, PointBars bars) : TimedEvent(frame, "DailyMissionsGae", "missions/bar")
 {
     private GaeBaseServerData? bar;
 
     public override string Currency => Currencies.DAILY_POINTS;
 
-    /// <summary>Adds points of the day that holds the moment, and pays the prizes that they reach.</summary>
+    /// <summary>Adds points to the bar of the day in which the moment lies, and pays the prizes that they reach.</summary>
     public void Add(PlayerSession player, DateTimeOffset moment, int points)
     {
         EventRun day = Frame.Calendar.Find(player, Id, moment)!;

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A few missions for every day: first the regular ones, then the extra ones.</summary>
+/// <summary>The missions of each day: first the regular ones, then the extra ones.</summary>
 internal sealed class DailyMissions : TimedEvent, IActionListener
 {
     /// <summary>A mission that was visible before midnight can still be claimed for this long.</summary>
@@ -16,7 +16,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     private readonly Economy economy;
     private readonly TimedEvents events;
 
-    /// <exception cref="InvalidDataException">A mission can't be claimed, and its stage would never end.</exception>
+    /// <exception cref="InvalidDataException">A mission can't be claimed, so the missions after it would never start.</exception>
     public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, Catalog catalog)
         : base(frame, "DailyMissions", "missions/event")
     {
@@ -44,8 +44,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     }
 
     /// <summary>
-    /// Pays a mission's prize, once; a repeat brings nothing. The game counts only what was answered here, so a mission that isn't
-    /// completed is refused: the game has miscounted, and takes over this count.
+    /// Pays a mission's prize, once; a repeated call pays nothing. If the mission isn't completed, the game has miscounted: the claim is
+    /// refused, and the game takes over the server's count.
     /// </summary>
     [Procedure("ClaimDailyRewardMission")]
     public void Claim(PlayerSession player, ClaimRequest request)
@@ -84,7 +84,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
         bar.Add(player, day.Start, mission.DailyMissionsGaePoints);
     }
 
-    /// <summary>The missions as the game reads them.</summary>
+    /// <summary>The missions as the game reads them, with the tokens of the day's events.</summary>
     private List<DailyMissionServerData> Offered(EventRun day, int level)
     {
         List<DailyMissionServerData> missions = Configured(level);
@@ -102,7 +102,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
         return prize with { virtual_currencies = amounts };
     }
 
-    /// <summary>The goals of a day are those of the level at which the player has first heard of them.</summary>
+    /// <summary>Returns the player's progress of the day. The goals depend on the player's level when the progress was first stored.</summary>
     private Progress ReadProgress(PlayerSession player, EventRun day) => Read<Progress>(player, day) ?? new Progress(player.Level, []);
 
     private List<DailyMissionServerData> Configured(int level)

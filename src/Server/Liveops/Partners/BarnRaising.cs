@@ -3,16 +3,16 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Friends build houses, two for each. Treasures on pillars fill a bar that brings spins of the wheel; the building itself is done in
-/// <see cref="PartnersMatches"/>, and who builds with whom is agreed in <see cref="Partnerships"/>.
+/// Players build houses, each with one friend. Treasures on pillars fill a bar that brings spins of the wheel. The building itself is in
+/// <see cref="PartnersMatches"/>, and the agreement between friends in <see cref="Partnerships"/>.
 /// </summary>
 internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
 {
     private const int FIRST_SPINS = 5;
 
     /// <summary>
-    /// A neighbour contributes this many points to a house, in this many portions, and is done this long before the end. A neighbour who is
-    /// asked later takes half of the time that is left.
+    /// Neighbours add this many points to a house, in this many portions, and finish this long before the event's end. A neighbour who is
+    /// asked late takes half of the remaining time.
     /// </summary>
     private const int NEIGHBOURS_SHARE = 100, PORTIONS = 10;
     private static readonly TimeSpan SPARE = TimeSpan.FromHours(12);
@@ -31,10 +31,10 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     public override string Currency => Currencies.PARTNERS_SPINS;
     public override BarToken Token => new(Currency, PerHundred: 2);
 
-    /// <summary>The way from the first plank to the roof.</summary>
+    /// <summary>The steps of a house, with their prizes.</summary>
     public TrailPhase House { get; }
 
-    /// <summary>How many houses there are to build.</summary>
+    /// <summary>The number of houses to build.</summary>
     public int Count { get; }
 
     /// <summary>The prize for completing all houses.</summary>
@@ -47,7 +47,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     public override bool IsComplete(Progress progress) =>
         progress.Partners.Count >= Count && progress.Partners.TrueForAll(partner => House.Trail.IsCompleted(partner.Location));
 
-    /// <summary>What the partner has really done, whether the player has seen it or not.</summary>
+    /// <summary>Returns the partner's present points, including those that the player hasn't seen.</summary>
     public int ScoreOf(PlayerSession player, EventRun run, Partner partner)
     {
         if (neighbours.Find(partner.Id) == null)
@@ -69,7 +69,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
     {
-        // The game would restart a running event within a minute.
+        // A finished event without this status would be restarted by the game within a minute.
         entry.Status = IsComplete(progress) ? EventEntry.FINISHED : EventEntry.RUNNING;
         entry.Partnerships = new
         {

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Turns the wheel for those who build, and pays what their houses bring.</summary>
+/// <summary>Turns the wheel for players of the barn raising, and pays the prizes of their houses.</summary>
 internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventPrizes prizes, Actions actions, Notifications notifications)
     : SceneMatches<BarnRaising.Progress>(barns, economy, "partners_event")
 {
@@ -42,7 +42,7 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         return new { pointsWon = points, currentPartnerScore = Math.Max(partner.Seen, barns.ScoreOf(player, run, partner)) };
     }
 
-    /// <summary>The partner's work counts for the player once they have seen it, and brings them the same prizes.</summary>
+    /// <summary>Adds the partner's points that the player sees now. They bring the player the same prizes as their own.</summary>
     private object See(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int score)
     {
         int current = Math.Max(partner.Seen, barns.ScoreOf(player, run, partner)), more = Math.Min(score, current) - partner.Seen;
@@ -51,7 +51,7 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         return new { currentPartnerScore = current };
     }
 
-    /// <summary>The last house completes the event, and brings its grand prize once.</summary>
+    /// <summary>Moves a house on, and pays its prizes. The last house completes the event and brings the grand prize, once.</summary>
     private Partner Build(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int steps, Func<int, Partner> move)
     {
         List<TrailPrize> stops = barns.House.Trail.GetTrailStops(partner.Location, steps, ignorePathPrizes: true);

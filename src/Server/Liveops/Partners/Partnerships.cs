@@ -15,7 +15,7 @@ internal sealed class Partnerships(
     private const string NOT_ASKED = "PendingPartnershipRequestNotFoundError: nobody has asked";
     private const int DAYS_TO_ANSWER = 7;
 
-    /// <summary>In each run, one of the neighbours asks the player for a partnership.</summary>
+    /// <summary>Lets one neighbour ask the player for a partnership in each run.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (barns.Find(player) is not (var run, var progress) || player.Read<string>(INVITED) == run.ConfigId || progress.Partners.Count >= barns.Count
@@ -93,11 +93,11 @@ internal sealed class Partnerships(
             Forget(player, id[PREFIX.Length..]);
     }
 
-    /// <summary>Whether both have room for another house, and don't share one yet.</summary>
+    /// <summary>Whether both players have room for another house, and don't build one together yet.</summary>
     private bool CanBuild(PlayerSession player, string id) => HasRoom(player, id) && (neighbours.Find(id) != null
         || (friendships.AreFriends(player, id) && player.Players.Find(id) is { } other && HasRoom(other, player.Id)));
 
-    /// <summary>Islanders among the player's friends, then those nearby.</summary>
+    /// <summary>Finds neighbours who can build with the player: first friends, then those on islands nearby.</summary>
     private IEnumerable<string> MadeUpBuilders(PlayerSession player) =>
         friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null).Concat(company.StrangersNear(player).Select(neighbour => neighbour.Id));
 
@@ -132,7 +132,7 @@ internal sealed class Partnerships(
     private void Tell(PlayerSession player, NotificationId code, string partner, PlayerSession? sender) =>
         notifications.Send(player, code, new { liveopsId = barns.Id, partnerUserId = partner }, sender: sender);
 
-    /// <param name="Run">It lapses with the event.</param>
+    /// <param name="Run">The event's run. The request expires with it.</param>
     internal sealed record Request(string Run, DateTimeOffset Since);
 
     internal sealed record EventRequest([property: JsonPropertyName("liveopsID")] string LiveopsId);

@@ -8,10 +8,10 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
 {
     public const string TICKET = "SeasonPassLastChanceTicket";
 
-    /// <summary>How long the game is told of a season's end when there is nothing to collect.</summary>
+    /// <summary>How long the game is told of a season's end if there are no prizes to collect.</summary>
     private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
 
-    /// <summary>The result is available from the second in which the season ends.</summary>
+    /// <summary>Returns the result, from the second in which the season ends.</summary>
     [Procedure("GetCompletedSeasonPass")]
     public string Get(PlayerSession player)
     {
@@ -25,7 +25,10 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         return "null";
     }
 
-    /// <summary>Pays what has grown and was not claimed: with gold all of it, and the season is done. Without, gold can still be had.</summary>
+    /// <summary>
+    /// Pays all prizes that the player has reached but not claimed. With the gold pass, its prizes and the savings are paid too, and the
+    /// season is over. Without it, the player can still buy it.
+    /// </summary>
     [Procedure("GrantCompletedSeasonPass")]
     public void Grant(PlayerSession player)
     {
@@ -45,7 +48,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         SeasonPass.Forget(player, season);
     }
 
-    /// <summary>The player declines the gold pass.</summary>
+    /// <summary>Ends the season because the player has declined the gold pass.</summary>
     [Procedure("CompleteSeasonPass")]
     public void Complete(PlayerSession player)
     {
@@ -53,7 +56,10 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
             SeasonPass.Forget(player, season);
     }
 
-    /// <summary>Refuses the purchase when the season still runs or was collected, so that the player doesn't pay for nothing.</summary>
+    /// <summary>
+    /// Gives the player the ticket for an ended season. Refuses the purchase if the season still runs or was collected, so that the player
+    /// doesn't pay for nothing.
+    /// </summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass != TICKET)

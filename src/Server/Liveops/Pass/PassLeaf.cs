@@ -4,12 +4,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>A leaf of the vine: a free prize, and one for players with the gold pass.</summary>
-/// <param name="Id">The id of the item that the bar names at the leaf's end.</param>
+/// <summary>A leaf of the vine, which is one step of the season pass. It has a free prize, and another one for players with the gold pass.</summary>
+/// <param name="Id">The id of the item in the bar's mission that the leaf belongs to.</param>
 internal sealed record PassLeaf(string Id, BundleSet Free, BundleSet Gold)
 {
     /// <summary>Reads all leaves, from the bottom upwards.</summary>
-    /// <exception cref="InvalidDataException">A leaf could never grow, or never be claimed.</exception>
+    /// <exception cref="InvalidDataException">A leaf could never be reached or claimed.</exception>
     public static List<PassLeaf> ReadAll(JsonObject configuration, GaeBaseServerData bar)
     {
         JsonArray rows = configuration["config"]!["claimable_rewards"] as JsonArray ?? throw new InvalidDataException("There are no \"claimable_rewards\"");

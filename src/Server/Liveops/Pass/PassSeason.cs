@@ -1,13 +1,13 @@
 namespace Kestrane.Server;
 
-/// <param name="IsOver">The season has ended, but the player may still have something to collect.</param>
-/// <param name="Bank">The savings of older seasons, all of them in one currency.</param>
+/// <param name="IsOver">Whether the season has ended. The player may still have prizes to collect.</param>
+/// <param name="Bank">The savings of older seasons, which were all in one currency.</param>
 internal sealed record PassSeason(
     string Run, DateTimeOffset Start, DateTimeOffset End, int Points = 0, bool IsGold = false, bool IsOver = false, long Bank = 0)
 {
     /// <summary>
-    /// By its side of the vine and its leaf, whether a claimed prize has been paid. What the game claims before the server has heard of
-    /// all turns waits for them.
+    /// The claimed prizes by leaf and by free or gold, each with whether it has been paid. The game may claim a prize before the server knows
+    /// of all turns; it is then paid later.
     /// </summary>
     public Dictionary<string, bool> Claims { get; init; } = [];
 

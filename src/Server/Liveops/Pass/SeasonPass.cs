@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A vine that grows with every step of the season's bets. Each of its leaves holds a prize to be claimed, and another one for those who
-/// have gone gold; what grows beyond the last leaf is saved up until the season's end.
+/// The season pass, shown as a vine. Each bet brings points, and each leaf that they reach has a free prize and one for players with the gold
+/// pass. Points beyond the last leaf are saved up until the season's end.
 /// </summary>
 internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
 {
@@ -43,14 +43,14 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         turn.Reply["season_pass"] = new { score = gain.Total, saved = Count(player) };
     }
 
-    /// <summary>Going gold is the game's to celebrate: until it has told of that, the ticket lies among the player's things.</summary>
+    /// <summary>Stores the ticket for the gold pass. It is used when the game has shown the player that the pass is active.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == TICKET)
             Keep(player, item);
     }
 
-    /// <summary>Claims a prize, once. It is paid as soon as the vine has grown as far as the game says.</summary>
+    /// <summary>Claims a prize, once. It is paid as soon as the server has counted enough points.</summary>
     [Procedure("ClaimSeasonPassReward")]
     public void Claim(PlayerSession player, ClaimRequest request)
     {
@@ -58,7 +58,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         if (!Leaves.Exists(known => known.Id == leaf))
             throw Refusal.NotFound("There is no such leaf");
 
-        // A claim at the last moment is meant for the season that has just ended.
+        // The game may send a claim just after the end of the season for which it is meant.
         List<PassSeason> seasons = FindAll(player);
         PassSeason? live = seasons.Find(season => !season.IsOver);
         PassSeason? claimed = live != null && IsGrown(live, leaf) ? live
@@ -81,10 +81,10 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         Save(player, season with { IsGold = true });
     }
 
-    /// <summary>Seasons that are over and wait to be collected, the oldest first.</summary>
+    /// <summary>Returns the seasons that have ended and wait to be collected, the oldest first.</summary>
     public List<PassSeason> FindEnded(PlayerSession player) => FindAll(player).FindAll(season => season.IsOver);
 
-    /// <summary>Pays what was claimed already, and can be paid now.</summary>
+    /// <summary>Stores the season, and pays claimed prizes that can be paid now.</summary>
     public void Save(PlayerSession player, PassSeason season)
     {
         foreach (bool isGold in season.Claims.ContainsValue(false) ? (bool[])[false, true] : [])
@@ -98,7 +98,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
 
     public static void Forget(PlayerSession player, PassSeason season) => player.Write<PassSeason>(SEASONS, season.Run, null);
 
-    /// <summary>How many leaves have grown.</summary>
+    /// <summary>The number of leaves that the player has reached.</summary>
     public int CountGrown(PassSeason season)
     {
         var way = new MissionHandler(Bar, season.Points);
@@ -106,7 +106,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         return Math.Min(way.Mission, Leaves.Count);
     }
 
-    /// <summary>Pays what has grown on one side of the vine and was not paid yet.</summary>
+    /// <summary>Pays the prizes of leaves that the player has reached, either the free or the gold ones. Each is paid once.</summary>
     public void Pay(PlayerSession player, PassSeason season, bool isGold, Func<PassLeaf, bool> isMeant)
     {
         foreach (PassLeaf leaf in Leaves.Take(CountGrown(season)).Where(isMeant))
@@ -157,7 +157,10 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     private PassSeason Find(PlayerSession player, EventRun run) =>
         FindAll(player).Find(season => season.Run == run.ConfigId) ?? new PassSeason(run.ConfigId, run.Start, run.End);
 
-    /// <summary>The next season saves up anew, whether the player has collected what the last one has brought or not.</summary>
+    /// <summary>
+    /// Returns the player's seasons. If the last one has ended, its savings are stored with it, and the balances start at 0 for the next
+    /// season.
+    /// </summary>
     private List<PassSeason> FindAll(PlayerSession player)
     {
         List<PassSeason> seasons = [.. player.ReadAll<PassSeason>(SEASONS).Values.OrderBy(season => season.Start)];

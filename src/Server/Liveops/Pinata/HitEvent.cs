@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Objects that the player hits until they open, one after the other, each with a prize. The game counts the hits and reports them when an
-/// object has opened or the player leaves; the server counts only as many as the player's currency pays for.
+/// The player hits objects until they open, one after the other, each with a prize. The game counts the hits and reports them when an object
+/// has opened or the player leaves. The server counts only as many as the player's currency pays for.
 /// </summary>
 internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 {
@@ -17,7 +17,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 2;
 
-    /// <summary>A player who is in the event when it ends can finish the match.</summary>
+    /// <summary>How long a player who is in the event at its end can still finish the match.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
     /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
@@ -55,7 +55,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 
     public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? MatchOf(player, Open(player)!) : null;
 
-    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
+    /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) =>
@@ -107,7 +107,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
             : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
     }
 
-    /// <summary>The player's phase, counted from 0, and the hits in it. After the last phase, they remain in it.</summary>
+    /// <summary>Returns the player's phase, from 0, and the hits in it. When all phases are complete, the last one is returned.</summary>
     private (int Phase, int Hits) Locate(Progress progress)
     {
         int phase = 0, hits = progress.Hits;
@@ -116,7 +116,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         return (phase, hits);
     }
 
-    /// <summary>The hits that all objects of a phase take together.</summary>
+    /// <summary>The number of hits for all objects of a phase.</summary>
     private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
 
     private EventRun? Find(PlayerSession player, string match) =>

@@ -1,19 +1,19 @@
 namespace Kestrane.Server;
 
-/// <summary>A donkey of paper.</summary>
+/// <summary>The objects are pinatas.</summary>
 internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "Pinata", "pinata/donkey", "pinata_event", Currencies.BATS, "pinata_bat_collectable")
 {
     protected override void Complete(PlayerSession player) => player.Counters["complete_pinata"]++;
 }
 
-/// <summary>A chest on the ground of the sea. What opens it comes with the missions of its days.</summary>
+/// <summary>The objects are chests. The mission bar and the daily missions bring the tools to open them.</summary>
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", Currencies.AXES)
 {
     public override BarToken Token => new(Currency, PerHundred: 0.5, PerDailyMission: 8);
 }
 
-/// <summary>A toy box with a figure on a spring.</summary>
+/// <summary>The objects are toy boxes, each with a figure on a spring.</summary>
 internal sealed class JackInTheBox(EventFrame frame, EventPrizes prizes, Actions actions)
     : HitEvent(frame, prizes, actions, "JackInTheBox", "pinata/jack", "jack_in_the_box_event", Currencies.GLOVES, "jack_in_the_box_note_collectable");

@@ -6,28 +6,28 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Rockets whose prizes grow by the second, until they burst. The server draws the moment before the start and tells the game, so a changed
-/// game could use it. Therefore the game has to report at once when the player leaves a rocket, and nothing is paid beyond the flight's end
-/// or ahead of the server's clock.
+/// Rockets whose prizes grow each second, until they burst. The server draws that second before the start and tells the game, so a modified
+/// game could make use of it. Therefore the game has to report at once when the player leaves a rocket, and nothing is paid beyond the
+/// flight's end or ahead of the server's clock.
 /// </summary>
 internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILoginStep
 {
     private const string TICKET = "rocket_event", TREASURE = "rocket_collectable", BETS = "rocket_bet_per_level";
     private const long LAUNCH = 1, END = 2, QUIT = 4, LEAVE = 5;
 
-    /// <summary>The player's present or last flight.</summary>
+    /// <summary>The document with the player's present or last flight.</summary>
     internal const string FLIGHT = "rocket_flight";
 
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 4;
 
-    /// <summary>The rocket and the ground that the game can build.</summary>
+    /// <summary>The only models that the game has for the rocket and the ground.</summary>
     private static readonly string[] MODELS = ["Rockets/Barrel", "Rockets/Meadow"];
 
-    /// <summary>A player who is in the event when it ends can still use up their rockets.</summary>
+    /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
-    /// <summary>How late the game may report that the player has left a rocket, for example after a lost connection.</summary>
+    /// <summary>How late the game can report that the player has left a rocket, for example after a lost connection.</summary>
     private static readonly TimeSpan SLOW_LINE = TimeSpan.FromMinutes(2);
 
     private readonly PointBars bars;
@@ -64,7 +64,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
 
-    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
+    /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) == null ? null : new { };
@@ -78,7 +78,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         _ => throw Refusal.Invalid("Rockets know no such thing"),
     };
 
-    /// <summary>Pays a flight that was cut off: after a restart, the game reports no more of it.</summary>
+    /// <summary>Pays an interrupted flight. After a restart, the game doesn't report it any more.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -114,7 +114,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     }
 
     /// <summary>
-    /// The second that the game names, but none that hasn't begun yet. What is heard too late counts like a flight that was cut off.
+    /// Returns the second in which the player left, limited to the seconds that have begun. A report that arrives too late counts like an
+    /// interrupted flight.
     /// </summary>
     private int CheckSecond(Flight flight, MatchRequest request)
     {
@@ -126,7 +127,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return Math.Min(second, passed > TimeSpan.FromSeconds(second) + SLOW_LINE ? RocketCourse.SHORTEST : (int)passed.TotalSeconds + 1);
     }
 
-    /// <summary>A repeated request gets the same answer.</summary>
+    /// <summary>Ends the flight, and returns the prizes. A repeated request gets the same answer.</summary>
     private List<PrizeBundle> End(PlayerSession player, MatchRequest request)
     {
         if (player.Read<Flight>(FLIGHT) is not { } flight)
@@ -143,7 +144,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     }
 
     /// <summary>
-    /// Pays a flight that was cut off as if the player had left while all rockets still fly, which is what a rocket brings on average.
+    /// Pays an interrupted flight as if the player had left before any rocket can burst. That is worth as much as a rocket brings on average.
     /// </summary>
     private void Settle(PlayerSession player)
     {
@@ -152,7 +153,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         player.Write<Flight>(FLIGHT, null);
     }
 
-    /// <param name="left">The second in which the player left the rocket; null if they didn't. It may have burst before.</param>
+    /// <param name="left">The second in which the player left the rocket; null if they didn't. The rocket may have burst before.</param>
     /// <returns>The prizes that the points have reached.</returns>
     private List<PrizeBundle> Pay(PlayerSession player, Flight flight, int? left)
     {
@@ -183,8 +184,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     internal sealed record Progress(int Points);
 
-    /// <param name="LastSecond">The rocket bursts in the second after this one.</param>
-    /// <param name="Won">The prizes that its points have reached, once it is over and paid.</param>
+    /// <param name="LastSecond">The last second before the rocket bursts.</param>
+    /// <param name="Won">The prizes that the points have reached; null until the flight is over and paid.</param>
     internal sealed record Flight(int Bet, int LastSecond, List<PrizeBundle>? Won = null)
     {
         public DateTimeOffset? Start { get; init; }

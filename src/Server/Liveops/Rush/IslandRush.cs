@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>For some days, each island that a player finishes brings a prize of its own.</summary>
+/// <summary>For some days, each island that a player finishes brings an extra prize.</summary>
 internal sealed class IslandRush : TimedEvent, IActionListener
 {
     private readonly EventPrizes prizes;
@@ -13,7 +13,7 @@ internal sealed class IslandRush : TimedEvent, IActionListener
     private readonly IslandStores islands;
     private readonly List<BundleSet> tiers;
 
-    /// <exception cref="InvalidDataException">Nobody could finish an island.</exception>
+    /// <exception cref="InvalidDataException">The event has no prizes.</exception>
     public IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData, IslandStores islands) : base(frame, "IslandRush", "rush/event")
     {
         (this.prizes, this.titleData, this.islands) = (prizes, titleData, islands);
@@ -26,7 +26,8 @@ internal sealed class IslandRush : TimedEvent, IActionListener
     private string Multipliers => (string?)Template["config"]!["vcmultipliers_id"] ?? "";
 
     /// <summary>
-    /// The event begins at its opening level, and the levels above it count. The prize of a step depends on the level that reaches it.
+    /// Pays the prize for a finished island. The event begins at its opening level, and only higher levels count. The prize also depends on
+    /// the level.
     /// </summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
@@ -48,13 +49,13 @@ internal sealed class IslandRush : TimedEvent, IActionListener
     {
         int score = Read<int>(pull.Player, run);
 
-        // On the last level there is nothing to build, so nobody could take a step.
+        // Players on the last level can't finish another island, so the event isn't shown to them.
         if (score == 0 && pull.Player.Level >= islands.MaxLevel)
             return false;
 
         entry.Score = score;
 
-        // Where the game shows the older popup, a completed way is seen until its time is up.
+        // The older popup shows the completed event until its end, so the event stays running for it.
         entry.Status = score >= tiers.Count && UsesNewFlow ? EventEntry.FINISHED : EventEntry.RUNNING;
         entry.CustomData = TimedEvents.TutorialOf(pull.Player, Id);
         return true;

@@ -3,19 +3,19 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// An event with a scene of its own. Treasures on pillars fill a bar that brings the event's currency; it's spent in the scene, which is
-/// played in <see cref="SceneMatches{T}"/>.
+/// An event with its own scene. Treasures on pillars fill a bar that brings the event's currency, which players spend in the scene. The scene
+/// is played in <see cref="SceneMatches{T}"/>.
 /// </summary>
 internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSource where T : SceneProgress, new()
 {
-    /// <summary>What the game has found in time counts, however long its answer has been on the way.</summary>
+    /// <summary>How late a call can arrive for points that the game has counted before the end.</summary>
     protected static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
 
     private readonly PointBars bars;
     private readonly int gift;
     private readonly Dictionary<string, double> treasures;
 
-    /// <param name="treasure">What the names of its treasures begin with.</param>
+    /// <param name="treasure">The common beginning of the treasures' ids.</param>
     /// <param name="gift">The amount of the event's currency that each player begins with.</param>
     /// <param name="bar">The bar's name in the configuration.</param>
     protected SceneEvent(EventFrame frame, PointBars bars, string id, string content, string treasure, int gift, string bar = "GaeBase")
@@ -30,12 +30,14 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     protected GaeBaseServerData Bar { get; }
 
-    /// <summary>A player who is in the scene when the event ends can stay until the next one is about to begin.</summary>
+    /// <summary>How long a player who is in the scene at the event's end can stay. The next event begins soon after.</summary>
     protected virtual TimeSpan LongestStay => TimeSpan.FromMinutes(55);
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : [];
 
-    /// <summary>False once everything is done, because the currency would have no use.</summary>
+    /// <summary>
+    /// Whether treasures and prizes bring the event's currency. False once the event is complete, because the currency would have no use.
+    /// </summary>
     public override bool GivesCurrency(PlayerSession player) =>
         Open(player) is { } run && !(Read<T>(player, run) is { } progress && IsComplete(progress));
 
@@ -45,19 +47,19 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
             PointBars.Tell(turn, Id, Collect(player, found, turn.Bet));
     }
 
-    /// <summary>The run that the player is in, and their progress.</summary>
+    /// <summary>Returns the player's run and progress, also for some time after the event's end; null if they take part in none.</summary>
     public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, LongestStay);
 
     public void Save(PlayerSession player, EventRun run, T progress) => Write(player, run, progress);
 
-    /// <summary>Whether nothing more can be reached in this run.</summary>
+    /// <summary>Whether the player has reached everything in this run.</summary>
     public virtual bool IsComplete(T progress) => false;
 
     protected sealed override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         if (Read<T>(pull.Player, run) is not { } progress)
         {
-            // Currency that is left from the last run is worthless.
+            // Currency that is left from the last run expires.
             Write(pull.Player, run, progress = new T());
             pull.Player.Balances[Currency] = gift;
         }
@@ -68,7 +70,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
         return true;
     }
 
-    /// <summary>Adds what the game has to know of the scene.</summary>
+    /// <summary>Adds the scene's own fields to the entry.</summary>
     protected abstract void Describe(PlayerSession player, EventRun run, T progress, EventEntry entry);
 
     private (EventRun Run, T Progress)? Find(PlayerSession player, TimeSpan late) =>

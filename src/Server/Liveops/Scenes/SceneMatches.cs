@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Plays the scene of an event. Each player has one match there, and a new one takes the place of the last. What it brings is paid here,
-/// and the game credits the same on its own.
+/// Plays the scene of an event. Each player has one match, which a new one replaces. The server pays its prizes, and the game credits the
+/// same amounts itself.
 /// </summary>
 /// <param name="ticket">The ticket by which the game opens a match.</param>
 internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, string ticket) : IMinigameHost where T : SceneProgress, new()
@@ -17,12 +17,12 @@ internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, st
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) =>
         Find(player, match) is (var run, var progress) ? Play(player, run, progress, request) : null;
 
-    /// <summary>What the game starts from.</summary>
+    /// <summary>Describes the state with which the game starts.</summary>
     protected abstract object Describe(PlayerSession player, EventRun run, T progress);
 
     protected abstract MatchReply Play(PlayerSession player, EventRun run, T progress, MatchRequest request);
 
-    /// <param name="table">The setting that holds the possible ones.</param>
+    /// <param name="table">The name of the setting with the possible bets.</param>
     protected int ReadBet(PlayerSession player, MatchRequest request, string table) =>
         economy.CheckBet(player.Level, request.Read<int>("bet"), table);
 

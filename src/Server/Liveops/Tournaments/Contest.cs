@@ -5,14 +5,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Players gather points for a place on a board, and the place brings a prize. The result waits until it is collected, and as long the
-/// next contest waits too.
+/// Players collect points for a place on a board, and the place brings a prize. The result waits until the player has collected it, and no
+/// other contest begins for them before.
 /// </summary>
 internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, IRaidCounter, IContest
 {
     private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
 
-    /// <summary>The usual score is the mean of this many scores.</summary>
+    /// <summary>The usual score is the average of this many scores.</summary>
     private const int SCORES_KEPT = 3;
 
     private readonly PointBars bars;
@@ -24,12 +24,12 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     private readonly Rules rules;
     private readonly RivalsFile rivals;
 
-    /// <summary>The final scores of the rivals, as shares of the player's usual score.</summary>
+    /// <summary>The final scores of the rivals, as fractions of the player's usual score.</summary>
     private readonly List<double> shares;
 
-    /// <param name="content">The configuration's file in the folder "tournaments".</param>
+    /// <param name="content">The name of the configuration's file in the folder "tournaments".</param>
     /// <param name="treasure">The treasure that brings points on pillars.</param>
-    /// <param name="slot">Where the game looks for what a raid has brought.</param>
+    /// <param name="slot">The field in which the game reads the points of a raid.</param>
     protected Contest(
         EventFrame frame, PointBars bars, EventPrizes prizes, ContestBoards boards, Content files, Every<IContest> all, string id, string content,
         string treasure, string slot) : base(frame, id, $"tournaments/{content}")
@@ -56,10 +56,10 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) =>
         Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
-    /// <summary>The board as it stands; null for a player who isn't on one, or has collected the result.</summary>
+    /// <summary>Returns the present board; null for a player who isn't on one, or has collected the result.</summary>
     public Ranking? Rank(PlayerSession player)
     {
-        // Where no points are needed, players are on a board from the start.
+        // If the contest needs no points to join, players are on a board from the start.
         if (rules.Minimum_Entry_Score <= 0 && Open(player) is { } open && Find(player, open).Board == null)
             Add(player, FIND, bet: 0);
         if (FindUnpaid(player) is not { } entry)
@@ -73,7 +73,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     public bool HasResult(PlayerSession player) =>
         FindUnpaid(player) is { } entry && Frame.Now >= entry.Run.End;
 
-    /// <summary>The result with all that belongs to its run; nothing when there is none to be collected.</summary>
+    /// <summary>Returns the result and the configuration of its run; null if there is none to collect.</summary>
     public JsonObject? DescribeResult(PlayerSession player)
     {
         if (!HasResult(player))
@@ -87,7 +87,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         return result;
     }
 
-    /// <summary>Pays the prize of the player's place, once. A place without one ends the contest all the same.</summary>
+    /// <summary>Pays the prize of the player's place, once. The contest ends for the player even if their place has no prize.</summary>
     public void Pay(PlayerSession player)
     {
         if (!HasResult(player))
@@ -108,8 +108,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     }
 
     /// <summary>
-    /// A new contest waits until any other result is collected. A player who is on a board keeps the run until its very end, so that the game
-    /// asks for the result.
+    /// Returns the announced run. It is delayed until the results of all other contests are collected. A player on a board keeps the run
+    /// until its very end, so that the game asks for the result.
     /// </summary>
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now)
     {
@@ -127,13 +127,13 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     }
 
     /// <summary>
-    /// The player's latest contest, if they are on a board and haven't collected the result. Data that were restored from a copy can name a board
-    /// that is deleted by now.
+    /// Returns the player's latest contest, if they are on a board and haven't collected the result. Data that were restored from a copy can
+    /// name a board that has been deleted.
     /// </summary>
     private Entry? FindUnpaid(PlayerSession player) =>
         player.Read<Entry>(DOCUMENT, Id) is { Board: { } board, IsPaid: false } entry && ContestBoards.Exists(player.Store, board) ? entry : null;
 
-    /// <summary>Whether a player on the board hasn't collected the result yet, which may take years.</summary>
+    /// <summary>Whether the player on the board still has to collect the result. That may take years.</summary>
     private bool WaitsForResult(PlayerSession player, long board) =>
         player.Read<Entry>(DOCUMENT, Id) is { IsPaid: false } entry && entry.Board == board;
 
@@ -157,12 +157,12 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     private Entry Find(PlayerSession player, EventRun run) =>
         player.Read<Entry>(DOCUMENT, Id) is { } entry && entry.Run.ConfigId == run.ConfigId ? entry : new Entry(run);
 
-    /// <summary>The usual score has a minimum, so that players who have hardly played lately still have rivals to beat.</summary>
+    /// <summary>The player's usual score. It has a minimum, so that players who have hardly played lately still have rivals to beat.</summary>
     private int UsualScore(PlayerSession player) =>
         player.Read<List<int>>(SCORES, Id) is { Count: > 0 } scores ? Math.Max((int)scores.Average(), rivals.First / 2) : rivals.First;
 
-    /// <summary>How the player stands in their latest contest.</summary>
-    /// <param name="Board">Null before the player has enough points.</param>
+    /// <summary>The player's state in their latest contest.</summary>
+    /// <param name="Board">The id of the player's board; null before the player has enough points.</param>
     internal sealed record Entry(EventRun Run, int Points = 0, long? Board = null, bool IsPaid = false);
 
     /// <param name="Minimum_Entry_Score">The points with which a player joins a board.</param>

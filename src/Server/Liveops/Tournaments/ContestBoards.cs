@@ -1,15 +1,15 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// The boards of contests. Players who join the same run meet there; islanders take the places that are left, and gather points as if
-/// they came by now and then.
+/// The boards of contests, each for several players of the same run. Neighbours take the free places, and their points grow as if they played
+/// several times during the run.
 /// </summary>
 internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 {
     /// <summary>New players join one of the latest boards, so that boards fill up.</summary>
     private const int OPEN_BOARDS = 20;
 
-    /// <summary>How often rivals play during a run. Each visit takes a part of the time between two.</summary>
+    /// <summary>How often rivals play during a run, and which fraction of the time between two visits each visit takes.</summary>
     private const int VISITS = 8;
     private const double LENGTH_OF_VISIT = 0.2;
 
@@ -19,12 +19,12 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
     /// <summary>All scores on the boards are multiples of this.</summary>
     private const int STEP = 5;
 
-    /// <summary>Rivals live on islands near the player's, but not always on the nearest.</summary>
+    /// <summary>Makes the choice of rivals vary: they come from islands near the player's, but not always from the nearest.</summary>
     private const int LEVELS_OF_CHANCE = 10;
 
     /// <summary>Puts a player on the board of that run whose players have the most similar usual scores.</summary>
-    /// <param name="usual">The player's usual score. The first player on a board sets its rivals by it.</param>
-    /// <returns>The board.</returns>
+    /// <param name="usual">The player's usual score. That of the first player on a board determines the rivals.</param>
+    /// <returns>The board's id.</returns>
     public static long Join(PlayerSession player, EventRun run, int places, int usual, int score, DateTimeOffset now)
     {
         Store store = player.Store;
@@ -48,7 +48,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 
     public static bool Exists(Store store, long board) => store.Value<long>("SELECT id FROM contest_boards WHERE id = ?1", board) == board;
 
-    /// <summary>The players on the board, without the islanders.</summary>
+    /// <summary>Returns the players on the board, without the neighbours.</summary>
     public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
         store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board).Select(new Players(store).Find).OfType<PlayerSession>();
 
@@ -58,9 +58,9 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         store.Execute("DELETE FROM contest_boards WHERE id = ?1", board);
     }
 
-    /// <summary>All players and islanders on the board, best first.</summary>
+    /// <summary>Ranks all players and neighbours on the board, the best first.</summary>
     /// <param name="viewer">A player on the board.</param>
-    /// <param name="least">The lowest score that rivals end with.</param>
+    /// <param name="least">The minimum for the rivals' final scores.</param>
     public List<Standing> Rank(PlayerSession viewer, long board, EventRun run, IReadOnlyList<double> shares, int least, DateTimeOffset now)
     {
         List<(string Id, int Score, long Joined)> known = viewer.Store.Rows(
@@ -74,7 +74,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
                select Write(board, player.Id, face.Name, face.Avatar, player.Score, player.Joined),
         ];
 
-        // With the same score, a player ranks before an islander.
+        // With the same score, players rank before neighbours.
         IEnumerable<Standing> rivals = Rivals(viewer, board, run, shares, shares.Count + 1 - players.Length, least, now);
         return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
     }
@@ -85,7 +85,7 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
         (int usual, int level) = viewer.Store.Rows(
             "SELECT usual, level FROM contest_boards WHERE id = ?1", row => (row.GetInt32(0), row.GetInt32(1)), board).Single();
 
-        // Seeded by the board, so that its rivals stay the same.
+        // The board's id is the seed, so that its rivals stay the same.
         var luck = new Random((int)board);
         Neighbour[] rivals = [.. neighbours.All.OrderBy(known => Math.Abs(known.Level - level) + luck.Next(LEVELS_OF_CHANCE)).Take(shares.Count)];
         luck.Shuffle(rivals);
@@ -98,11 +98,11 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
             return Write(board, rival.Id, rival.NameFor(viewer), rival.Avatar, Math.Max(least, (int)Math.Round(score / STEP) * STEP), joined);
         })];
 
-        // Each further player replaces an islander with a similar score.
+        // Each further player replaces a neighbour with a similar score.
         return [.. all.Zip(shares).OrderByDescending(rival => Math.Abs(rival.Second - 1)).Take(count).Select(rival => rival.First)];
     }
 
-    /// <summary>The share of a rival's points that have come by now; all of them at the end.</summary>
+    /// <summary>The fraction of a rival's points that they have by now; 1 at the end.</summary>
     private static double Played(double time, Random luck)
     {
         double played = 0;

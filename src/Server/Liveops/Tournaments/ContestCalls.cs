@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What the game asks about contests. It knows no answer for "there is none" but this text.</summary>
+/// <summary>Answers the game's calls about contests. Where there is no board or result, the game expects the text "null".</summary>
 internal sealed class ContestCalls(Every<Contest> contests)
 {
     private const string NOTHING = "null";

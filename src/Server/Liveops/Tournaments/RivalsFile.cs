@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
-/// <summary>How good rivals are.</summary>
-/// <param name="First">The usual score of players who have none yet.</param>
-/// <param name="Shares">The final score of each rival as a share of the player's usual score; the best one first.</param>
+/// <summary>The strength of the rivals in contests.</summary>
+/// <param name="First">The usual score of players who haven't finished a contest yet.</param>
+/// <param name="Shares">The final score of each rival as a fraction of the player's usual score, the best one first.</param>
 internal sealed record RivalsFile(int First, List<double> Shares)
 {
     /// <summary>Adapts <see cref="Shares"/> to another number of rivals: the best, the worst, and the others evenly between them.</summary>

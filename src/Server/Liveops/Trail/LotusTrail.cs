@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A way up a river, in several phases. Treasures on pillars fill a bar that brings spins of the wheel; the moves are made in
+/// A trail along a river, in several phases. Treasures on pillars fill a bar that brings spins of the wheel. The moves are made in
 /// <see cref="TrailMatches"/>.
 /// </summary>
 internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
@@ -44,7 +44,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
         (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, progress.Phase, phases.Length);
     }
 
-    /// <summary>What all phases share, with the phase's own milestones and whatever else "rivers" has for it.</summary>
+    /// <summary>Returns the configuration of a phase: the common one, the phase's milestones, and its own fields from "rivers", if any.</summary>
     private JsonObject ReadRiver(int phase)
     {
         JsonObject river = Template["config"]!["game_config"]!.DeepClone().AsObject();

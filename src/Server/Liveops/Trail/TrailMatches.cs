@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Turns the wheel for those who are on the river, and pays what their moves bring.</summary>
+/// <summary>Turns the wheel for players on the trail, and pays the prizes of their moves.</summary>
 internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrizes prizes, Actions actions)
     : SceneMatches<LotusTrail.Progress>(trail, economy, "trail_event")
 {
@@ -30,7 +30,7 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
 
         actions.Take(player, trail.Currency, bet);
 
-        // At the trail's end, no more spins are given, even for milestones that were passed.
+        // At the trail's end, milestones bring no more spins, even those that were passed in this move.
         trail.Save(player, run, progress with { Location = stops[^1].location });
         PrizeBundle[] won = [.. stops.Select(prizes.For(player).GetValidPrizeBundle)];
         foreach ((TrailPrize stop, PrizeBundle prize) in stops.Zip(won))

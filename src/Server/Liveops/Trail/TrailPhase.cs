@@ -7,9 +7,9 @@ namespace Kestrane.Server;
 /// <summary>A trail from its beginning to the grand prize.</summary>
 internal sealed class TrailPhase
 {
-    /// <param name="template">The configuration that says how long it is, unless the trail has a length of its own.</param>
-    /// <param name="trail">The prizes on the way, and the results of the wheel.</param>
-    /// <exception cref="InvalidDataException">Something in it can't be played.</exception>
+    /// <param name="template">The event's configuration. It holds the trail's length, unless the trail has its own.</param>
+    /// <param name="trail">The prizes along the trail, and the results of the wheel.</param>
+    /// <exception cref="InvalidDataException">The trail can't be played.</exception>
     public TrailPhase(JsonObject template, JsonNode trail)
     {
         Configuration = trail;
@@ -18,7 +18,7 @@ internal sealed class TrailPhase
         Slices = path.wheel_slice_results;
         Trail = new TrailProgress(length, pattern, path.path_pattern, path.trail_milestones);
 
-        // A move past the end would have nowhere to stop.
+        // Moves end at the grand prize, so it must be at the end of the trail.
         if (path.trail_milestones.GetValueOrDefault(length - 1)?.type != TrailPrize.GRAND_PRIZE || path.trail_milestones.Keys.Max() >= length)
             throw new InvalidDataException($"The grand prize of a trail has to lie at {length - 1}, its end");
         if (Slices.Count == 0 || Slices.Any(steps => steps <= 0))
@@ -34,7 +34,7 @@ internal sealed class TrailPhase
     public TrailProgress Trail { get; }
     public IReadOnlyList<int> Slices { get; }
 
-    /// <summary>The game shows prizes only on places of certain types, and can't open a trail with an unknown type.</summary>
+    /// <summary>Checks a place. The game shows prizes only on places of certain types, and can't open a trail with an unknown type.</summary>
     private static void Check(TrailPrize place)
     {
         bool hasPrize = place.type is TrailPrize.BUNDLE_PRIZE or TrailPrize.MILESTONE_PRIZE or TrailPrize.GRAND_PRIZE;

@@ -4,17 +4,18 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A treasure lies in one of the places of each level. What the next place holds is drawn before the player chooses one, and stays the same
-/// when they leave. The game credits the finds itself when the player leaves; those of an interrupted visit are paid at the next login.
+/// The player looks for a treasure in the places of each level. The content of the next place is drawn before the player chooses one, and
+/// stays the same if they leave. The game credits the finds itself when the player leaves; those of an interrupted visit are paid at the next
+/// login.
 /// </summary>
 internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListener, IOutcomeSource, ILoginStep
 {
-    /// <summary>The board of an event that names none.</summary>
+    /// <summary>The board of events whose configuration has none.</summary>
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
     private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
-    /// <summary>A player who is in the event when it ends can finish the visit.</summary>
+    /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
     private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
 
     private readonly PointBars bars;
@@ -28,7 +29,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>How many of forty pillars hold each map.</summary>
     private readonly Dictionary<string, double> maps;
 
-    /// <param name="prefix">What the names of the event's maps on pillars begin with.</param>
+    /// <param name="prefix">The common beginning of the ids of the event's maps on pillars.</param>
     /// <param name="boards">The boards that the game has for the event.</param>
     protected TreasureEvent(
         EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions, string id, string content, string currency, string prefix,
@@ -44,19 +45,21 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     public override string Currency => currency;
     public override BarToken Token => new(currency, PerHundred: 0.35);
 
-    /// <summary>How often the player can complete all levels.</summary>
+    /// <summary>How many times the player can complete all levels.</summary>
     private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
-    /// <summary>Ends with the event: after that, the game can't use the currency.</summary>
+    /// <summary>
+    /// Whether treasures and prizes bring the event's currency. False after the last phase and after the event, when it has no use.
+    /// </summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < Phases;
 
-    /// <summary>The hunt of the run that the player takes part in; also for a while after its end.</summary>
+    /// <summary>Returns the player's progress in the present run, also for some time after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
         FindRun(player) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
 
-    /// <summary>Null for a player who takes part in no run.</summary>
+    /// <summary>Whether the player has found everything; null if they take part in no run.</summary>
     public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= Phases : null;
 
     public void OnAction(PlayerSession player, PlayerAction action)
@@ -81,7 +84,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         return match;
     }
 
-    /// <summary>The match outlasts the server's restarts, so it keeps its id.</summary>
+    /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == plan.Ticket && Find(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
@@ -97,7 +100,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             _ => throw Refusal.Invalid("Nothing can be found like that"),
         });
 
-    /// <exception cref="InvalidDataException">The game would leave the event out, while it goes on here.</exception>
+    /// <exception cref="InvalidDataException">The game doesn't have the board, so it would leave the event out.</exception>
     protected void CheckBoard(JsonNode config)
     {
         string board = (string?)config["game_type"] is { Length: > 0 } named ? named : SAND;
@@ -105,7 +108,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             throw new InvalidDataException($"{Id} has no board \"{board}\"");
     }
 
-    /// <summary>What the board looks like in that run, where it isn't as the game has it.</summary>
+    /// <summary>Returns the look of the board in that run; null for the game's own.</summary>
     protected virtual JsonNode? FindLook(EventRun run) => Template[LOOK];
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -118,7 +121,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             if (hunt != null)
                 Settle(player, hunt);
 
-            // Progress that is left from the last run is worthless.
+            // Progress that is left from the last run expires.
             Save(player, hunt = new TreasureHunt(run.ConfigId, Points: 0, Phases: 0, new Ladder()));
             player.Balances[currency] = Template["start"]!.GetValue<int>();
         }
@@ -150,7 +153,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         Ladder ladder = hunt.Ladder;
         if (ladder.Drawn is { } drawn)
         {
-            // A result that this visit hasn't been told yet, or an empty place, is returned again: asking again doesn't undo it.
+            // A result that the game hasn't received in this visit, or an empty place, is returned again: asking again doesn't change it.
             if (!hunt.IsAsked || !drawn.IsWin())
             {
                 Save(player, hunt with { IsAsked = true });
@@ -182,7 +185,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         return drawn;
     }
 
-    /// <param name="isWon">The player has found everything on the last level.</param>
+    /// <param name="isWon">Whether the player has found everything on the last level.</param>
     private object Close(PlayerSession player, TreasureHunt hunt, bool isWon)
     {
         if (isWon)

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Kestrane.Server;
 
-/// <summary>Sand to dig in, and in every other season balloons to pop.</summary>
+/// <summary>The player digs in sand; in every other season, they pop balloons at a fair.</summary>
 internal sealed class FortuneChase : TreasureEvent
 {
     private const string FAIR = "fair";
 
-    /// <summary>Both boards hide the same treasures, so the fair can't have any of these for itself.</summary>
+    /// <summary>The fields that both boards have in common, so the fair can't replace them.</summary>
     private static readonly string[] SHARED = ["minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
 
     public FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
@@ -39,6 +39,6 @@ internal sealed class FortuneChase : TreasureEvent
     private static bool IsFair(EventRun run) => run.Season % 2 != 0;
 }
 
-/// <summary>Rock with crystals in it.</summary>
+/// <summary>The player breaks rock to find crystals.</summary>
 internal sealed class ZezezeRovudiriz(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
     : TreasureEvent(frame, bars, prizes, actions, "ZezezeRovudiriz", "treasure/mine", Currencies.PICKAXES, "ha", "zezezerovudiriz");

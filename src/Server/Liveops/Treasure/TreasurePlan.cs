@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>The levels in an event's configuration: each has some places, and a treasure in one of them.</summary>
+/// <summary>The levels in an event's configuration. Each has several places, one of them with the treasure.</summary>
 internal sealed class TreasurePlan
 {
     private const int PLACES = 9;
@@ -15,7 +15,7 @@ internal sealed class TreasurePlan
     private readonly List<Level> levels;
     private readonly string id;
 
-    /// <exception cref="InvalidDataException">It can't be played.</exception>
+    /// <exception cref="InvalidDataException">The levels can't be played.</exception>
     public TreasurePlan(JsonObject template, string currency)
     {
         chance = template["chance"]!.GetValue<double>();
@@ -50,7 +50,7 @@ internal sealed class TreasurePlan
 
     public bool IsLast(int level) => level == levels.Count - 1;
 
-    /// <summary>Draws what the next place holds. The last place always has the treasure; other finds come in their order.</summary>
+    /// <summary>Draws the content of the next place. The last place always has the treasure. Other finds come in their configured order.</summary>
     public Choice Draw(Ladder ladder, Random luck)
     {
         List<Choice> choices = levels[ladder.Level].choices, others = choices.FindAll(choice => !choice.IsWin());
@@ -69,7 +69,7 @@ internal sealed class TreasurePlan
 
     /// <summary>A level as the content describes it.</summary>
     /// <param name="Price">The price of looking into a place.</param>
-    /// <param name="Choices">What each place holds, instead of a single prize.</param>
+    /// <param name="Choices">The content of all places, instead of a single prize.</param>
     private sealed record Written(
         PrizeBundle Prize_Bundle = default, PrizeBundle Backup_Prize_Bundle = default, int Places = PLACES, int Price = 1,
         List<Choice>? Choices = null);

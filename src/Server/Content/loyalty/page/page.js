@@ -6,7 +6,7 @@ const SERVICE = "/widget/tallowbeak/member";
 const LONGEST_ANSWER = 6000;
 const find = id => document.getElementById(id);
 
-// The game opens the page, and hands it the member's tokens once it says that it listens.
+// The game opens the page, and sends the member's tokens once the page says that it is ready.
 const tell = action => window.gameHost?.(JSON.stringify({ action }));
 
 let tokens;
@@ -62,7 +62,7 @@ async function redeem(reward, row, button) {
   isBusy = false;
   allow(status);
 
-  // Whoever uses the keys stays where they are.
+  // Keeps the focus on the button, for players who use the keyboard.
   button.focus({ focusVisible: false });
 }
 
