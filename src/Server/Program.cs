@@ -3,7 +3,8 @@ using Kestrane.Server;
 
 const string DEVELOPERS = "--dev", TRIAL_MONEY = "--trial-money";
 
-// On file systems that ignore case, the first of these folders lies within the game's own. Existing data there stays in use.
+// On file systems that ignore case, the first folder would lie in that of the game. It is only used if it exists already, so that its data
+// stay in use.
 string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
 string folder = Path.Combine(home, "furrowmint", "server");
 if (!Directory.Exists(folder))

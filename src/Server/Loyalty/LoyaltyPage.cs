@@ -30,7 +30,7 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
             await LoyaltyGateway.Write(context, await database.Run(store => Logins.Renew(store, Gate.ReadBearer(context)))));
     }
 
-    /// <summary>Opening the page marks the news as read.</summary>
+    /// <summary>Returns the page's data, and marks the news as read.</summary>
     private object Open(PlayerSession player)
     {
         var news = Members.GetUnread(player);

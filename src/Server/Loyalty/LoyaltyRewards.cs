@@ -4,9 +4,9 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Sells rewards for the loyalty program's points. What was bought waits for the player as a link of their own, until they collect
-/// it on the board: a game that ends in between finds it at its next start. What it holds is kept with the purchase, as the content may
-/// change until then.
+/// Sells rewards for the loyalty program's points. A bought reward is stored as a link for this player until they collect it on the board. If
+/// the game closes before, it finds the reward at its next start. The reward's prizes are stored with it, because the content may change
+/// before it is collected.
 /// </summary>
 internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members members, TimeProvider clock) : ILinkSource
 {
@@ -14,8 +14,8 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
 
     public IReadOnlyList<LoyaltyFile.Reward> All { get; } = FindSound(content, catalog);
 
-    /// <summary>Takes the price and makes the link, or neither.</summary>
-    /// <param name="key">Names this purchase: made again with the same one, it has happened already.</param>
+    /// <summary>Takes the price and creates the link, as one step.</summary>
+    /// <param name="key">Identifies this purchase. A call that is repeated with the same key doesn't buy the reward again.</param>
     public LoyaltyFile.Reward Redeem(PlayerSession player, string id, string key)
     {
         if (key.Length is 0 or > MAX_KEY_LENGTH)
@@ -42,12 +42,12 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
         where bought.Contents != null
         select new LinksFile.Link(bought.Token, bought.Token, "reward", "") { Contents = bought.Contents };
 
-    /// <summary>The tokens of what was bought and not collected yet, the oldest first.</summary>
+    /// <summary>Returns the tokens of rewards that were bought and not collected, the oldest first.</summary>
     [Procedure("GetLoyaltyRewards")]
     public List<string> GetWaiting(PlayerSession player) =>
         [.. LinksOf(player).Where(link => !Links.HasFollowed(player, link)).Select(link => link.Token)];
 
-    /// <summary>Leaves out rewards that would take the points and never come, or cost nothing.</summary>
+    /// <summary>Leaves out rewards that can't be given or have no price.</summary>
     private static List<LoyaltyFile.Reward> FindSound(Content content, Catalog catalog)
     {
         var sound = new Dictionary<string, LoyaltyFile.Reward>();
@@ -63,11 +63,13 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
         return [.. sound.Values];
     }
 
-    /// <summary>Currencies are kept themselves, so that their item needn't be in the catalog any more when they are collected.</summary>
+    /// <summary>
+    /// Returns the prize to store. Currencies are stored themselves, so they can be given even if the catalog no longer has their item.
+    /// </summary>
     private PrizeBundle ContentsOf(string prize) => catalog[prize].Bundle is { BundledItems.Count: 0, BundledVirtualCurrencies: { Count: > 0 } amounts }
         ? new() { bundle_id = "", virtual_currencies = amounts.ToDictionary() } : new() { bundle_id = prize, virtual_currencies = [] };
 
-    /// <param name="kept">Null for purchases from the time when only the reward's id was kept.</param>
+    /// <param name="kept">The stored prize; null for older purchases, which only have the reward's id.</param>
     private PrizeBundle? FindContents(string reward, string? kept)
     {
         PrizeBundle? contents = kept != null ? Json.Read<PrizeBundle?>(kept) : Find(reward) is { } sold ? ContentsOf(sold.Prize) : null;

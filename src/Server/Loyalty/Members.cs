@@ -1,13 +1,13 @@
 namespace Kestrane.Server;
 
-/// <summary>The loyalty program's members, their points, and what there is to tell them.</summary>
+/// <summary>Stores the loyalty program's members, their points, and the news for them.</summary>
 internal sealed class Members(Content content, TimeProvider clock)
 {
     private const string POINTS_NEWS = "POINTS_ACCUMULATED", TIER_NEWS = "TIER_UP";
 
     private readonly LoyaltyFile file = Check(content.Get<LoyaltyFile>("loyalty"));
 
-    /// <summary>Welcomes a player who isn't a member yet.</summary>
+    /// <summary>Makes the player a member, with the points for new members. Does nothing for a player who is one.</summary>
     public void Join(PlayerSession player)
     {
         if (player.Store.Execute("INSERT OR IGNORE INTO loyalty_members VALUES (?1, 0, 0)", player.Id) > 0)
@@ -28,7 +28,7 @@ internal sealed class Members(Content content, TimeProvider clock)
     {
         int tierBefore = GetStatus(player).CurrentTierLevel;
 
-        // Games read both as 32 bits.
+        // The game reads both numbers as 32-bit integers.
         player.Store.Execute(
             "UPDATE loyalty_members SET credits = min(credits + ?2, ?4), points = min(points + ?3, ?4) WHERE player = ?1",
             player.Id, points.Loyalty, points.Redeem, int.MaxValue);
@@ -37,7 +37,7 @@ internal sealed class Members(Content content, TimeProvider clock)
             Tell(player, TIER_NEWS, tier);
     }
 
-    /// <summary>Takes a price, or refuses when the member hasn't got it.</summary>
+    /// <summary>Takes a price in points, or refuses if the member doesn't have enough.</summary>
     public void Take(PlayerSession player, int points)
     {
         const string TAKE = "UPDATE loyalty_members SET points = points - ?2 WHERE player = ?1 AND points >= ?2";
@@ -63,7 +63,7 @@ internal sealed class Members(Content content, TimeProvider clock)
     public void MarkRead(PlayerSession player) =>
         player.Store.Execute("UPDATE loyalty_news SET is_read = 1 WHERE player = ?1 AND is_read = 0", player.Id);
 
-    /// <summary>Without a tier for new members, nobody could join.</summary>
+    /// <summary>Checks that the tiers rise from 0. New members need a tier of 0 credits.</summary>
     private static LoyaltyFile Check(LoyaltyFile file) =>
         file.Tiers is [{ Credits: 0 }, ..] && file.Tiers.Zip(file.Tiers.Skip(1)).All(tiers => tiers.First.Credits < tiers.Second.Credits)
             ? file : throw new InvalidDataException("The tiers don't rise from 0 credits");

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Remembers which players have seen the introduction to the loyalty program.</summary>
+/// <summary>Stores which players have seen the introduction to the loyalty program.</summary>
 internal sealed class Onboarding
 {
     private const string COMPLETED = "loyalty_onboarding";
@@ -8,7 +8,7 @@ internal sealed class Onboarding
     [Procedure("GetLoyaltyOnboardingStatus")]
     public Dictionary<string, bool> GetStatus(PlayerSession player) => new() { ["onboarding_completed"] = player.Read<bool>(COMPLETED) };
 
-    /// <summary>Games repeat the call each time the player opens the program.</summary>
+    /// <summary>Stores that the player has seen the introduction. The game repeats the call each time the player opens the program.</summary>
     [Procedure("CompleteLoyaltyOnboarding")]
     public void Complete(PlayerSession player)
     {

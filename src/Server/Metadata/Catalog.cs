@@ -4,16 +4,16 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Everything that can be won, given or bought.</summary>
+/// <summary>All items that players can win, get or buy.</summary>
 internal sealed class Catalog
 {
     public const string GIFT_CLASS = "Gift";
     public const string CHARACTER_CLASS = "CharacterItem";
 
-    /// <summary>Currencies on a pillar.</summary>
+    /// <summary>The class of treasures on pillars, which hold currencies.</summary>
     public const string TREASURE_CLASS = "PackBundle";
 
-    /// <summary>The fields in which the content writes amounts by currency.</summary>
+    /// <summary>The fields of the content that hold amounts by currency.</summary>
     private static readonly string[] AMOUNTS = ["virtual_currencies", "max_prizes", "gives", "grand", "again"];
     private static readonly string[] COLLECTABLE_TAGS = ["Collectable", "Pillar"];
 
@@ -50,20 +50,20 @@ internal sealed class Catalog
 
     public bool Has(string id) => Find(id) != null;
 
-    /// <summary>What the item holds besides currencies, and the item itself: a gift or a ticket needs no other item around it.</summary>
+    /// <summary>Returns the item itself and the items in it. The item comes too because a gift or a ticket isn't inside another item.</summary>
     public IEnumerable<CatalogItem> PartsOf(CatalogItem item) => item.Bundle.BundledItems.Select(id => this[id]).Prepend(item);
 
-    /// <summary>The present of a day on one of the calendar's tracks, if there is one.</summary>
+    /// <summary>Returns the present of a day on one of the calendar's tracks; null if there is none.</summary>
     public CatalogItem? Day(string bucket, int day) => byId.GetValueOrDefault(DayId(bucket, day));
 
-    /// <summary>A present of the calendar together with what is given in its place.</summary>
+    /// <summary>Returns a present of the calendar, with its backup.</summary>
     public IPrizeBundleSet WithBackup(CatalogItem day) => new BundleSet
     {
         prize_bundle = new() { bundle_id = day.ItemId },
         backup_prize_bundle = new() { bundle_id = Json.Read<DayData>(day.CustomData!).Backup is var backup && Has(backup) ? backup : day.ItemId },
     };
 
-    /// <summary>What is wrong with a prize in a part of the content; null if all can be paid and shown.</summary>
+    /// <summary>Returns the error in a prize in a part of the content; null if all prizes can be paid and shown.</summary>
     public string? FindBrokenPrize(JsonNode? node) => node switch
     {
         JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
@@ -72,16 +72,21 @@ internal sealed class Catalog
         _ => null
     };
 
-    /// <summary>Players can only be given currencies that they have had from the beginning.</summary>
+    /// <summary>Returns an error if a currency isn't among those that players start with, because players can't be given any other.</summary>
     public string? FindUnknown(IEnumerable<string> codes) => codes.Except(currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
 
-    /// <summary>Returns the file, or throws when one of the items that it names doesn't exist: players would only find that later.</summary>
+    /// <summary>
+    /// Returns the file, or throws when one of the items that it names doesn't exist. Otherwise this would only fail when a player gets the
+    /// item.
+    /// </summary>
     public T Check<T>(T file, Func<T, IEnumerable<string>> itemsOf) =>
         itemsOf(file).FirstOrDefault(id => !Has(id)) is { } unknown ? throw new InvalidDataException($"There is no item \"{unknown}\"") : file;
 
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
 
-    /// <summary>A prize names its item in a bundle, or the place on a board names it alone.</summary>
+    /// <summary>
+    /// Returns an error if the prize's item doesn't exist. Most prizes name it in a "prize_bundle", the places on a contest's board directly.
+    /// </summary>
     private string? FindUnknownItem(JsonObject fields)
     {
         string? bundled = fields["prize_bundle"] is JsonObject prize ? new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() : null;
@@ -93,11 +98,14 @@ internal sealed class Catalog
     private string? FindUnknownCurrency(JsonObject fields) => FindUnknown(
     [
         .. AMOUNTS.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key),
-        // A season pass saves in the first of each pair, and pays the second.
+        // The season pass saves the first currency of each pair, and pays the second.
         .. (fields["bank_currencies"] as JsonObject ?? []).SelectMany(saved => (string[])[saved.Key, $"{saved.Value}"]),
     ]);
 
-    /// <summary>Games can't show a prize whose item brings a currency that is also named beside it, nor the event that it belongs to.</summary>
+    /// <summary>
+    /// Returns an error if a prize names a currency that its item also contains. The game can't show such a prize, nor the event that it
+    /// belongs to.
+    /// </summary>
     private string? FindDoubledCurrency(JsonObject prize) =>
         prize["virtual_currencies"] is JsonObject beside && prize["bundle_id"]?.ToString() is { } id
         && Find(id)?.Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(beside.ContainsKey) is { } code
@@ -108,7 +116,7 @@ internal sealed class Catalog
     private static CatalogItem Made(CatalogFile.Item item, IReadOnlyList<string> tags) =>
         new(item.Id, item.Class, item.Name, item.Data is { } data ? Json.Write(data) : null, tags, new CatalogBundle(item.Contains, item.Grants));
 
-    /// <summary>The character, and what grants it.</summary>
+    /// <summary>Makes the item of the character, and the item that grants it.</summary>
     private static IEnumerable<CatalogItem> Made(CatalogFile.Character character) =>
     [
         new(character.Id, CHARACTER_CLASS, character.Name, Json.Write(new { name = character.Name }), [], new CatalogBundle([], new Dictionary<string, uint>())),

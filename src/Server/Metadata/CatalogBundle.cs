@@ -1,4 +1,4 @@
 namespace Kestrane.Server;
 
-/// <summary>Further items, and amounts by currency code, that come with an item.</summary>
+/// <summary>The contents of an item: other items, and amounts by currency code.</summary>
 public sealed record CatalogBundle(IReadOnlyList<string> BundledItems, IReadOnlyDictionary<string, uint> BundledVirtualCurrencies);

@@ -11,11 +11,11 @@ internal sealed record CatalogFile(
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];
 
-        /// <summary>For goods, the first tag is their section of the store.</summary>
+        /// <summary>The item's tags. For goods, the first one is their section of the store.</summary>
         public List<string> Tags { get; init; } = [];
     }
 
-    /// <param name="Backup">The item that is given where this one can't be.</param>
+    /// <param name="Backup">The id of the item that is given if the player can't get this one.</param>
     internal sealed record Day(string Track, string Bucket, int Number, string Backup = "")
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
@@ -26,7 +26,7 @@ internal sealed record CatalogFile(
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
 
-        /// <summary>Pictures for the character's page, and for the popups and the tab while it can be won.</summary>
+        /// <summary>Pictures for the character's page, and for the popups and the badge while players can win the character.</summary>
         public List<JsonElement> Images { get; init; } = [];
     }
 }

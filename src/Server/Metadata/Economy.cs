@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>The settings that decide what a turn costs and brings.</summary>
+/// <summary>The settings that determine the costs and coins of a turn.</summary>
 public sealed class Economy
 {
     private readonly TitleData titleData;
@@ -20,14 +20,14 @@ public sealed class Economy
 
     public EnergyClock Energy { get; }
 
-    /// <summary>What one coin of a gap is worth at a level.</summary>
+    /// <summary>The value of one coin of a gap at the given level.</summary>
     public int CoinValue(int level) => TurnCoins.ValueAt(coinValues, level);
 
-    /// <summary>The highest bet that a player with so many steps can choose.</summary>
-    /// <param name="table">The setting that holds the bets while a booster changes them.</param>
+    /// <summary>The highest bet that a player with this much energy can choose.</summary>
+    /// <param name="table">The setting with the bets while a booster changes them; null for the usual one.</param>
     public int HighestBet(int level, long steps, string? table = null) => Bets(table).HighestBet(level, steps);
 
-    /// <summary>The bet itself when it's on the level's table, else the next lower one.</summary>
+    /// <summary>Returns the bet if the level's table has it, and otherwise the next lower one.</summary>
     public int BetOnTable(int level, int bet, string? table = null) => Bets(table).GroupOf(level).PossibleBets
         .Select(possible => possible.BetNumber).Where(number => number <= bet).DefaultIfEmpty(1).Max();
 

@@ -1,8 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Keeps what prizes bring besides currencies: tickets, packs, characters. Every class that implements it is found, and told of
-/// each item.
+/// Stores items of prizes, such as tickets, packs and characters. Every class that implements it is found, and called for each item.
 /// </summary>
 internal interface IItemReceiver
 {

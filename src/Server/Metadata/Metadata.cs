@@ -3,13 +3,16 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Tells the game its settings, its catalog and how prizes grow.</summary>
+/// <summary>Sends the game its settings, its catalog and the multipliers of prizes.</summary>
 internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalog cards, Prizes prizes)
 {
     [Procedure("GetStaticMetadata")]
     public StaticMetadata GetStaticMetadata(PlayerSession player) => new(titleData.Texts, [.. catalog.Items, .. cards.For(player)]);
 
-    /// <summary>Settings that are different for this player. The tables are the same for all, as prizes are paid by them.</summary>
+    /// <summary>
+    /// Returns the settings that differ for this player. The multipliers are the same for all players, because the server pays prizes by
+    /// them.
+    /// </summary>
     [Procedure("GetMetadataOverrides")]
     public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.FindOwn(player), prizes.Multipliers);
 

@@ -3,18 +3,18 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Scales the catalog's prizes by level and pays them out.</summary>
+/// <summary>Scales the catalog's prizes by the player's level, and pays them.</summary>
 internal sealed class Prizes
 {
-    /// <summary>The multipliers id of prizes whose coins are counted in the level's coin value.</summary>
+    /// <summary>The multipliers id of prizes whose coins are given in coin values of the level.</summary>
     public const string BY_LEVEL = "by_level";
 
-    /// <summary>The multipliers id of prizes whose coins are counted in thousandths of the cost of the level's whole island.</summary>
+    /// <summary>The multipliers id of prizes whose coins are given in thousandths of the price of the level's whole island.</summary>
     public const string BY_ISLAND = "by_island";
 
     /// <summary>
-    /// The multipliers id of coins that are paid for. They are counted in the level's coin value, and never in less than this part of what the whole
-    /// island costs: free coins grow with the island, and bought ones would soon be worth less.
+    /// The multipliers id of coins that players buy. They are given in coin values of the level, but at least in this fraction of the price
+    /// of the whole island. Free coins grow with the island's price, so bought ones would otherwise soon be worth less.
     /// </summary>
     public const string BY_PURCHASE = "by_purchase";
     private const double PART_OF_ISLAND = 1 / 30_000.0;
@@ -37,7 +37,7 @@ internal sealed class Prizes
         {
             VCMultipliers = new(written.VCMultipliers)
             {
-                // The content may let other currencies grow, too.
+                // The content may have factors for other currencies, too.
                 [BY_LEVEL] = new(written.VCMultipliers.GetValueOrDefault(BY_LEVEL) ?? []) { [Currencies.COINS] = Table(coinValues) },
                 [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? []) { [Currencies.COINS] = Table(islandPrices.ToDictionary(island => island.Key, island => island.Value / 1000.0)) },
                 [BY_PURCHASE] = new(written.VCMultipliers.GetValueOrDefault(BY_PURCHASE) ?? [])
@@ -51,8 +51,8 @@ internal sealed class Prizes
 
     public VCMultipliersConfig Multipliers { get; }
 
-    /// <summary>Gives an item's currencies and its parts.</summary>
-    /// <param name="bet">The item's currencies are multiplied by it; all else comes once.</param>
+    /// <summary>Gives the player an item with its currencies and parts.</summary>
+    /// <param name="bet">The factor for the item's currencies. Its parts are given once.</param>
     public void Give(PlayerSession player, string itemId, string? multipliersId = null, int bet = 1)
     {
         CatalogItem item = catalog[itemId];
@@ -69,7 +69,7 @@ internal sealed class Prizes
         }
     }
 
-    /// <summary>The factors by level. The highest also holds beyond the last level, and where there is nothing to build.</summary>
+    /// <summary>Writes the factors by level. The highest one applies to all levels that aren't listed.</summary>
     private static Dictionary<string, double> Table(Dictionary<int, double> factors) =>
         new(factors.Select(level => KeyValuePair.Create(level.Key.ToString(CultureInfo.InvariantCulture), level.Value)))
         {

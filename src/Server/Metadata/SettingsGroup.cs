@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Kestrane.Server;
 
-/// <summary>Some players, and the settings that are different for them from their game's next start on.</summary>
-/// <param name="From">Their lowest level.</param>
-/// <param name="To">Their highest level.</param>
-/// <param name="Percent">The part of these players that belongs to the group. Who does once stays in it, also when the part grows.</param>
+/// <summary>A group of players, and the settings that differ for them from their game's next start on.</summary>
+/// <param name="From">The lowest level of players in the group.</param>
+/// <param name="To">The highest level of players in the group.</param>
+/// <param name="Percent">The percentage of these players who belong to the group. If it is raised, all present members stay in the group.</param>
 internal sealed record SettingsGroup(
     string Id, Dictionary<string, JsonElement> Json, int From = 1, int To = int.MaxValue, int Percent = 100)
 {

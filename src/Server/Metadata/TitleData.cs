@@ -3,12 +3,12 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>The game's settings by key, each a text that mostly holds JSON.</summary>
+/// <summary>The game's settings by key. Most are texts that contain JSON.</summary>
 public sealed class TitleData
 {
     private const string COIN_VALUES = "coins_values_per_level";
 
-    /// <summary>Games or the server can't do without these. Any other setting that is missing switches its feature off.</summary>
+    /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] NEEDED =
     [
         "disable_facebook", "update_application", "slot", "gameplay_challenges", "bet_per_level_new", "bet_mania", "rocket_bet_per_level",
@@ -42,13 +42,13 @@ public sealed class TitleData
                 images = character.Images.Append(JsonSerializer.SerializeToElement(new { id = "stranger", image_address = character.Picture })),
             })));
 
-        // The game looks up a value for every level, so the gaps are filled.
+        // The game needs a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
         int last = Math.Max(written.Keys.Max(), content.Get<IslandsFile>("islands").MaxLevel);
         var coinValues = Enumerable.Range(1, last).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);
 
-        // Treasure on a pillar grows with the level as the coins on the gaps do.
+        // The coins of treasures on pillars grow with the level like those of the gaps.
         texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables
             .Where(collectable => collectable.Grants.ContainsKey(Currencies.COINS))
             .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<int, int>> { [Currencies.COINS] = coinValues })));
@@ -56,15 +56,15 @@ public sealed class TitleData
 
     public IReadOnlyDictionary<string, string> Texts => texts;
 
-    /// <summary>Needed settings that the content lacks, or has in another form. The server's own count in their place.</summary>
+    /// <summary>Needed settings that are missing from the content or have the wrong type. The server's own values replace them.</summary>
     internal List<string> Borrowed { get; } = [];
 
-    /// <summary>Settings of groups that can't be different for some players, each with its group.</summary>
+    /// <summary>Settings of groups that must be the same for all players, each with its group.</summary>
     internal List<string> LeftOut { get; } = [];
 
     public T Read<T>(string key) => Json.Read<T>(texts[key]);
 
-    /// <summary>What is different for this player. Where several groups set the same, the last one counts.</summary>
+    /// <summary>Returns the settings that differ for this player. If several groups change the same one, the last group's value is used.</summary>
     internal Dictionary<string, string> FindOwn(PlayerSession player)
     {
         var own = new Dictionary<string, string>();
@@ -73,7 +73,10 @@ public sealed class TitleData
         return own;
     }
 
-    /// <summary>The server itself goes by some settings, for all players alike: a game with others would count differently.</summary>
+    /// <summary>
+    /// Whether a group may change this setting. The server uses some settings itself, for all players alike; a game with other values would
+    /// compute other amounts.
+    /// </summary>
     private bool CanDiffer(TitleDataFile file, SettingsGroup group, KeyValuePair<string, JsonElement> setting)
     {
         bool isKnown = file.Json.TryGetValue(setting.Key, out JsonElement usual) || file.Quiet.TryGetValue(setting.Key, out usual);
@@ -84,7 +87,7 @@ public sealed class TitleData
         return false;
     }
 
-    /// <summary>A copy of the content may be older than some settings.</summary>
+    /// <summary>Adds needed settings from the server's own content. A copy of the content may be older than these settings.</summary>
     private void Complete(TitleDataFile file, TitleDataFile own)
     {
         foreach (string key in NEEDED)
@@ -100,9 +103,9 @@ public sealed class TitleData
 
     private static JsonValueKind KindOf(JsonElement value) => value.ValueKind == JsonValueKind.False ? JsonValueKind.True : value.ValueKind;
 
-    /// <summary>The settings as people write them: JSON values, and plain texts.</summary>
-    /// <param name="Quiet">JSON values that count where no feature has set them.</param>
-    /// <param name="Groups">Players for whom some of the JSON values are different.</param>
+    /// <summary>The file with the settings: JSON values, and plain texts.</summary>
+    /// <param name="Quiet">JSON values that apply unless a feature sets them.</param>
+    /// <param name="Groups">Groups of players for whom some of the JSON values differ.</param>
     internal sealed record TitleDataFile(
         Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text, List<SettingsGroup>? Groups = null);
 }

@@ -1,15 +1,18 @@
 namespace Kestrane.Server;
 
-/// <summary>A made-up islander: the file "neighbours" holds all of them.</summary>
-/// <param name="Avatar">Name of the picture: the animal, and after a stroke what it wears.</param>
-/// <param name="Buildings">How many buildings stand on the present island, the first ones of its store.</param>
-/// <param name="Bank">Coins, counted in coin values of the level.</param>
+/// <summary>A neighbour: an invented player, listed in the file "neighbours".</summary>
+/// <param name="Avatar">The name of the picture: the animal, and after a slash its clothes.</param>
+/// <param name="Buildings">The number of buildings on the present island. They are the first ones of its store.</param>
+/// <param name="Bank">The neighbour's coins, in coin values of the level.</param>
 public sealed record Neighbour(string Id, string Name, string Avatar, int Level, int Buildings, long Bank)
 {
-    /// <summary>The id of its character, if there is one.</summary>
+    /// <summary>The id of the neighbour's character, if the catalog has it.</summary>
     internal string Animal => Avatar.Split('/')[0];
 
-    /// <summary>A player's namesake gives way: news about oneself would be a riddle.</summary>
+    /// <summary>
+    /// Returns the neighbour's name for this player. A neighbour with the player's own name gets another one, so that news about the two can
+    /// be told apart.
+    /// </summary>
     internal string NameFor(PlayerSession player) =>
         Name.Equals(player.DisplayName.Trim(), StringComparison.OrdinalIgnoreCase) ? $"Little {Name}" : Name;
 }

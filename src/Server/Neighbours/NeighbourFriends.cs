@@ -9,7 +9,7 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
     private readonly CompanyFile rules = content.Get<CompanyFile>("company") is var file && file.ShortestThought <= file.LongestThought
         ? file : throw new InvalidDataException("\"longestThought\" can't be shorter than \"shortestThought\"");
 
-    /// <summary>Each day, another neighbour may send a request.</summary>
+    /// <summary>Lets another neighbour send a friend request, at most once a day.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int today = ServerTime.DayOf(clock.GetUtcNow()).DayNumber;
@@ -39,11 +39,11 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         Answer(player);
     }
 
-    /// <summary>Neighbours near the player's level who aren't friends yet: the player can raid them, or ask them to build together.</summary>
+    /// <summary>Returns neighbours near the player's level who aren't friends yet. The player can raid them, or ask them to build together.</summary>
     public IEnumerable<Neighbour> StrangersNear(PlayerSession player) =>
         neighbours.Near(player.Level, rules.LevelsAway).Where(neighbour => !friendships.AreFriends(player, neighbour.Id));
 
-    /// <summary>The neighbour answers after a while. If they have asked the player before, both are friends at once.</summary>
+    /// <summary>Asks a neighbour for friendship. They answer after a while, but at once if they have asked the player before.</summary>
     public void Ask(PlayerSession player, Neighbour neighbour)
     {
         if (friendships.HasAsked(player, neighbour.Id))
@@ -57,11 +57,13 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
 
     public static bool IsThinking(PlayerSession player, string neighbour) => player.Read<DateTimeOffset?>(ASKED, neighbour) != null;
 
-    /// <summary>Accepts requests that are old enough. Neighbours never refuse: without an answer, the player would wait for ever.</summary>
+    /// <summary>
+    /// Accepts requests that are old enough. Neighbours never refuse, because the game shows no refusal and the player would wait for ever.
+    /// </summary>
     public void Answer(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow(), latest = now.AddSeconds(rules.LongestThought);
-        // An answer later than the longest wait means that the machine's clock was set back since.
+        // An answer later than that was planned before the machine's clock was set back.
         foreach ((string id, _) in player.ReadAll<DateTimeOffset>(ASKED).Where(asked => asked.Value <= now || asked.Value > latest))
         {
             player.Write<DateTimeOffset?>(ASKED, id, null);
@@ -70,9 +72,9 @@ internal sealed class NeighbourFriends(Content content, Neighbours neighbours, F
         }
     }
 
-    /// <summary>How neighbours become friends.</summary>
+    /// <summary>The rules by which neighbours become friends.</summary>
     /// <param name="EnoughFriends">With this many friends, a player gets no more requests from neighbours.</param>
-    /// <param name="OpenRequests">With this many open requests, a player gets no more.</param>
-    /// <param name="ShortestThought">Seconds before a neighbour answers.</param>
+    /// <param name="OpenRequests">With this many open requests, a player gets no more from neighbours.</param>
+    /// <param name="ShortestThought">The least number of seconds before a neighbour answers.</param>
     internal sealed record CompanyFile(int EnoughFriends, int OpenRequests, int LevelsAway, int ShortestThought, int LongestThought);
 }

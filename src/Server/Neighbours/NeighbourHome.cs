@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// A made-up islander's island and bank, separate for each player: the damage is stored with the visitor, and is repaired after a while.
+/// A neighbour's island and coins, as one player has left them: the damage is stored with the visiting player, and is repaired after a while.
 /// </summary>
 internal sealed class NeighbourHome(
     Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, int daysPerShield,
@@ -39,7 +39,7 @@ internal sealed class NeighbourHome(
     public bool HasShield =>
         daysPerShield > 0 && (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
 
-    /// <summary>In coin values of the neighbour's level. After a robbery, the bank fills up again from 0.</summary>
+    /// <summary>The coins in coin values of the neighbour's level. After a robbery, they grow again from 0.</summary>
     public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);
 
     private int Today => ServerTime.DayOf(now).DayNumber;
@@ -57,7 +57,7 @@ internal sealed class NeighbourHome(
 
     public void Rob(Raider raider) => Write(Past with { Robbed = now });
 
-    /// <summary>Repairs all buildings early, so that the player finds one to attack.</summary>
+    /// <summary>Repairs all buildings at once, so that the player finds one to attack.</summary>
     public void Repair() => Write(Past with { Broken = [] });
 
     private bool IsBroken(State past, string building) =>
@@ -65,7 +65,7 @@ internal sealed class NeighbourHome(
 
     private void Write(State state) => visitor.Write(DOCUMENT, neighbour.Id, state);
 
-    /// <param name="Broken">When each building was last hit.</param>
-    /// <param name="ShieldUsed">The day of the last shield that held.</param>
+    /// <param name="Broken">The time at which each building was last broken.</param>
+    /// <param name="ShieldUsed">The day on which a shield was last used up.</param>
     internal sealed record State(Dictionary<string, DateTimeOffset> Broken, int ShieldUsed = 0, DateTimeOffset Robbed = default);
 }

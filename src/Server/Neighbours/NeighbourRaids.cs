@@ -3,17 +3,17 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Lets neighbours raid players, online or away. Raids during an absence are applied at the login, before the game reads anything, so that
-/// the game sees the island as it is.
+/// Lets neighbours raid players, both during their visits and while they are away. Raids during an absence are applied at the login, before
+/// the game reads the island.
 /// </summary>
 internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Hardships hardships, TimeProvider clock) : ILoginStep, IActionListener
 {
     private const string DOCUMENT = "neighbour_raids";
 
-    /// <summary>About forty minutes of play.</summary>
+    /// <summary>The number of turns between two raids, which take about forty minutes.</summary>
     private const int TURNS_BETWEEN = 300;
 
-    /// <summary>The first raid shows the player what shields are for, shortly after they have reached this level.</summary>
+    /// <summary>The level of the first raid. It comes soon after the player has reached the level, and shows them the use of shields.</summary>
     private const int FIRST_LEVEL = 3;
 
     private static readonly TimeSpan BEFORE_FIRST = TimeSpan.FromMinutes(1);
@@ -73,7 +73,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     private static Raider RaiderOf(Neighbour neighbour, PlayerSession player) =>
         new(neighbour.Id, neighbour.NameFor(player), neighbour.Avatar);
 
-    /// <param name="Turns">The player's turns at the last raid.</param>
-    /// <param name="First">When the first raid may come, which shows what shields are for.</param>
+    /// <param name="Turns">The number of the player's turns at the last raid.</param>
+    /// <param name="First">The earliest time of the first raid, which shows the player the use of shields.</param>
     internal sealed record Past(long Turns, DateTimeOffset? First = null);
 }

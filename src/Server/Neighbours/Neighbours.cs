@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
-/// <summary>Knows all made-up islanders.</summary>
+/// <summary>Finds the neighbours, who are invented players.</summary>
 internal sealed class Neighbours(Content content, IslandStores islands, TitleData titleData, TimeProvider clock)
 {
-    /// <summary>In minutes.</summary>
+    /// <summary>The least time between two visits of a neighbour, and how much it varies. Both in minutes.</summary>
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
 
-    /// <summary>Levels are capped at the last island that can be built on.</summary>
+    /// <summary>All neighbours by id. Their level is at most that of the last island with buildings.</summary>
     private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours")
         .ToDictionary(neighbour => neighbour.Id, neighbour => neighbour with { Level = Math.Min(neighbour.Level, islands.MaxLevel - 1) });
 
@@ -20,7 +20,9 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     public Neighbour? Find(string id) => all.GetValueOrDefault(id);
 
-    /// <summary>The neighbours whom a player of this level can meet. Where nobody lives so close, these are the nearest ones.</summary>
+    /// <summary>
+    /// Returns the neighbours whom a player of this level can meet. If there are none near the level, the nearest ones are returned.
+    /// </summary>
     public IEnumerable<Neighbour> Near(int level, int levelsAway)
     {
         int nearest = all.Values.Select(Distance).DefaultIfEmpty().Min();
@@ -29,12 +31,12 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
         int Distance(Neighbour neighbour) => Math.Abs(neighbour.Level - level);
     }
 
-    /// <summary>The neighbour's own character, or one chosen by name when the catalog doesn't have it.</summary>
+    /// <summary>Returns the neighbour's own character. If the catalog doesn't have it, one is chosen by the neighbour's name.</summary>
     public string CharacterOf(Neighbour neighbour) => characters.Contains(neighbour.Animal)
         ? neighbour.Animal
         : characters[neighbour.Name.Sum(letter => letter) % characters.Length];
 
-    /// <summary>Each neighbour visits at intervals of their own.</summary>
+    /// <summary>Returns the neighbour's last visit. Each neighbour has a different interval between visits.</summary>
     public DateTimeOffset LastVisitOf(Neighbour neighbour)
     {
         int letters = (neighbour.Id + neighbour.Name).Sum(letter => letter);
@@ -42,11 +44,11 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
         return clock.GetUtcNow() - TimeSpan.FromTicks((clock.GetUtcNow() + TimeSpan.FromMinutes(letters)).UtcTicks % between.Ticks);
     }
 
-    /// <summary>A star for each building on all islands so far, as players get them.</summary>
+    /// <summary>Returns the neighbour's stars: one for each building on all islands so far, as players get them.</summary>
     public int StarsOf(Neighbour neighbour) =>
         Enumerable.Range(1, neighbour.Level - 1).Sum(level => islands[level].Items.Count) + neighbour.Buildings;
 
-    /// <summary>The neighbour's home as this player has left it.</summary>
+    /// <summary>Returns the neighbour's home with the damage that this player has done.</summary>
     public NeighbourHome HomeOf(Neighbour neighbour, PlayerSession visitor) =>
         new(neighbour, CharacterOf(neighbour), visitor, islands[neighbour.Level], settings, daysPerShield, clock.GetUtcNow());
 }

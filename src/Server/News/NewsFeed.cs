@@ -4,26 +4,26 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Tells players what has happened to their islands and who their new friends are, so that nothing does unseen.</summary>
+/// <summary>Tells players about raids on their island and about new friends.</summary>
 internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions actions) : ILoginStep
 {
     private const string DOCUMENT = "news_since";
     private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
     private const int MOST = 20;
 
-    /// <summary>The promotion's id in the shop, and the document of steals whose coins the player has bought back: each steal once.</summary>
+    /// <summary>The shop's id of the offer to buy back stolen coins, and the document with the steals for which the player has done so.</summary>
     private const string BUY_BACK = "steal_recover_promotion", BOUGHT_BACK = "news_bought_back";
 
-    /// <summary>Remembers when the player's last absence began.</summary>
+    /// <summary>Stores when the player's last absence began. News are shown from then on.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         player.Write(DOCUMENT, player.LastSeen);
 
-        // The game may have closed after the payment and before the coins were granted.
+        // The game may have closed between the payment and this call.
         GiveBack(player);
     }
 
-    /// <summary>Gives back the coins of the last steal to a player who has paid for that in the shop.</summary>
+    /// <summary>Gives back the coins of the last steal, if the player has paid for that in the shop. Each steal is paid back once.</summary>
     [Procedure("GrantNewsPromotionPrize")]
     public void GiveBack(PlayerSession player)
     {
@@ -36,7 +36,7 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
         actions.Give(player, Currencies.COINS, Amounts.Round(steal.Coins));
     }
 
-    /// <summary>The latest news first. Only a broken building gets its own message, and only until the next visit.</summary>
+    /// <summary>Returns the news, the latest first. A broken building is named only if it is still broken, and only until the next visit.</summary>
     [Procedure("GetNews")]
     public NewsList GetNews(PlayerSession player)
     {

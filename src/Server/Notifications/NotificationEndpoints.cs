@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Lets a game catch up on what it was told while it was away.</summary>
+/// <summary>Lists the notifications that a game has missed while it wasn't connected.</summary>
 internal sealed class NotificationEndpoints(Gate gate, Notifications notifications) : IEndpoints
 {
     private const int MAX_LISTED = 100;

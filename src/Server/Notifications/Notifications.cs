@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Tells players what others have done. What was sent stays on the server until the game deletes it.</summary>
+/// <summary>Sends notifications to players. They are stored on the server until the game deletes them.</summary>
 internal sealed class Notifications
 {
     private const int LOGGED_IN_ELSEWHERE = -7;
@@ -56,11 +56,11 @@ internal sealed class Notifications
     internal void Delete(PlayerSession player, string id) =>
         player.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND number = ?2", player.Id, id);
 
-    /// <summary>Deletes a sender's notification that is no longer true.</summary>
+    /// <summary>Deletes a sender's notification that is no longer valid.</summary>
     internal static void Withdraw(PlayerSession receiver, string? sender, NotificationId code) =>
         receiver.Store.Execute("DELETE FROM notifications WHERE player = ?1 AND sender IS ?2 AND code = ?3", receiver.Id, sender, (int)code);
 
-    /// <summary>The other devices stop playing when they get this.</summary>
+    /// <summary>Tells the player's other devices that they have logged in elsewhere. Their games stop then.</summary>
     internal void SendLoggedInElsewhere(IEnumerable<Connection> others) => Push(others, new Notification(
         Guid.NewGuid().ToString(), "", "{}", LOGGED_IN_ELSEWHERE, null, ServerTime.Text(clock.GetUtcNow()), IsPersistent: false));
 

@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Shows players what the server has counted of them.</summary>
+/// <summary>Returns the player's balances and counters.</summary>
 internal sealed class Books(Content content)
 {
     private readonly List<string> currencies = content.Get<NewPlayerFile>("new-player").Currencies;
 
-    /// <summary>Every currency, also one that is younger than the player: the game needs them all.</summary>
+    /// <summary>Returns all currencies, also those that are newer than the player, because the game needs every one.</summary>
     [Procedure("GetPlayerVirtualCurrency")]
     public Dictionary<string, long> GetBank(PlayerSession player)
     {
@@ -21,7 +21,7 @@ internal sealed class Books(Content content)
     public Missions GetAllMissions(PlayerSession player) =>
         new([.. player.Counters.All().Select(counter => new Challenge(counter.Key, counter.Value))]);
 
-    /// <summary>The game's own report of a past day. The turns themselves were booked when they were played.</summary>
+    /// <summary>Does nothing: the game reports the energy spent on a past day, but the server has counted it with each turn.</summary>
     [Procedure("DailyStepsSpent")]
     public void DailyStepsSpent(PlayerSession _)
     {

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
 
-/// <summary>Whole numbers of one player by code; a code never written is 0. Each change is written at once.</summary>
+/// <summary>Whole numbers of one player by code. A code that was never written is 0. Changes are written to the database at once.</summary>
 public sealed class Ledger
 {
     private readonly Store store;
@@ -29,7 +29,7 @@ public sealed class Ledger
             """, player, kind, code, value, ChecksumOf(code, value));
     }
 
-    /// <summary>Adds 0 or more and gives back the new amount.</summary>
+    /// <summary>Adds an amount, which may not be negative, and returns the new balance.</summary>
     public long Add(string code, long amount)
     {
         if (amount < 0)

@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Kestrane.Server;
 
 /// <summary>
-/// One player's record within the transaction of a call, the caller's own or another player's (see <see cref="Players"/>).
-/// Nothing is held in memory: each change is written at once, and undone when the call fails.
+/// One player's record within the transaction of a call. It can also be another player than the caller (see <see cref="Players"/>). Changes
+/// are written to the database at once, and undone when the call fails.
 /// </summary>
 public sealed class PlayerSession
 {
@@ -20,13 +20,13 @@ public sealed class PlayerSession
         ReadOnlyData = new Texts(this, "read_only");
     }
 
-    /// <summary>The transaction that this record lives in.</summary>
+    /// <summary>The transaction of the call.</summary>
     internal Store Store { get; }
 
-    /// <summary>The id on both accounts; other players see it.</summary>
+    /// <summary>The player's id, which is the same for both accounts. Other players see it.</summary>
     public string Id { get; }
 
-    /// <summary>The user name. Players see the <see cref="DisplayName"/>.</summary>
+    /// <summary>The user name of the account. The game shows the <see cref="DisplayName"/> instead.</summary>
     public string Name => Store.Value<string>("SELECT name FROM players WHERE id = ?1", Id)!;
 
     public int Level
@@ -51,14 +51,14 @@ public sealed class PlayerSession
     public DateTimeOffset Created =>
         DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT created FROM players WHERE id = ?1", Id));
 
-    /// <summary>The last login or departure, whichever was later.</summary>
+    /// <summary>The time of the last login or departure, whichever was later.</summary>
     public DateTimeOffset LastSeen
     {
         get => DateTimeOffset.FromUnixTimeSeconds(Store.Value<long>("SELECT last_seen FROM players WHERE id = ?1", Id));
         internal set => Store.Execute("UPDATE players SET last_seen = ?2 WHERE id = ?1", Id, value.ToUnixTimeSeconds());
     }
 
-    /// <summary>What the player owns, by currency code.</summary>
+    /// <summary>The player's currencies, by code.</summary>
     public Ledger Balances { get; }
 
     /// <summary>The numbers that the hosted account shows ("steps", "Sessions").</summary>
@@ -67,23 +67,23 @@ public sealed class PlayerSession
     /// <summary>Counters for missions ("level_end").</summary>
     public Ledger Counters { get; }
 
-    /// <summary>Travels with the account record ("Age").</summary>
+    /// <summary>Texts that are sent with the account record ("Age").</summary>
     public Texts Metadata { get; }
 
-    /// <summary>The hosted account's texts that only the server writes ("inTutorial").</summary>
+    /// <summary>Texts of the hosted account that only the server may change ("inTutorial").</summary>
     public Texts ReadOnlyData { get; }
 
     public Players Players { get; }
 
-    /// <summary>Chance in one of the features. Never for keys, tokens and ids that others mustn't guess.</summary>
+    /// <summary>Random numbers for a feature. Don't use them for keys, tokens and ids that others mustn't guess.</summary>
     internal Random Luck(string feature) => Store.Luck.Of(Id, feature);
 
-    /// <summary>A feature's document, or the default when there is none.</summary>
+    /// <summary>Returns a feature's document; the default value if there is none.</summary>
     public T? Read<T>(string feature, string key = "") => Store
         .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", row => Read<T>(row, feature), Id, feature, key)
         .SingleOrDefault().Value;
 
-    /// <summary>All documents of a feature by key.</summary>
+    /// <summary>Returns all documents of a feature by key.</summary>
     public Dictionary<string, T> ReadAll<T>(string feature) => new(Store
         .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2", row => Read<T>(row, feature), Id, feature));
 
@@ -96,7 +96,7 @@ public sealed class PlayerSession
         {
             string json = Json.Write(value);
 
-            // An unchanged value isn't written, so that the answer to such a call needn't be stored either.
+            // Unchanged values aren't written. A call that changes nothing needs no stored answer.
             Store.Execute(
                 """
                 INSERT INTO documents VALUES (?1, ?2, ?3, ?4, ?5)
@@ -107,7 +107,7 @@ public sealed class PlayerSession
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);
 
-    /// <summary>For messages to other players, which may only leave once this call is safe on the disk. The action must not block.</summary>
+    /// <summary>Runs an action after the call's changes are saved, such as a message to another player. The action must not block.</summary>
     public void AfterCommit(Action action) => Store.AfterCommit(action);
 
     private KeyValuePair<string, T> Read<T>(SqliteDataReader row, string feature)

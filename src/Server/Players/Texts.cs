@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Texts of one player by key; null removes one.</summary>
+/// <summary>Texts of one player by key. Setting one to null removes it.</summary>
 public sealed class Texts
 {
     private readonly PlayerSession player;

@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>Counts a feature's tickets, which prizes bring and which are used up one by one.</summary>
+/// <summary>Counts a feature's tickets. Prizes bring them, and the player uses them one by one.</summary>
 internal sealed class Tickets(string feature)
 {
     public void Add(PlayerSession player, string id) => player.Write(feature, id, Count(player, id) + 1);
 
-    /// <summary>Uses up a ticket; false when there is none.</summary>
+    /// <summary>Uses up a ticket. Returns false if there is none.</summary>
     public bool Use(PlayerSession player, string id)
     {
         int left = Count(player, id) - 1;
@@ -14,10 +14,10 @@ internal sealed class Tickets(string feature)
         return left >= 0;
     }
 
-    /// <summary>The tickets that are left, with their number.</summary>
+    /// <summary>Returns the remaining tickets, each with its number.</summary>
     public IEnumerable<KeyValuePair<string, int>> All(PlayerSession player) => player.ReadAll<int>(feature).Where(tickets => tickets.Value > 0);
 
-    /// <summary>The id of a remaining ticket that the feature still knows; null when there is none.</summary>
+    /// <summary>Returns the id of a remaining ticket that the feature still knows; null if there is none.</summary>
     public string? Next(PlayerSession player, Func<string, bool> isKnown) => All(player).Select(tickets => tickets.Key).FirstOrDefault(isKnown);
 
     private int Count(PlayerSession player, string id) => player.Read<int>(feature, id);

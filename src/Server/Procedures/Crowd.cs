@@ -1,23 +1,23 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Limits the calls that wait for the database. A call that would wait too long is refused at once: games retry by themselves, and would
-/// repeat all calls whose answers come too late.
+/// Limits the number of calls that wait for the database. A call that would wait too long is refused at once. The game retries it later;
+/// without the refusal, it would repeat all calls whose answers come too late.
 /// </summary>
 internal sealed class Crowd(TimeProvider clock)
 {
-    /// <summary>A game makes up to ten calls at once.</summary>
+    /// <summary>The limit of waiting calls for each player. A game makes up to ten calls at once.</summary>
     private const int MOST_OF_PLAYER = 50;
 
-    /// <summary>The pace is the average of this many calls.</summary>
+    /// <summary>The average duration of a call is taken over about this many calls.</summary>
     private const int MEASURED = 50;
 
     /// <summary>Up to this many waiting calls are never refused, however slow one of them was.</summary>
     private const int FEW = 20;
 
     /// <summary>
-    /// Calls that would wait longer than the first are refused. The second caps what one call adds to the pace: after a machine's sleep, a
-    /// call seems to have taken hours.
+    /// Calls that would wait longer than the first value are refused. The second one limits how much a single call changes the average: after
+    /// the machine has slept, a call seems to have taken hours.
     /// </summary>
     private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3), LONGEST_CALL = TimeSpan.FromSeconds(1);
 
@@ -27,7 +27,7 @@ internal sealed class Crowd(TimeProvider clock)
     private long lastEnd;
     private TimeSpan pace;
 
-    /// <exception cref="Refusal">Too many others wait, or too many calls of the player's own.</exception>
+    /// <exception cref="Refusal">Too many calls wait, of all players or of this one.</exception>
     public async Task<T> Join<T>(string player, Func<Task<T>> call)
     {
         long start = clock.GetTimestamp();

@@ -6,8 +6,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// How the server reads and writes JSON. Unknown fields are ignored, absent ones take the default of their parameter or
-/// property; without a default they are required. What is null is left out.
+/// Reads and writes the server's JSON. When reading, unknown fields are ignored, and missing ones get the default of their parameter or
+/// property; without a default they are required. When writing, null fields are left out.
 /// </summary>
 public static class Json
 {
@@ -17,17 +17,17 @@ public static class Json
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        // The game's library spoils escapes in some texts.
+        // The game's library damages escape sequences in some texts.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, OPTIONS);
 
-    /// <summary>Reads what the server itself has written. For a caller's text see <see cref="ReadRequest"/>.</summary>
+    /// <summary>Reads a text that the server has written. For a caller's text see <see cref="ReadRequest"/>.</summary>
     public static T Read<T>(string json) =>
         JsonSerializer.Deserialize<T>(json, OPTIONS) ?? throw new JsonException($"null instead of {typeof(T).Name}");
 
-    /// <summary>Reads what a caller has sent; an empty text counts as an empty object.</summary>
+    /// <summary>Reads a caller's text. An empty text counts as an empty object.</summary>
     internal static object ReadRequest(string json, Type type)
     {
         try
@@ -43,7 +43,10 @@ public static class Json
         }
     }
 
-    /// <summary>Reads all names and texts now. Nodes parse them on first use, and an error there must still count as the caller's.</summary>
+    /// <summary>
+    /// Reads all names and texts of the node. They are parsed on first use, so an invalid one would otherwise fail later, and not as the
+    /// caller's error.
+    /// </summary>
     private static void Unfold(JsonNode? node)
     {
         try

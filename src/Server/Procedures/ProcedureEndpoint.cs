@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrane.Server;
 
-/// <summary>Takes a procedure's call from the wire.</summary>
+/// <summary>Receives the calls of procedures.</summary>
 internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures, Crowd crowd) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapMethods("/v2/rpc/{id}", ["GET", "POST"], Call);
@@ -24,7 +24,7 @@ internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures, Crowd 
             await Http.WriteError(context, answer.Status, answer.Code, answer.Text);
     }
 
-    // The library sends one JSON string that holds the JSON text, and no body at all for a call without a payload.
+    // The game's library sends the JSON text inside a JSON string. For a call without a payload, it sends no body.
     private static string Unwrap(string body)
     {
         if (body.Length == 0)

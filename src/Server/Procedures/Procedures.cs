@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Kestrane.Server;
 
-/// <summary>Every method of the server that carries a <see cref="ProcedureAttribute"/>.</summary>
+/// <summary>Finds and runs the methods with a <see cref="ProcedureAttribute"/>.</summary>
 internal sealed class Procedures
 {
     private readonly Dictionary<string, Procedure> byName = [];
@@ -25,7 +25,7 @@ internal sealed class Procedures
         }
     }
 
-    /// <summary>Runs a call, once per key if it has one.</summary>
+    /// <summary>Runs a call. One with a key is run once for that key.</summary>
     public Answer Run(PlayerSession player, string name, string payload, string? key) =>
         byName.TryGetValue(name, out Procedure? procedure)
             ? answers.Once(player, name, key, () => new Answer(200, procedure.Run(player, payload)))

@@ -1,18 +1,18 @@
 namespace Kestrane.Server;
 
-/// <summary>Lets a call that is repeated with the same key happen once.</summary>
+/// <summary>Stores answers, so that a call that is repeated with the same key runs only once.</summary>
 internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
-    /// <summary>How long a player can press "retry" and get the first answer.</summary>
+    /// <summary>How long answers are stored. So long can a player press "retry" and get the first answer.</summary>
     private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
 
     /// <summary>
-    /// Clearing reads all answers of a player. Without this pause, a player with very many could hold up all others by logging in again and
-    /// again.
+    /// The time between two clearings of a player's answers. Each reads all of them, so a player with very many could otherwise hold up all
+    /// others by logging in again and again.
     /// </summary>
     private static readonly TimeSpan BETWEEN_CLEARINGS = TimeSpan.FromHours(1);
 
-    /// <summary>The limit for each player. A game that plays day and night leaves less than this in a day.</summary>
+    /// <summary>The limit for each player. Even a game that runs all day stores less.</summary>
     private const long MAX_BYTES = 16 * 1024 * 1024;
 
     private const string CLEARED = "replies_cleared";
@@ -22,8 +22,8 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     private readonly Dictionary<string, long> bytes = [];
 
     /// <summary>
-    /// The answer is stored together with what the call has changed, so neither can be lost without the other. A call that
-    /// succeeded and changed nothing isn't stored: made again, it answers what is true then.
+    /// Runs a call once for each key. Its answer is stored in the same transaction as its changes. A successful call that changed nothing
+    /// isn't stored; when it is repeated, it runs again and returns the present state.
     /// </summary>
     public Answer Once(PlayerSession player, string call, string? key, Func<Answer> run)
     {
@@ -40,7 +40,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         if (stored != null)
             return stored;
 
-        // Each of these answers may still be requested, so none can be deleted to make room.
+        // The game may still request each of these answers again, so none can be deleted to make room.
         if (BytesOf(player) > MAX_BYTES)
         {
             Clear(player);

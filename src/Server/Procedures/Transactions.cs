@@ -1,8 +1,8 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Carries out once what the game names by an id, even if the call comes again under another key. A call that is repeated with the same key
-/// doesn't get here: <see cref="StoredAnswers"/> knows its answer.
+/// Runs an action once for each id that the game gives it, even if the call comes again under another key. For a call that is repeated with
+/// the same key, <see cref="StoredAnswers"/> returns the first answer.
 /// </summary>
 internal static class Transactions
 {
@@ -21,9 +21,9 @@ internal static class Transactions
         return Once<Transaction>(player, DOCUMENT, REMEMBERED, id, _ => new Transaction(id, act())).Answer;
     }
 
-    /// <summary>For what a feature has to know of its last transactions.</summary>
-    /// <param name="document">Where the feature keeps them.</param>
-    /// <param name="act">Gets those before this one, the oldest first.</param>
+    /// <summary>Runs an action once, for features that need the data of their last transactions.</summary>
+    /// <param name="document">The document in which the feature stores them.</param>
+    /// <param name="act">Receives the previous transactions, the oldest first.</param>
     public static T Once<T>(PlayerSession player, string document, int remembered, string id, Func<IReadOnlyList<T>, T> act)
         where T : class, ITransaction
     {
@@ -36,7 +36,7 @@ internal static class Transactions
         return done;
     }
 
-    /// <summary>For money: the id is remembered for good.</summary>
+    /// <summary>Runs an action once for each id, and stores the id for good. Used for payments.</summary>
     public static T OnceForEver<T>(PlayerSession player, string feature, string id, Func<T> act) where T : class
     {
         CheckId(id);
@@ -57,7 +57,7 @@ internal static class Transactions
     internal sealed record Transaction(string Id, List<string> Answer) : ITransaction;
 }
 
-/// <summary>What is remembered of something that happens once.</summary>
+/// <summary>The stored data of an action that runs only once.</summary>
 internal interface ITransaction
 {
     string Id { get; }

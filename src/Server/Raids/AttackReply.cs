@@ -3,7 +3,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>An attack that was found, as the game reads it: every field has to be there.</summary>
+/// <summary>An attack for a pillar, as the game reads it. The game needs every field.</summary>
 internal sealed record AttackReply(
     [property: JsonPropertyName("match_id")] string Match,
     [property: JsonPropertyName("opponent")] Opponent Opponent,
@@ -22,7 +22,7 @@ internal sealed record AttackReply(
     [JsonPropertyName("attackers")]
     public List<FriendReply> Attackers { get; init; } = [];
 
-    /// <summary>Filled up with islanders when the player has few friends.</summary>
+    /// <summary>The friends whom the player can attack instead. If there are few, neighbours are added.</summary>
     [JsonPropertyName("attack_facebook_friends")]
     public List<FriendReply> Friends { get; init; } = [];
 }

@@ -3,28 +3,28 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Limits attacks and steals against a player, and applies them. Raiders are players or made-up islanders.</summary>
+/// <summary>Applies attacks and steals against a player, and limits their number. Raiders are other players or neighbours.</summary>
 internal sealed class Hardships(
     Content content, Islands islands, Economy economy, Notifications notifications, Connections connections)
 {
     private const string DOCUMENT = "hardships";
 
-    /// <summary>How many blows are remembered: more than can come in a day.</summary>
+    /// <summary>The number of stored raids, which is more than can happen in a day.</summary>
     private const int REMEMBERED = 20;
 
     private const int ATTACKERS = 5;
 
     private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
 
-    /// <summary>The latest blows, oldest first.</summary>
+    /// <summary>Returns the latest raids against the player, the oldest first.</summary>
     public static List<Blow> Of(PlayerSession player) => player.Read<List<Blow>>(DOCUMENT) ?? [];
 
-    /// <summary>The latest raiders first: the player can take revenge on them.</summary>
+    /// <summary>Returns the latest raiders, the last one first. The player can take revenge on them.</summary>
     public static IEnumerable<string> RaidersOf(PlayerSession player) =>
         Enumerable.Reverse(Of(player)).Select(blow => blow.Raider).Distinct().Take(ATTACKERS);
 
-    /// <summary>Whether the player can be raided once more at that time.</summary>
-    /// <param name="isHere">Whether the player is playing now; else they have been away since they were last seen.</param>
+    /// <summary>Whether the player can be raided at that time.</summary>
+    /// <param name="isHere">Whether the player is playing now. If not, they have been away since they were last seen.</param>
     public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
     {
         if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || LiteMode.IsOn(player))
@@ -44,7 +44,7 @@ internal sealed class Hardships(
 
     public bool IsHere(PlayerSession player) => connections.Of(player.Id).Length > 0;
 
-    /// <summary>The shield holds, or the building breaks.</summary>
+    /// <summary>Breaks the building, or uses up a shield.</summary>
     public void Attack(PlayerSession player, Raider raider, string building, DateTimeOffset at)
     {
         bool isBlocked = player.Balances[Currencies.SHIELDS] > 0;
@@ -58,7 +58,7 @@ internal sealed class Hardships(
         Tell(player, raider, NotificationId.Attack, new News(raider, at) { IsBlocked = isBlocked, Building = broken });
     }
 
-    /// <summary>Takes a small part of the coins, never more than the player can spare.</summary>
+    /// <summary>Takes a small part of the player's coins, with an upper limit.</summary>
     public void Rob(PlayerSession player, Raider raider, DateTimeOffset at)
     {
         long loot = Loot(player);
@@ -70,7 +70,7 @@ internal sealed class Hardships(
         Tell(player, raider, NotificationId.Steal, new News(raider, at) { Coins = loot });
     }
 
-    /// <summary>The cheapest building that stands, if there is one and none is broken.</summary>
+    /// <summary>Returns the player's cheapest finished building; null if there is none, or if one is broken already.</summary>
     public string? Weakest(PlayerSession player)
     {
         PlayerIsland island = islands.Of(player);

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>An opponent in a raid, a player or a made-up islander, as the raider finds them now.</summary>
+/// <summary>The opponent in a raid: a player or a neighbour, in their present state.</summary>
 internal interface ITarget
 {
     string Id { get; }
@@ -20,7 +20,7 @@ internal interface ITarget
 
     bool HasShield { get; }
 
-    /// <summary>Breaks a building that stands, or uses up the shield that they hold.</summary>
+    /// <summary>Breaks a building that isn't broken, or uses up the target's shield.</summary>
     void Attack(Raider raider, string building);
 
     /// <summary>Takes coins from the target. What the raider gets doesn't depend on the amount.</summary>

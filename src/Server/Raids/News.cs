@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>The message to the raided player's game.</summary>
+/// <summary>The message about a raid that is sent to the raided player's game.</summary>
 internal sealed record News(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,

@@ -3,10 +3,10 @@ namespace Kestrane.Server;
 /// <summary>Limits the raids against players.</summary>
 /// <param name="FromLevel">Players below this level aren't raided.</param>
 /// <param name="FirstHours">Players aren't raided in the first hours after they were created.</param>
-/// <param name="FirstRaider">The neighbour who shows players what shields are for.</param>
+/// <param name="FirstRaider">The neighbour who makes the first raid, which shows players the use of shields.</param>
 /// <param name="VisitMinutes">Players aren't raided in the first minutes of a visit.</param>
-/// <param name="MinutesBetween">While the player is there.</param>
-/// <param name="HoursBetween">While the player is away.</param>
+/// <param name="MinutesBetween">The minutes between two raids during a player's visit.</param>
+/// <param name="HoursBetween">The hours between two raids while the player is away.</param>
 /// <param name="StolenPart">The share of the player's coins that a steal takes.</param>
 /// <param name="MostStolen">The most that a steal takes, in coin values of the player's level.</param>
 internal sealed record PeaceFile(

@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Another player of this server as a target, with the same limits as for raids by neighbours.</summary>
+/// <summary>Another player of this server as the target of a raid. The limits are the same as for raids by neighbours.</summary>
 internal sealed class PlayerTarget(PlayerSession player, string character, Islands islands, Hardships hardships, DateTimeOffset now) : ITarget
 {
     public const string KIND = "player";
@@ -24,7 +24,7 @@ internal sealed class PlayerTarget(PlayerSession player, string character, Islan
 
     public void Rob(Raider raider)
     {
-        // The steal was found long ago; meanwhile others may have come.
+        // The steal was drawn earlier, and others may have raided the player since.
         if (IsOpen(OutcomeIds.STEAL))
             hardships.Rob(player, raider, now);
     }

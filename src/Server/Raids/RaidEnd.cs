@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 internal sealed record RaidEnd(long Operation, RaidRewards Rewards);
 
 /// <summary>The points that a raid brings besides its coins.</summary>
-/// <param name="IsCounted">A turn has led to it, so its coins were paid, and missions count it.</param>
+/// <param name="IsCounted">Whether a turn has led to the raid. Only then its coins are paid and missions count it.</param>
 internal sealed record RaidRewards(
     [property: JsonPropertyName("gae_prize_reward")] RaidReward Bar,
     [property: JsonPropertyName("tournament_a_prize_reward")] RaidReward TournamentA,
@@ -17,7 +17,7 @@ internal sealed record RaidRewards(
     public static readonly RaidRewards NONE = new(RaidReward.NONE, RaidReward.NONE, RaidReward.NONE);
 }
 
-/// <param name="Bundles">Exactly one for each stop that was reached, in order.</param>
+/// <param name="Bundles">The prizes of each goal that was reached, one bundle for each, in order.</param>
 /// <param name="Points">The points added to the bar.</param>
 internal sealed record RaidReward(
     [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles,

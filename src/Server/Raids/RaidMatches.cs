@@ -4,14 +4,14 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Plays raids to their end, and pays them. A turn that has revealed a raid pays for one, at its own bet, whatever the game says;
-/// a raid without such a turn is played and brings nothing.
+/// Plays raids, and pays their coins. Each turn that reveals a raid pays for one, at the turn's bet, whatever the game reports. A raid
+/// without such a turn can be played, but pays nothing.
 /// </summary>
 internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidCounter> counters) : IMatchHost, IActionListener, ILoginStep
 {
     private const long SHOT = 1, CLOSE = 4;
 
-    /// <summary>The results of shots, as the game knows them.</summary>
+    /// <summary>The codes of an attack's results, as the game reads them.</summary>
     private const long HIT = 1, BLOCKED = 2, ISLAND_GONE = 3, ALREADY_BROKEN = 5, NOTHING_LEFT = 6;
 
     public object? Join(PlayerSession player, string match) => FoundRaid.Find(player, match) is { Opened: not null } ? new { } : null;
@@ -32,21 +32,21 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return new MatchReply(end.Operation, end.Rewards);
     }
 
-    /// <summary>The end of a steal whose match the game has lost: the thief keeps what they had opened.</summary>
+    /// <summary>Ends a steal whose match the game has lost. The player keeps the coins of the boxes that they had opened.</summary>
     [Procedure("EndSteal")]
     public void EndSteal(PlayerSession player, OpenedBoxes opened)
     {
         if (RaidTicket.Of(player)?.Match is not { } match)
             return;
 
-        // A game that couldn't read the id of its match names one that never was. It had nothing to open then.
+        // If the game couldn't read the id of its match, it sends an unknown one. No box was opened then.
         if (FoundRaid.Find(player, opened.Match) == null)
             opened = new OpenedBoxes(match, 0);
         if (match == opened.Match)
             Settle(player, opened: opened);
     }
 
-    /// <summary>A steal without a reported end is paid before the next turn. The game has to read its balances then.</summary>
+    /// <summary>Pays a steal whose end wasn't reported, before the next turn. The answer tells the game to read its balances again.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is not TurnPlayed turn)
@@ -62,8 +62,8 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     }
 
     /// <summary>
-    /// The game starts on the board after a login, so a raid that was cut off is paid and reported. Of a steal the thief keeps what they had
-    /// opened, as if they had left it then; any other raid is paid as if it had been played.
+    /// Pays an interrupted raid, because the game starts on the board after a login. For a steal, the player gets the coins of the boxes that
+    /// they had opened; any other raid is paid as if it had been played.
     /// </summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
@@ -72,7 +72,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         Settle(player, isCutOff: true, opened);
     }
 
-    /// <summary>Returns the number of coins paid.</summary>
+    /// <summary>Pays the raid that the last turn has brought, if it wasn't played to its end. Returns the number of coins.</summary>
     private long Settle(PlayerSession player, bool isCutOff = false, OpenedBoxes? opened = null)
     {
         if (RaidTicket.Of(player) is not { } ticket)
@@ -82,12 +82,12 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         string? match = ticket.Match ?? (isCutOff ? FindNext(player, ticket.Raid) : null);
         if (match != null && (isCutOff || ticket.Raid == OutcomeIds.STEAL) && FoundRaid.Find(player, match) is { End: null } found)
         {
-            // Without a match, no box was there to be opened.
+            // Without a match, the player can't have opened a box.
             int boxes = ticket.Match == null ? 0 : opened?.Match == match ? opened.Count : found.Boxes.Count + 1;
             (long operation, int coins) = found.Raid == OutcomeIds.STEAL ? (CLOSE, found.LootOf(boxes))
                 : targets.Find(player, found.Opponent) is { HasShield: true } ? (BLOCKED, found.Least) : (HIT, found.Best);
 
-            // The game has counted no points for it, and shows no prizes for them.
+            // The game hasn't counted points for this raid and wouldn't show their prizes, so only the coins are paid.
             paid = Pay(player, found, coins, ticket.Bet);
             if (isCutOff && paid > 0)
             {
@@ -104,7 +104,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return paid;
     }
 
-    /// <summary>The raid that the game would have opened.</summary>
+    /// <summary>Returns the raid that the game would have opened next.</summary>
     private static string? FindNext(PlayerSession player, string raid) => FoundRaid.All(player)
         .Where(entry => entry.Value.Raid == raid && entry.Value.End == null).OrderBy(entry => entry.Value.Handed).FirstOrDefault().Key;
 
@@ -128,10 +128,10 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             player, match, found, isBlocked ? BLOCKED : HIT, isBlocked ? found.Least : found.Best, bet, isBlocked ? "attack_blocked" : "attack");
     }
 
-    /// <param name="opened">Boxes, before the player left; missing for the whole way.</param>
+    /// <param name="opened">The number of boxes that were opened before the player left; null if all were.</param>
     private RaidEnd Finish(PlayerSession player, string match, FoundRaid found, int bet, int? opened)
     {
-        // Without a turn, the raid isn't used up either: otherwise the next pillar could hold a better one.
+        // Without a turn, the raid isn't used up. Otherwise players could skip raids until a better one comes.
         if (RaidTicket.Of(player)?.Match != match)
             return new RaidEnd(CLOSE, RaidRewards.NONE);
 
@@ -160,7 +160,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             ?? RaidReward.NONE;
     }
 
-    /// <summary>Returns the number of coins paid.</summary>
+    /// <summary>Pays the raid's coins, and returns their number.</summary>
     private static long Pay(PlayerSession player, FoundRaid found, int coins, int bet)
     {
         long paid = Amounts.Times((long)coins * found.Multiplier, bet);
@@ -168,7 +168,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
         return paid;
     }
 
-    /// <summary>Uses up the raid that the last turn has brought, and returns its bet; 0 when there is none.</summary>
+    /// <summary>Uses up the raid that the last turn has brought, and returns its bet; 0 if there is none.</summary>
     private static int Redeem(PlayerSession player, string raid, int bet)
     {
         if (RaidTicket.Of(player) is not { } ticket || ticket.Raid != raid)

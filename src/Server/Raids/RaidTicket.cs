@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
-/// <summary>A turn has revealed a raid: the right to be paid for one, at that turn's bet.</summary>
-/// <param name="Match">The steal that is being played for it.</param>
+/// <summary>The right to be paid for one raid, at the bet of the turn that has revealed it.</summary>
+/// <param name="Match">The id of the steal that the player is playing for it.</param>
 internal sealed record RaidTicket(string Raid, int Bet, string? Match = null)
 {
     private const string DOCUMENT = "raid_ticket";

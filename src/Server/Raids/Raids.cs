@@ -3,13 +3,13 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Finds raids for pillars, and opens them when they are played. A found one waits as long as its pillar does.</summary>
+/// <summary>Draws raids for pillars, and opens them when the player reaches the pillar.</summary>
 internal sealed class Raids(
     Content content, Targets targets, Friends friends, Friendships friendships, NeighbourFriends company, Economy economy, Boosters boosters,
     TimeProvider clock)
     : IOutcomeSource
 {
-    /// <summary>More raids than the game ever holds.</summary>
+    /// <summary>The number of stored raids, which is more than the game ever needs.</summary>
     private const int MAX_KEPT = 40;
 
     private const int LEAST_CHOICE = 5;
@@ -30,7 +30,7 @@ internal sealed class Raids(
     [Procedure("FindStealMatch")]
     public StealReply FindSteal(PlayerSession player)
     {
-        // No more steals wait than there are pillars for them, so asking again can't bring a better one.
+        // No more steals are drawn than there are pillars for them. So a player can't ask again to get a better one.
         int pillars = Outcomes.CountAhead(player, OutcomeIds.STEAL) + (RaidTicket.Of(player) is { Raid: OutcomeIds.STEAL, Match: null } ? 1 : 0);
         KeyValuePair<string, FoundRaid>[] waiting = Waiting(player);
         if (waiting.Length < Math.Max(pillars, 1) || targets.Find(player, waiting[0].Value.Opponent) is not { } known)
@@ -41,7 +41,7 @@ internal sealed class Raids(
         return new StealReply(match, known, found);
     }
 
-    /// <summary>The next steal, with another opponent. The content of its boxes stays the same.</summary>
+    /// <summary>Returns the next steal, with another opponent. The content of its boxes stays the same.</summary>
     [Procedure("FindSpecificStealMatch")]
     public StealReply FindSpecificSteal(PlayerSession player, OpponentRequest request)
     {
@@ -53,14 +53,14 @@ internal sealed class Raids(
         return new StealReply(match, chosen, found);
     }
 
-    /// <summary>Opens a raid that was found. An unknown one is replaced, because the player is already at its pillar.</summary>
+    /// <summary>Opens a raid that was drawn. An unknown one is replaced, because the player is already at its pillar.</summary>
     [Procedure("CreateMatch")]
     public string Create(PlayerSession player, RaidRequest request)
     {
         string raid = TypeOf(request.Type);
         RaidTicket? ticket = RaidTicket.Of(player) is { } last && last.Raid == raid ? last : null;
 
-        // The game knows the boxes beforehand, so a player who could begin again would choose the best ones.
+        // The game knows the content of the boxes beforehand, so a player who could start again would choose the best ones.
         if (ticket is { Raid: OutcomeIds.STEAL, Match: { } begun })
             return begun;
 
@@ -78,7 +78,7 @@ internal sealed class Raids(
         return match;
     }
 
-    /// <summary>Raids outlast the server's restarts, so each keeps its id.</summary>
+    /// <summary>Returns the same match: raids outlast the server's restarts.</summary>
     [Procedure("RecreateMatch")]
     public string Recreate(PlayerSession player, RaidRequest request) =>
         FoundRaid.Find(player, request.Match)?.Raid == TypeOf(request.Type) ? request.Match : throw Matches.NotFound();
@@ -105,7 +105,7 @@ internal sealed class Raids(
         };
     }
 
-    /// <summary>The player's friends, filled up with islanders nearby when there are few.</summary>
+    /// <summary>Returns the player's friends. If there are few, neighbours near the player's level are added.</summary>
     private IEnumerable<string> Choice(PlayerSession player)
     {
         string[] all = [.. friendships.FriendsOf(player)];
@@ -114,11 +114,11 @@ internal sealed class Raids(
 
     private StealReply Steal(PlayerSession player, ITarget target)
     {
-        // The earlier of two throws: most steals end soon, and now and then one goes all the way.
+        // The lower of two random numbers is used, so most steals are short and few are long.
         Random luck = player.Luck("steals");
         int boxes = Math.Min(luck.Next(rules.MostBoxes), luck.Next(rules.MostBoxes)) + 1;
 
-        // A jackpot needs a box that is still closed, or it would have nothing to bring.
+        // The jackpot is in the last box, so it needs a free place.
         bool endsWell = luck.Next(rules.JackpotOneIn) == 0;
         if (endsWell)
             boxes = Math.Min(boxes, rules.MostBoxes - 1);
@@ -128,7 +128,7 @@ internal sealed class Raids(
         return new StealReply(match, target, found);
     }
 
-    /// <summary>Spreads the coins unevenly over the boxes; their sum stays the same.</summary>
+    /// <summary>Spreads the coins unevenly over the boxes, without changing their sum.</summary>
     private int[] FillBoxes(int count, int coinValue, Random luck)
     {
         int[] boxes = [.. Enumerable.Repeat(rules.Box * coinValue, count)];
@@ -161,7 +161,8 @@ internal sealed class Raids(
     }
 
     /// <summary>
-    /// Steals whose pillars weren't revealed yet, in the order of the pillars. A steal that was played without a turn is still among them.
+    /// Returns the steals whose pillars weren't revealed yet, in the order of the pillars. A steal that was played without a turn is still
+    /// included.
     /// </summary>
     private static KeyValuePair<string, FoundRaid>[] Waiting(PlayerSession player)
     {
@@ -173,7 +174,7 @@ internal sealed class Raids(
         ];
     }
 
-    /// <summary>A time later than that of all raids found before, so that they keep their order.</summary>
+    /// <summary>Returns a time that is later than those of all stored raids, so that they keep their order.</summary>
     private DateTimeOffset Now(PlayerSession player) =>
         FoundRaid.All(player).Values.Select(raid => raid.Handed.AddTicks(1)).Append(clock.GetUtcNow()).Max();
 

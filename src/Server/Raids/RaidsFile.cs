@@ -1,12 +1,12 @@
 namespace Kestrane.Server;
 
-/// <summary>What raids bring. Coins are counted in coin values of the player's level, for a bet of 1.</summary>
-/// <param name="FromLevel">Raids lie on pillars from this level on.</param>
-/// <param name="Pillars">How many of forty hold which raid.</param>
-/// <param name="MostBoxes">The most boxes of a steal before it ends.</param>
-/// <param name="LevelsAway">How many levels an opponent may be away from the raider.</param>
-/// <param name="PlayersOneIn">When other players are near, one raid in this many goes to them.</param>
-/// <param name="DaysPerShield">Every so many days a neighbour has a shield; the first blow uses it up. 0 for never.</param>
+/// <summary>The rules and rewards of raids. Coins are given in coin values of the player's level, for a bet of 1.</summary>
+/// <param name="FromLevel">The level from which pillars reveal raids.</param>
+/// <param name="Pillars">The number of pillars in forty that reveal each kind of raid.</param>
+/// <param name="MostBoxes">The highest number of boxes in a steal.</param>
+/// <param name="LevelsAway">The greatest difference between the levels of raider and opponent.</param>
+/// <param name="PlayersOneIn">If other players are near, one raid in this many is against a player.</param>
+/// <param name="DaysPerShield">The number of days after which a neighbour has a new shield; the first attack uses it up. 0 for no shields.</param>
 internal sealed record RaidsFile(
     int FromLevel, Dictionary<string, double> Pillars, int Hit, int Blocked, int Minimum, int Box, int MostBoxes, int Potential,
     int JackpotOneIn, int LevelsAway, int PlayersOneIn, int DaysPerShield);

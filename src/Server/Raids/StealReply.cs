@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>A steal that was found, with all that its boxes hold: the game opens them by itself.</summary>
+/// <summary>A steal for a pillar, with the content of all boxes. The game opens them without asking the server.</summary>
 internal sealed record StealReply(
     [property: JsonPropertyName("match_id")] string Match,
     [property: JsonPropertyName("opponent")] Opponent Opponent,

@@ -9,7 +9,7 @@ internal sealed class Targets(
 {
     private const int PLAYERS_LOOKED_AT = 50;
 
-    /// <summary>How many opponents are skipped, where others live near.</summary>
+    /// <summary>How many of the latest opponents are skipped, if there are others near.</summary>
     private const int REMEMBERED = 4;
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
@@ -24,30 +24,33 @@ internal sealed class Targets(
         return id != raider.Id && raider.Players.Find(id) is { } player ? TargetOf(player) : null;
     }
 
-    /// <summary>An opponent of about the raider's level: now and then another player, else a neighbour.</summary>
+    /// <summary>Returns an opponent near the raider's level: sometimes another player, mostly a neighbour.</summary>
     public ITarget Meet(PlayerSession raider, string raid)
     {
         if (raider.Luck("targets").Next(rules.PlayersOneIn) == 0 && Players(raider, raid).FirstOrDefault() is { } player)
             return player;
 
-        // Raids are found long before they are played, so opponents on earlier pillars are skipped.
+        // Raids are drawn long before they are played, so opponents on earlier pillars are skipped.
         string[] met = [.. FoundRaid.All(raider).Values.OrderByDescending(found => found.Handed).Take(REMEMBERED).Select(found => found.Opponent)];
         Neighbour[] all = [.. neighbours.Near(raider.Level, rules.LevelsAway)], others = Array.FindAll(all, neighbour => !met.Contains(neighbour.Id));
         NeighbourHome[] near = [.. (others.Length > 0 ? others : all).Select(neighbour => neighbours.HomeOf(neighbour, raider))];
         raider.Luck("targets").Shuffle(near);
 
-        // Thieves look for a full bank; it isn't always the same one, as the robbed have to save first.
+        // Steals are against the richest of some neighbours. It varies, because robbed neighbours have few coins for a while.
         if (raid == OutcomeIds.STEAL)
             return near.Take(near.Length / 2).MaxBy(home => home.Bank) ?? near[0];
         if (near.FirstOrDefault(home => home.IsOpen(raid)) is { } standing)
             return standing;
 
-        // A player with much energy breaks all buildings nearby long before they are repaired.
+        // A player with much energy can break all buildings nearby long before they are repaired.
         near[0].Repair();
         return near[0];
     }
 
-    /// <summary>Whether the player may name this opponent: an islander, a friend, a raider of theirs, or one already found for them.</summary>
+    /// <summary>
+    /// Whether the player may choose this opponent: a neighbour, a friend, one of their raiders, or an opponent in a raid that was drawn for
+    /// them.
+    /// </summary>
     public bool MayChoose(PlayerSession raider, string id) =>
         neighbours.Find(id) != null || friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
         || FoundRaid.All(raider).Values.Any(raid => raid.Opponent == id);

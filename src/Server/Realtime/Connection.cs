@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Kestrane.Server;
 
-/// <summary>A game's open socket. Sending never blocks; messages leave in the order in which they were sent.</summary>
+/// <summary>A game's open socket. Sending never blocks, and messages arrive in the order in which they were sent.</summary>
 internal sealed class Connection(Token token, WebSocket socket)
 {
-    /// <summary>The game's library hangs for good on a larger message.</summary>
+    /// <summary>The largest message. A larger one makes the game's library hang for good.</summary>
     public const int MAX_MESSAGE_BYTES = 262144;
 
     private const int READ_BYTES = 4096;
@@ -21,12 +21,15 @@ internal sealed class Connection(Token token, WebSocket socket)
 
     public string Player => token.Player;
 
-    /// <summary>Null while the player wants to stay unseen.</summary>
+    /// <summary>The status that other players see; null while the player is invisible.</summary>
     public string? Status { get; set; }
 
     public Presence Presence => new(token.Player, Id, token.Name, Status ?? "");
 
-    /// <summary>Two connections are only known to be on different devices if both name their device; a device may hold several logins.</summary>
+    /// <summary>
+    /// Whether the other connection is certainly on another device. Both have to name their device for that, because a device may have
+    /// several logins.
+    /// </summary>
     public bool IsOnAnotherDevice(Connection other) =>
         Device != null && other.Device != null && Device != other.Device;
 
@@ -43,14 +46,14 @@ internal sealed class Connection(Token token, WebSocket socket)
         return true;
     }
 
-    /// <summary>For frequent messages that the game can do without. A slow connection misses some of them and isn't closed for it.</summary>
+    /// <summary>Sends a frequent message that the game can do without. A slow connection misses some of these, instead of being closed.</summary>
     public void Mention<T>(T message)
     {
         if (!outgoing.IsHalfFull)
             Send(message);
     }
 
-    /// <summary>Closes the socket at once. Requests that haven't been answered yet are dropped, or they would go on piling up.</summary>
+    /// <summary>Closes the socket at once, and drops requests that haven't been answered yet.</summary>
     public void Abort()
     {
         isAborted = true;
@@ -60,7 +63,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     /// <summary>Serves the socket until either side closes it.</summary>
     public async Task Run(Func<byte[], Task> handle, CancellationToken stop)
     {
-        // Answers to pings come out of the receiving side, so nothing else may hold it up.
+        // Answers to pings are sent by the receiving side, so requests are handled separately.
         Task handling = Handle(handle);
         try
         {
@@ -68,7 +71,7 @@ internal sealed class Connection(Token token, WebSocket socket)
         }
         catch (Exception exception) when (exception is WebSocketException or OperationCanceledException)
         {
-            // The line has dropped, or the server stops: what is left to do is the same as after a close.
+            // The connection was lost, or the server stops. The rest is the same as after a normal close.
         }
         finally
         {
@@ -114,7 +117,8 @@ internal sealed class Connection(Token token, WebSocket socket)
         bool isFirst = true;
         await foreach (byte[] message in received.TakeAll())
         {
-            // The game's library loses what arrives together with the answer to the upgrade, so all waits for its first word.
+            // The game's library loses messages that arrive together with the answer to the upgrade, so sending starts after the game's first
+            // message.
             if (isFirst)
                 sending = SendQueued();
             isFirst = false;

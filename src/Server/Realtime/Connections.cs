@@ -1,16 +1,16 @@
 namespace Kestrane.Server;
 
-/// <summary>The open connections, and the players who follow others' status.</summary>
+/// <summary>Stores the open connections, and which connections follow which players' status.</summary>
 public sealed class Connections
 {
-    /// <summary>For each player. Enough for all devices and for dropped connections that haven't been noticed yet.</summary>
+    /// <summary>The limit for each player. It is enough for all devices, and for lost connections that haven't been noticed yet.</summary>
     private const int MOST = 8;
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, List<Connection>> byPlayer = [];
     private readonly Dictionary<string, HashSet<Connection>> followers = [];
 
-    /// <summary>Whether others can see the player online.</summary>
+    /// <summary>Whether the player is online and visible to others.</summary>
     public bool IsOnline(string player)
     {
         lock (gate)
@@ -39,7 +39,7 @@ public sealed class Connections
         Array.ForEach(tooMany, old => old.Abort());
     }
 
-    /// <summary>Returns whether it was the player's last connection.</summary>
+    /// <summary>Removes a connection. Returns true if it was the player's last one.</summary>
     internal bool Remove(Connection connection)
     {
         SetStatus(connection, null);
@@ -54,7 +54,7 @@ public sealed class Connections
         }
     }
 
-    /// <summary>Shows the player to the followers, or takes the player from their sight with null.</summary>
+    /// <summary>Changes the status that followers see. Null makes the player invisible.</summary>
     internal void SetStatus(Connection connection, string? status)
     {
         lock (gate)
@@ -69,7 +69,7 @@ public sealed class Connections
             else if (wasVisible)
             {
                 TellFollowers(connection.Player, joins: [], leaves: [before]);
-                // A leave reads as "offline", which is wrong while another connection is still there.
+                // The game reads a leave as "offline", which is wrong while the player has another connection.
                 Presence[] others = [.. Visible(connection.Player)];
                 if (others.Length > 0)
                     TellFollowers(connection.Player, joins: others, leaves: []);
@@ -77,7 +77,7 @@ public sealed class Connections
         }
     }
 
-    /// <summary>Returns those who are already visible to the follower.</summary>
+    /// <summary>Follows players, and returns the connections of those who are visible now.</summary>
     internal Presence[] Follow(Connection follower, IReadOnlyCollection<string> players)
     {
         lock (gate)
@@ -104,7 +104,7 @@ public sealed class Connections
         }
     }
 
-    /// <summary>Shows one connection for each player, so that a friend list has room for all friends.</summary>
+    /// <summary>Returns one visible connection for the player, so that the message about a friend list has room for all friends.</summary>
     private IEnumerable<Presence> Visible(string player) => (byPlayer.GetValueOrDefault(player) ?? [])
         .Where(connection => connection.Status != null).TakeLast(1).Select(connection => connection.Presence);
 

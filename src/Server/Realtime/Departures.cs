@@ -3,27 +3,27 @@ using System.Collections.Concurrent;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Knows since when players have been away. Many only turn to something else, and their game stays connected behind it for hours.
+/// Finds out when players were last active. Many leave the game open in the background for hours, so the end of the connection doesn't tell.
 /// </summary>
 internal sealed class Departures(TimeProvider clock) : IActionListener
 {
-    /// <summary>After a longer pause the player counts as away; the game restarts by then, too.</summary>
+    /// <summary>After a longer pause, the player counts as away. The game restarts after such a pause, too.</summary>
     private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromHours(2);
 
     private readonly ConcurrentDictionary<string, DateTimeOffset> lastDeeds = [];
 
-    /// <summary>Counts only actions that need the player's hand. Prizes can also arrive without one.</summary>
+    /// <summary>Stores the time of actions that only the player can cause. Prizes can also arrive by themselves.</summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is TurnPlayed or CurrencySpent)
             lastDeeds[player.Id] = clock.GetUtcNow();
     }
 
-    /// <summary>Also for players who are still connected, with the game in the background.</summary>
+    /// <summary>Returns when the player was last active, even if the game is still connected.</summary>
     public DateTimeOffset LastActive(PlayerSession player) =>
         lastDeeds.TryGetValue(player.Id, out DateTimeOffset deed) && deed > player.LastSeen ? deed : player.LastSeen;
 
-    /// <summary>Called when the player's last connection ends. Returns when the player was last active.</summary>
+    /// <summary>Called when the player's last connection ends. Returns the time at which the player was last active.</summary>
     public DateTimeOffset Leave(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow(), last = LastActive(player);

@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 
 public sealed record MatchRequest(long Operation, JsonObject Data)
 {
-    /// <summary>A required field. Throws when it is missing.</summary>
+    /// <summary>Returns a required field. Throws if it is missing.</summary>
     public T Read<T>(string field) => TryRead(field, out T? found) ? found : throw Refusal.Invalid($"{field} is missing");
 
     public bool TryRead<T>(string field, [NotNullWhen(true)] out T? found)

@@ -6,8 +6,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Carries requests to the hosts of matches and their answers back, and knows who is in which match. Games whose network lets no open connection
-/// through play by calls.
+/// Passes requests to the hosts of matches, and stores which connections are in which match. Games whose network doesn't allow open
+/// connections use calls instead.
 /// </summary>
 internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
 {
@@ -19,19 +19,19 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
 
     public static Refusal NotFound() => new(404, NOT_FOUND, "Match not found");
 
-    /// <summary>The state for the game to start from.</summary>
+    /// <summary>Returns the state with which the game starts.</summary>
     public string Join(PlayerSession player, string match) =>
         hosts.Select(host => host.Join(player, match)).FirstOrDefault(state => state != null) is object found
             ? Json.Write(found)
             : throw NotFound();
 
-    /// <summary>Carries out a request once per message id; the game sends the same one again when it misses the answer.</summary>
+    /// <summary>Answers a request, once for each message id. The game sends the same message again if the answer doesn't arrive.</summary>
     public (long Operation, string Data) Handle(PlayerSession player, string match, long operation, byte[]? data)
     {
         JsonObject request = (JsonObject)Json.ReadRequest(Encoding.UTF8.GetString(data ?? []), typeof(JsonObject));
         string? id = request["messageId"] is JsonValue value && value.TryGetValue(out string? text) ? text : null;
 
-        // The same message may reach the match that has replaced the one it was first sent to.
+        // The game may repeat the message in the match that has replaced the first one.
         Answer answer = answers.Once(player, "match", id, () =>
         {
             MatchReply reply = hosts.Select(host => host.Handle(player, match, new MatchRequest(operation, request)))
@@ -98,7 +98,7 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
 
     internal sealed record MatchCall([property: JsonPropertyName("match_id")] string Match);
 
-    /// <param name="Data">The text of a JSON object, as it would be sent over the open connection.</param>
+    /// <param name="Data">The text of a JSON object, the same as on an open connection.</param>
     internal sealed record MatchMove(
         [property: JsonPropertyName("match_id")] string Match, [property: JsonPropertyName("op_code")] long Operation,
         [property: JsonPropertyName("data")] string Data);

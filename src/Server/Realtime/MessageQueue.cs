@@ -2,7 +2,7 @@ using System.Threading.Channels;
 
 namespace Kestrane.Server;
 
-/// <summary>Messages that wait on one side of a socket, limited in number and size.</summary>
+/// <summary>Messages that wait to be handled or sent, limited in number and size.</summary>
 internal sealed class MessageQueue
 {
     private const int MAX_WAITING = 1000, MAX_WAITING_BYTES = 2 * Connection.MAX_MESSAGE_BYTES;
@@ -12,7 +12,7 @@ internal sealed class MessageQueue
 
     public bool IsHalfFull => messages.Reader.Count >= MAX_WAITING / 2 || bytes >= MAX_WAITING_BYTES / 2;
 
-    /// <summary>False when there is no room. Then a message is lost, so the socket has to be closed.</summary>
+    /// <summary>Adds a message. Returns false if the queue is full; the socket then has to be closed, because the message is lost.</summary>
     public bool TryAdd(byte[] message)
     {
         if (Interlocked.Add(ref bytes, message.Length) <= MAX_WAITING_BYTES && messages.Writer.TryWrite(message))

@@ -8,7 +8,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>Lets games connect for what can't wait until they ask.</summary>
+/// <summary>Opens the sockets by which the server can send messages to games.</summary>
 internal sealed class SocketEndpoint(
     Tokens tokens, Gate gate, Database database, Connections connections, Matches matches, Notifications notifications,
     SocketMessages messages, Departures departures, IHostApplicationLifetime lifetime, ILogger<SocketEndpoint> log) : IEndpoints

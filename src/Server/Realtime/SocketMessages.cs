@@ -6,10 +6,10 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
-/// <summary>Answers what games say on their sockets. A message with a "cid" gets exactly one reply with the same one.</summary>
+/// <summary>Answers the messages that games send on their sockets. A message with a "cid" gets exactly one reply, with the same "cid".</summary>
 internal sealed class SocketMessages(Connections connections, Matches matches, Gate gate, Database database, ILogger<SocketMessages> log)
 {
-    /// <summary>With these limits, the answer about all followed players fits into one message.</summary>
+    /// <summary>Within these limits, the status of all followed players fits into one message.</summary>
     private const int MAX_FOLLOWED_AT_ONCE = 100, MAX_STATUS_LENGTH = 256;
 
     public async Task Handle(Connection connection, byte[] message)
@@ -17,7 +17,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
         string? cid = null;
         try
         {
-            // Read beforehand, because the call waits for its answer also when the rest is wrong.
+            // The "cid" is read first, because the game waits for the reply even if the rest of the message is invalid.
             cid = Read<Call>(message).Cid;
             await Answer(connection, Read<SocketMessage>(message));
         }
@@ -86,7 +86,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
         SendData(connection, data.Match, answered, text);
     }
 
-    /// <summary>The ids of the named players who exist.</summary>
+    /// <summary>Returns the ids of the players in the request who exist.</summary>
     private async Task<string[]> Ids(Connection connection, StatusFollow follow)
     {
         string[] ids = Texts(follow.Ids), names = Texts(follow.Names);
@@ -100,7 +100,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
         }, connection.Player);
     }
 
-    /// <summary>The reader refuses a missing text everywhere but in a list.</summary>
+    /// <summary>Returns the list's texts, or refuses a null. The JSON reader checks for null everywhere except in lists.</summary>
     private static string[] Texts(string?[]? list) =>
         list == null ? [] : [.. list.Select(text => text ?? throw Refusal.Invalid("A list holds null"))];
 

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Kestrane.Server;
 
 /// <summary>
-/// A present for each day that the player comes by, and a gift on certain days of the month. Both are as long as the content makes them; of
-/// several buckets, the next one comes when a round is over.
+/// Gives players a present on each day on which they play, and a gift on certain days of the month. The content determines the length of both
+/// tracks. If there are several buckets, the next one starts when a round is over.
 /// </summary>
 internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
 {
@@ -22,16 +22,16 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
             new Track(Find(TOTAL, day.Months).Name, day.InTotal, due), new Bucket(Find(END, day.Months).Name));
     }
 
-    /// <summary>Gives the open day's present and, where there is one, the month's gift. The game reports only this once for both.</summary>
+    /// <summary>Gives the present of the open day and, if there is one, the month's gift. The game reports both with one call.</summary>
     [Procedure("GrantDailyReward")]
     public void GrantDailyReward(PlayerSession player)
     {
-        // The day that was shown counts, also when midnight has passed since.
+        // The day that the game has shown counts, even if midnight has passed since.
         CalendarDay day = player.Read<CalendarDay>(DOCUMENT) is { IsClaimed: false } shown ? shown : Today(player);
         if (day.IsClaimed)
             return;
 
-        // The game shows one gift a day, the first that the catalog has for it.
+        // The game shows only one gift a day: the first that the catalog has for it.
         CatalogItem?[] gifts = [catalog.Day(Find(TOTAL, day.Months).Name, day.InTotal), catalog.Day(Find(END, day.Months).Name, day.InTotal)];
         foreach (CatalogItem? present in new[] { catalog.Day(Find(ROW, day.Rows).Name, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
         {
@@ -54,8 +54,8 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
     private Catalog.CalendarBucket Find(string track, int round) =>
         catalog.Calendar.TryGetValue(track, out Catalog.CalendarBucket[]? buckets) ? buckets[round % buckets.Length] : new("", 0);
 
-    /// <param name="Counter">The track's open day.</param>
-    /// <param name="Due">1 while its present is waiting.</param>
+    /// <param name="Counter">The number of the track's open day.</param>
+    /// <param name="Due">1 while the day's present wasn't collected, and otherwise 0.</param>
     internal sealed record Track(
         [property: JsonPropertyName("bucket")] string Bucket,
         [property: JsonPropertyName("counter")] int Counter,

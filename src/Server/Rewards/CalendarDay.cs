@@ -2,16 +2,16 @@ namespace Kestrane.Server;
 
 /// <summary>The day of the calendar that is open for a player.</summary>
 /// <param name="Date">The date on which the day was opened.</param>
-/// <param name="InRow">Day of the weekly row, from 1.</param>
-/// <param name="InTotal">Day of the monthly track, from 1.</param>
-/// <param name="Rows">Rows that were completed before, and months.</param>
+/// <param name="InRow">The day in the weekly row, from 1.</param>
+/// <param name="InTotal">The day in the monthly track, from 1.</param>
+/// <param name="Rows">The number of completed rows. <c>Months</c> is that of completed months.</param>
 internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool IsClaimed, int Rows = 0, int Months = 0)
 {
     /// <summary>
-    /// The day that is open on a date. An unclaimed day waits until tomorrow, because its present may be on the screen at
-    /// midnight; a longer gap starts the row anew. So does a day far ahead, from before the machine's clock was put right.
+    /// Returns the day that is open on a date. An unclaimed day stays open until tomorrow, because the game may show its present at midnight.
+    /// After a longer gap, the row starts again; also if the last day is far in the future, because the machine's clock was wrong then.
     /// </summary>
-    /// <param name="daysInRow">The length of the row that the last day belongs to, and of its month.</param>
+    /// <param name="daysInRow">The length of the last day's row. <paramref name="daysInTotal"/> is that of its month.</param>
     public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal)
     {
         if (last == null)

@@ -1,11 +1,11 @@
 namespace Kestrane.Server;
 
-/// <summary>A feature whose items come with prizes, and wait as tickets until the game uses them. Every class that implements it is found.</summary>
+/// <summary>A feature that stores items from prizes as tickets until the game uses them. Every class that implements it is found.</summary>
 internal interface IKeepsTickets
 {
-    /// <summary>The player's unused ones: how many of which item, by its id in the catalog.</summary>
+    /// <summary>Returns the player's unused tickets: the number of each, by the item's id in the catalog.</summary>
     IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player);
 
-    /// <summary>Under which of these ids a part of a prize is kept, if it's the feature's.</summary>
+    /// <summary>Returns the id under which an item is stored; null if it doesn't belong to this feature.</summary>
     string? FindTicket(CatalogItem part);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Draws with weights.</summary>
+/// <summary>Draws entries at random, by their weights.</summary>
 internal static class Lots
 {
     /// <param name="weight">An entry with twice the weight is drawn twice as often.</param>

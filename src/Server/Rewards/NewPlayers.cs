@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Fills the bank of new players, and gives them a first island and character.</summary>
+/// <summary>Gives new players their first balances, island and character.</summary>
 internal sealed class NewPlayers(Content content, Economy economy, IslandStores islands, Catalog catalog) : ILoginStep
 {
     private readonly NewPlayerFile file = catalog.Check(content.Get<NewPlayerFile>("new-player"), file => file.Characters);
@@ -20,7 +20,7 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
         player.ReadOnlyData[Tutorial.IS_AHEAD] = file.Tutorial ? "true" : "false";
     }
 
-    /// <summary>Adds new currencies to old players' banks: the game can't count one that isn't in the bank.</summary>
+    /// <summary>Adds new currencies to the balances of older players. The game can't count a currency without a balance.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         foreach (string code in file.Currencies.Except(player.Balances.All().Keys))

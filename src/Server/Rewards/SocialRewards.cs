@@ -1,16 +1,16 @@
 namespace Kestrane.Server;
 
-/// <summary>Presents that every player gets once for a step outside the game.</summary>
+/// <summary>Gives presents for linking a social account and for a "like", each once for every player.</summary>
 internal sealed class SocialRewards(Prizes prizes)
 {
     private const string LIKE_CLAIMED = "facebook_like_us_claimed";
     private const string LINK_CLAIMED = "facebook_connected";
     private const string LINK_REWARD = "facebook_reward_bundle", LIKE_REWARD = "facebook_like_reward_bundle";
 
-    /// <summary>What the catalog has to have for them.</summary>
+    /// <summary>The items that the catalog must contain for these presents.</summary>
     public static IReadOnlyList<string> Items => [LINK_REWARD, LIKE_REWARD];
 
-    /// <summary>For the link to a social account. The game asks again until it's told that nothing is due any more.</summary>
+    /// <summary>Gives the present for linking a social account. The game asks again until the answer is that the player has had it.</summary>
     [Procedure("GrantFacebookReward")]
     public string GrantFacebookReward(PlayerSession player)
     {

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Gives the presents that wait at certain levels of the unlock bar.</summary>
+/// <summary>Gives the presents of the unlock bar, each at a certain level.</summary>
 internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, OwnedCharacters characters, Catalog catalog) : IActionListener, ILoginStep
 {
     /// <summary>The last level whose present was given.</summary>
@@ -15,14 +15,18 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
     public IEnumerable<string> Items => config.Unlocks
         .SelectMany(unlock => new[] { unlock.CharacterId, unlock.PrizeBundleId, unlock.BackupPrizeBundleId }).Where(id => id != "");
 
-    /// <summary>The player's level is told too: the game may be ahead of it, and then asks again.</summary>
+    /// <summary>
+    /// Pays the present of the player's level, and returns it with the level. If the game is a level ahead of the server, it asks again.
+    /// </summary>
     [Procedure("GrantUnlockPrize")]
     public Reply GrantUnlockPrize(PlayerSession player) =>
         WaitingPrizes.Find(player, Id(player.Level)) is { IsPaid: true } given
             ? new Reply(player.Level, given, IsNew: false)
             : new Reply(player.Level, Pay(player, player.Level), IsNew: true);
 
-    /// <summary>The new level's present waits until the game asks for it. That of the level before would be forgotten now, so it is paid.</summary>
+    /// <summary>
+    /// Lists the new level's present until the game asks for it. If the game never asked for that of the level before, it is paid now.
+    /// </summary>
     public void OnAction(PlayerSession player, PlayerAction action)
     {
         if (action is not IslandCompleted completed || !config.IsActive)
@@ -34,7 +38,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
             WaitingPrizes.Add(player, new WaitingPrize(Id(player.Level), WaitingSources.UNLOCK, player.Level, IsPaid: false));
     }
 
-    /// <summary>Characters that have moved to an earlier level are with those who are past it.</summary>
+    /// <summary>Gives the player characters whose unlock was moved to a level that the player has passed.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         int last = player.Read<int>(DOCUMENT);
@@ -62,7 +66,7 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
         return given;
     }
 
-    /// <summary>Returns the id of the item that the player got besides the level's character, or else the character's.</summary>
+    /// <summary>Gives the present, and returns the id of its item. Without one besides the character, that is the character's id.</summary>
     private string? Give(PlayerSession player, Unlock unlock)
     {
         if (catalog.Has(unlock.CharacterId))
@@ -79,8 +83,8 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
         return prize.IsEmpty() ? null : prize.bundle_id;
     }
 
-    /// <param name="Prize">Null when there is none, or the player has seen it.</param>
-    /// <param name="IsNew">It was paid just now: no bank that was read before can hold it.</param>
+    /// <param name="Prize">The prize; null if there is none, or if the player has seen it.</param>
+    /// <param name="IsNew">Whether it was paid just now. Balances that the game has read before don't include it then.</param>
     internal sealed record Reply(int Level, WaitingPrize? Prize, bool IsNew);
 
     private sealed record Config

@@ -4,8 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The one list of prizes that were paid and that players haven't seen. The game asks for it at each start, shows what is on it, and has it
-/// struck off.
+/// Lists prizes that were paid but that players haven't seen. The game asks for the list at each start, shows the prizes, and has them
+/// removed.
 /// </summary>
 internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalog)
 {
@@ -13,7 +13,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
 
     public static WaitingPrize? Find(PlayerSession player, string id) => player.Read<WaitingPrize>(DOCUMENT, id);
 
-    /// <summary>Adds the prize at the end of the list, or replaces the one with the same id in its place.</summary>
+    /// <summary>Adds the prize at the end of the list. One with the same id is replaced, and keeps its place.</summary>
     public static void Add(PlayerSession player, WaitingPrize prize)
     {
         Dictionary<string, WaitingPrize> waiting = player.ReadAll<WaitingPrize>(DOCUMENT);
@@ -24,8 +24,8 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
     public static void Remove(PlayerSession player, string id) => player.Write<WaitingPrize>(DOCUMENT, id, null);
 
     /// <summary>
-    /// The waiting prizes, the oldest first, and then tickets that came without a prize. A prize whose ticket is used up was already
-    /// seen: the game closed before it could report that.
+    /// Returns the waiting prizes, the oldest first, and then tickets that came without a prize. A prize whose ticket is used up is left out:
+    /// the player has seen it, but the game closed before it could report that.
     /// </summary>
     [Procedure("GetWaitingPrizes")]
     public List<WaitingPrize> Get(PlayerSession player)
