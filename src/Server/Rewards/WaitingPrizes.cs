@@ -51,7 +51,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         ];
     }
 
-    /// <summary>The player has seen them. What isn't paid yet stays.</summary>
+    /// <summary>Removes prizes that the player has seen. Those that aren't paid yet stay.</summary>
     [Procedure("StrikeWaitingPrizes")]
     public void Strike(PlayerSession player, StrikeRequest request)
     {
@@ -62,7 +62,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         }
     }
 
-    /// <summary>False when one of the prize's own is missing.</summary>
+    /// <summary>Takes the prize's tickets from those that are left. Returns false if one is missing.</summary>
     private bool TakeTickets(Dictionary<(IKeepsTickets, string), int> left, WaitingPrize prize)
     {
         (IKeepsTickets, string)[] own =
@@ -80,7 +80,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         return true;
     }
 
-    /// <summary>The content may have changed since the prize was given.</summary>
+    /// <summary>Returns the items of a prize. The list is empty if the content no longer has the prize.</summary>
     private IEnumerable<CatalogItem> PartsOf(string? item)
     {
         if (string.IsNullOrEmpty(item) || !catalog.Has(item))

@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, TimeProvider clock) : IEndpoints
 {
-    /// <summary>Until when the player is excluded.</summary>
+    /// <summary>The document with the end of the player's exclusion.</summary>
     private const string DOCUMENT = "break_until";
     private const string BREAK_PATH = "/responsible_gaming/break";
     private const int MAX_DAYS = 365;
@@ -38,7 +38,7 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
         await Http.Write(context, new { user = new { status = isOut ? "SELF_EXCLUSION_BANNED" : "ACTIVE" } });
     }
 
-    /// <summary>A longer break stays as long as it is, so that a player can't return earlier by asking for a shorter one.</summary>
+    /// <summary>Starts a break. It never shortens a longer one, so that a player can't return early by asking for a shorter break.</summary>
     private async Task TakeBreak(HttpContext context)
     {
         BreakRequest request = await Http.Read<BreakRequest>(context);

@@ -14,7 +14,7 @@ internal sealed class Goods
 
     private readonly JsonObject record;
 
-    /// <param name="takesMoney">Whether goods with a price in money cost that, and nothing else.</param>
+    /// <param name="takesMoney">Whether the server accepts money. Goods with a price in money then cost only that.</param>
     public Goods(JsonObject written, bool takesMoney = false)
     {
         Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
@@ -38,10 +38,10 @@ internal sealed class Goods
 
     public Terms Terms { get; }
 
-    /// <summary>How often it can be had, and whatever else the game reads there. It's shared: never change it.</summary>
+    /// <summary>The limits of the purchase, and the other fields that the game reads there. It's shared: never change it.</summary>
     public JsonObject CustomData { get; }
 
-    /// <summary>The task that earns the goods.</summary>
+    /// <summary>Creates the task that the player has to complete for the goods.</summary>
     public ActionBasedMission CreateTask(long score)
     {
         Limits rules = Terms.Limits;
@@ -50,9 +50,9 @@ internal sealed class Goods
             task, MissionDefinitionFactory.Create(task, problem => throw new InvalidDataException(problem)), new() { score = score });
     }
 
-    /// <summary>A copy to be completed for one player.</summary>
+    /// <summary>Returns a copy, to which the caller adds the data of one player.</summary>
     public JsonObject Copy() => record.DeepClone().AsObject();
 
-    /// <summary>An offer without a bundle of its own brings the catalog item that it names.</summary>
+    /// <summary>Returns the prize. An offer without one contains the catalog item that it names.</summary>
     private static PrizeBundle FindPrize(PrizeBundle written, string item) => written.IsEmpty() ? new PrizeBundle { bundle_id = item } : written;
 }

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Some sections of offers are earned by playing. The game counts the same on its own, to show how far it is.</summary>
+/// <summary>Counts players' actions for sections of offers that are earned by a task. The game counts them too, to show the progress.</summary>
 internal sealed class OfferTasks(Shop shop) : IActionListener
 {
     private readonly PlayerActionType[] wanted = [.. shop.All.Where(goods => goods.Terms.Is_Task).Select(goods => goods.Terms.Limits.Task_Type)];

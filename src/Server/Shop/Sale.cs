@@ -2,8 +2,8 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Goods as they are for one player at one moment.</summary>
-/// <param name="End">Until when the goods can be bought on these terms.</param>
+/// <summary>Goods on the terms that apply to one player at one time.</summary>
+/// <param name="End">The time until which the goods can be bought on these terms.</param>
 internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset End, Sold Sold) : IOfferSection
 {
     public Terms Terms => Goods.Terms;

@@ -2,15 +2,15 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Decides what a player can buy now.</summary>
+/// <summary>Decides which goods a player can buy now.</summary>
 internal static class SaleRules
 {
-    /// <summary>All sections of an offer, in their order. Goods that are sold alone are an offer of one.</summary>
+    /// <summary>Returns all sections of the goods' offer, in their order. Goods that are sold alone are an offer with one section.</summary>
     public static List<Sale> FindOffer(Sale sale, List<Sale> sales) => sale.Terms.Multi_Offer_Id.Length == 0
         ? [sale]
         : [.. sales.Where(each => each.Terms.Multi_Offer_Id == sale.Terms.Multi_Offer_Id).OrderBy(each => each.SectionId)];
 
-    /// <exception cref="Refusal">The player can't have it now.</exception>
+    /// <exception cref="Refusal">The player can't buy the goods now.</exception>
     public static void Check(PlayerSession player, Sale sale, List<Sale> sales, DateTimeOffset now)
     {
         Terms terms = sale.Terms;
@@ -30,7 +30,7 @@ internal static class SaleRules
             CheckSections(sale, FindOffer(sale, sales));
     }
 
-    /// <summary>Whether what the player does counts for it now.</summary>
+    /// <summary>Whether the player's actions count for the goods' task now.</summary>
     public static bool CanProgress(PlayerSession player, Sale sale, List<Sale> sales) =>
         sale.Terms.Is_Task && player.Level >= sale.Terms.Level && !OfferSections.IsClaimed(sale)
         && sale.Sold.Score < sale.Terms.Limits.Task_Effort && !IsChainLocked(player, sale, sales)

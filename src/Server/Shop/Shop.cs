@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Sells what the files "store.json" list. Prices, limits and the order of sections are the server's own.</summary>
+/// <summary>Sells the goods in the files "store.json". The server itself checks prices, limits and the order of sections.</summary>
 internal sealed class Shop(
     Content content, Prizes prizes, EventPrizes eventPrizes, PointBars bars, Actions actions, TimedEvents events, Members members,
     ServerOptions options, TimeProvider clock) : IMarketStall
@@ -13,7 +13,7 @@ internal sealed class Shop(
     private const string SOLD = "shop", RECEIPTS = "receipts";
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
-    /// <summary>An offer can be bought for this long after it has ended, for players who pressed the button in the last moment.</summary>
+    /// <summary>How long an offer can be bought after its end, for players who pressed the button at the last moment.</summary>
     private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
 
     public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written, options.TakesTrialMoney));
@@ -38,7 +38,7 @@ internal sealed class Shop(
             player.Write(SOLD, request.Id, seen.Sold with { Views = seen.Sold.Views + 1 });
     }
 
-    /// <summary>Each transaction counts once, however often it is sent.</summary>
+    /// <summary>Sells goods for game currency, once for each transaction id.</summary>
     [Procedure("PurchaseWithVC")]
     public void Purchase(PlayerSession player, PurchaseRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
@@ -47,7 +47,7 @@ internal sealed class Shop(
         SaleRules.Check(player, sale, sales, clock.GetUtcNow());
         if (sale.Terms.IsForMoney)
             throw Refusal.NotNow($"\"{request.Id}\" is sold for money");
-        // What is earned by a task costs nothing, also if it has a price.
+        // Goods that are earned by a task are free, even if they have a price.
         if (sale.Terms is { Price.Count: > 0, Is_Task: false })
             Pay(player, sale.Terms);
 
@@ -55,8 +55,8 @@ internal sealed class Shop(
     });
 
     /// <summary>
-    /// Gives what was paid for with money, and points of the loyalty program with it. Once for each receipt, and also when the sale has
-    /// ended since. What the player can't use any more is replaced by its backup.
+    /// Gives goods that were paid for with money, and the loyalty program's points for the payment. Each receipt counts once, even after the
+    /// end of the sale. If the player can't use the goods any more, they get the backup.
     /// </summary>
     [Procedure("GrantStorePurchase")]
     public Granted Redeem(PlayerSession player, ReceiptRequest request)
@@ -95,7 +95,7 @@ internal sealed class Shop(
         return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem), isBackup);
     }
 
-    /// <summary>How often the player has bought it, in all its sales together.</summary>
+    /// <summary>Returns how often the player has bought the goods, in all sales together.</summary>
     public static int CountSold(PlayerSession player, string id) => player.Read<Sold>(SOLD, id) is { } sold ? sold.Earlier + sold.Usages : 0;
 
     /// <summary>Counts actions for sections that are earned by a task.</summary>
@@ -110,14 +110,16 @@ internal sealed class Shop(
         }
     }
 
-    /// <summary>Whether goods are sold for this currency. They count until their whole offer is sold out, whatever its other sections cost.</summary>
+    /// <summary>
+    /// Whether goods are sold for this currency. An offer counts until all its sections are sold out, even those with another price.
+    /// </summary>
     public bool Sells(PlayerSession player, string currency)
     {
         List<Sale> sales = Look(player, clock.GetUtcNow(), isOpening: true);
         return sales.Exists(sale => sale.Terms.Price.ContainsKey(currency) && !OfferSections.IsSoldOut(SaleRules.FindOffer(sale, sales)));
     }
 
-    /// <summary>Finds the sale by the start that the game names, because a sale can still be bought shortly after its end.</summary>
+    /// <summary>Finds the sales by the start that the game names, because goods can still be bought shortly after the end of their sale.</summary>
     private List<Sale> Find(PlayerSession player, PurchaseRequest request)
     {
         DateTimeOffset now = clock.GetUtcNow();
@@ -126,7 +128,9 @@ internal sealed class Shop(
             ? sales : Look(player, now - GRACE);
     }
 
-    /// <summary>Reports and offers go by what a player has spent since the first day, and in the first months.</summary>
+    /// <summary>
+    /// Counts the player's purchases and the money spent, in all and in the first days and months. Reports and offers use these numbers.
+    /// </summary>
     private void CountPurchase(PlayerSession player, long price)
     {
         TimeSpan age = clock.GetUtcNow() - player.Created;
@@ -138,7 +142,7 @@ internal sealed class Shop(
             player.Statistics.Add("total_purchase_60", price);
     }
 
-    /// <param name="isOpening">Whether to include goods that will be sold as soon as their event opens.</param>
+    /// <param name="isOpening">Whether to include goods that will be sold as soon as their event begins.</param>
     private List<Sale> Look(PlayerSession player, DateTimeOffset at, bool isOpening = false)
     {
         Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
@@ -150,7 +154,7 @@ internal sealed class Shop(
             if (FindTime(goods.Terms, runs, at, isOpening) is not var (start, end) || at < start || at >= end)
                 continue;
 
-            // A player who has begun with the next sale can't return to this one, unless the machine's clock was ahead.
+            // A player who has bought in the next sale can't return to this one, unless the machine's clock was ahead then.
             Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
             if (known.Start <= start || known.Start > start.AddDays(1))
                 sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start, Earlier: known.Earlier + known.Usages)));
@@ -235,7 +239,7 @@ internal sealed class Shop(
             eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
     }
 
-    /// <summary>The game fills its own bar and doesn't report it.</summary>
+    /// <summary>Adds the points of the purchase to the offer's bar, and pays the prizes. The game does the same and doesn't report it.</summary>
     private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)
     {
         if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is not { } terms)

@@ -4,7 +4,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
 
-/// <summary>Stored beside each document and amount to detect a flipped bit on the disk. SQLite's own check doesn't look at values.</summary>
+/// <summary>
+/// A checksum that is stored with each document and amount, to detect damage on the disk. SQLite's own check doesn't cover the values.
+/// </summary>
 internal static class Checksum
 {
     /// <summary>The name of this checksum as an SQL function.</summary>
@@ -26,7 +28,7 @@ internal static class Checksum
         foreach (byte rest in bytes[(words.Length * sizeof(ulong))..])
             sum = BitOperations.Crc32C(sum, rest);
 
-        // The length separates the texts. Without it, a letter could move from one text to the next without changing the sum.
+        // The length marks the end of each text. Without it, a letter could move from one text to the next without changing the sum.
         return BitOperations.Crc32C(sum, (uint)text.Length);
     }
 }

@@ -3,13 +3,16 @@ using static SQLitePCL.raw;
 
 namespace Kestrane.Server;
 
-/// <summary>Finds out whether a database is what the server has written.</summary>
+/// <summary>Checks whether a database is intact and was written by this server.</summary>
 internal static class Checkup
 {
     private const string FOREIGN = "another program has written it";
 
-    /// <summary>Null when all of it can be read. Single rows may be damaged all the same: see <see cref="FindDamagedPlayers"/>.</summary>
-    /// <param name="mayBeNew">Whether there may be no tables yet.</param>
+    /// <summary>
+    /// Returns the damage, or null when the whole file can be read. Even then, single rows may be damaged: see
+    /// <see cref="FindDamagedPlayers"/>.
+    /// </summary>
+    /// <param name="mayBeNew">Whether a file without tables is accepted.</param>
     public static string? FindDamage(Store store, bool mayBeNew = false)
     {
         try
@@ -29,7 +32,8 @@ internal static class Checkup
     }
 
     /// <summary>
-    /// The ids of players with rows that don't match their checksum. Rows that are older than the checksums must at least hold valid JSON.
+    /// Returns the ids of players with rows that don't match their checksum. Rows that are older than the checksums must at least contain
+    /// valid JSON.
     /// </summary>
     public static List<string> FindDamagedPlayers(Store store)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Server;
 
-/// <summary>The database can't be read any more. Nothing has been changed yet.</summary>
+/// <summary>Thrown at the start when the database is damaged. Nothing has been changed yet.</summary>
 public sealed class DamagedDatabaseException : IOException
 {
     private readonly DatabaseCopy? copy;
@@ -12,7 +12,9 @@ public sealed class DamagedDatabaseException : IOException
     {
     }
 
-    /// <summary>Only changes that weren't merged into the file yet are lost. The next start goes on with the rest.</summary>
+    /// <summary>
+    /// Creates the error for a lost log. Only changes that weren't merged into the database are lost, and the next start uses the rest.
+    /// </summary>
     internal DamagedDatabaseException(string file, DateTimeOffset time)
         : base(string.Create(CultureInfo.InvariantCulture,
             $"{file}-wal is gone or damaged. What came after {time:yyyy-MM-dd HH:mm} UTC may be missing. The next start goes on with the rest.")) =>
@@ -22,10 +24,10 @@ public sealed class DamagedDatabaseException : IOException
         : base($"{file} is damaged: {problem.TrimEnd('.')}. {Advise(file, copy, lastCopy)}", cause) =>
         (this.copy, LastCopy) = (copy, lastCopy);
 
-    /// <summary>When the last good copy was made; what came later is missing in it. Null when there is none.</summary>
+    /// <summary>The time of the last intact copy, which lacks all later changes. Null without a copy.</summary>
     public DateTimeOffset? LastCopy { get; }
 
-    /// <summary>Puts the last good copy in the damaged file's place, or nothing if there is none. The damaged one is kept beside it.</summary>
+    /// <summary>Replaces the damaged file by the last intact copy, or removes it if there is none. The damaged file is kept beside it.</summary>
     public void GoOnFromLastCopy() => copy?.Restore();
 
     private static string Advise(string file, DatabaseCopy copy, DateTimeOffset? lastCopy) => lastCopy is { } time

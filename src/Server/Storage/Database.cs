@@ -8,18 +8,21 @@ using static SQLitePCL.raw;
 namespace Kestrane.Server;
 
 /// <summary>
-/// The server's SQLite file. All work runs one after another on one connection, taking the players in turn. Work that has queued up is
-/// committed together, and is answered only after the commit is safe on the disk. When nothing is queued, the caller's own thread does the
-/// work: waking another would take as long.
+/// The server's SQLite database. All work runs one after another on one connection, with one queue for each player, which are served in turn.
+/// Work that has queued up is committed together, and answered only after the commit is safe on the disk. If nothing is queued, the work runs
+/// on the caller's own thread, because waking another one would take as long as the work.
 /// </summary>
 internal sealed class Database : IAsyncDisposable
 {
     private const int MAX_BATCH = 64;
 
-    /// <summary>A batch that has taken this long is committed, because work that arrives meanwhile waits for all of it.</summary>
+    /// <summary>A batch that has taken this long is committed, because later work waits for the whole batch.</summary>
     private static readonly TimeSpan longestBatch = TimeSpan.FromMilliseconds(20);
 
-    /// <summary>A player's start comes first. After that, whatever happens to the file costs at most the longer time.</summary>
+    /// <summary>
+    /// The first copy is made some time after the start, so that it doesn't delay the player. If the file is damaged later, at most the
+    /// changes since the last copy are lost.
+    /// </summary>
     private static readonly TimeSpan firstCopy = TimeSpan.FromSeconds(30), nextCopies = TimeSpan.FromMinutes(5);
 
     private readonly SqliteConnection connection;
@@ -35,12 +38,12 @@ internal sealed class Database : IAsyncDisposable
     private long rowsCopied;
     private List<string> damagedAtStart = [];
 
-    /// <param name="luck">The seed of all chance; without one it is never the same.</param>
+    /// <param name="luck">The seed for everything random. Without one, the results are always different.</param>
     public Database(string file, int? luck = null)
     {
         copy = new DatabaseCopy(file);
 
-        // SQLite would begin anew, and throw away what hasn't come from its log into the file yet.
+        // SQLite would create a new database, and delete the log with changes that aren't in the file yet.
         if (new FileInfo(file) is not { Exists: true, Length: > 0 } && (copy.Exists || new FileInfo(file + "-wal") is { Exists: true, Length: > 0 }))
             throw new DamagedDatabaseException(file, copy, "it is empty");
 
@@ -54,7 +57,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception)
         {
-            // Closed, so that a retry can open the file.
+            // The connection is closed so that a retry can open the file.
             connection.Dispose();
             string problem = $"{file} can't be used. {exception.Message}";
             throw exception switch
@@ -67,7 +70,7 @@ internal sealed class Database : IAsyncDisposable
         worker = Task.Run(Work);
     }
 
-    /// <summary>Runs the work in its own transaction. When it throws, nothing that it changed is kept.</summary>
+    /// <summary>Runs the work in its own transaction. If it throws, all its changes are undone.</summary>
     /// <param name="player">The id of the player who makes the call; empty before a login.</param>
     public async Task<T> Run<T>(Func<Store, T> work, string player = "")
     {
@@ -85,17 +88,17 @@ internal sealed class Database : IAsyncDisposable
         return true;
     });
 
-    /// <summary>The player's data from the last copy in which it was whole; null when there is none.</summary>
+    /// <summary>Returns the player's data from the last copy in which they are intact; null if there is none.</summary>
     public PlayerCopy? FindCopy(string player) => copy.Find(player);
 
-    /// <summary>Saves the present state beside the file, before damaged rows are given up.</summary>
+    /// <summary>Copies the present database to a file beside it, before damaged rows are deleted.</summary>
     public void KeepDamaged() => copy.KeepDamaged();
 
-    /// <summary>From now on, keeps a good copy beside the file, and makes a last one at the end.</summary>
+    /// <summary>Starts to make regular copies of the database, and a last one at the end.</summary>
     public void KeepCopies(ILogger log) => copying = Task.Run(async () =>
     {
         foreach (string player in damagedAtStart)
-            log.LogWarning("What is stored of {Player} is damaged. Others go on; the player is asked at the next login.", player);
+            log.LogWarning("The data of {Player} is damaged. Other players can go on; this one is asked at the next login.", player);
 
         for (TimeSpan wait = firstCopy; await HasPassed(wait); wait = nextCopies)
             Copy(log);
@@ -103,7 +106,7 @@ internal sealed class Database : IAsyncDisposable
         Copy(log);
     });
 
-    /// <summary>Finishes what was asked for, then closes the file.</summary>
+    /// <summary>Finishes all work that is queued, then closes the file.</summary>
     public async ValueTask DisposeAsync()
     {
         jobs.Writer.TryComplete();
@@ -115,7 +118,7 @@ internal sealed class Database : IAsyncDisposable
         end.Dispose();
     }
 
-    /// <summary>The file has to be there. A new one in the place of one that was taken away would be copied over the last good copy.</summary>
+    /// <summary>Opens a connection. The file must exist: a new one in the place of a lost one would be copied over the last intact copy.</summary>
     internal static SqliteConnection Connect(string file)
     {
         var connection = new SqliteConnection(
@@ -180,7 +183,7 @@ internal sealed class Database : IAsyncDisposable
             batch.Clear();
             journal.MergeIfDue();
 
-            // This thread belongs to a caller whose work is done, so it shouldn't go on with the work of later callers.
+            // This thread belongs to a caller whose work is done, so later callers' work continues on another one.
             if (!waiting.IsEmpty || jobs.Reader.TryPeek(out _))
                 await Task.CompletedTask.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         }
@@ -207,7 +210,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception)
         {
-            // Without the commit, no change of this batch is kept, so every job has failed.
+            // The transaction wasn't committed, so all jobs of this batch have failed.
             if (store.IsInTransaction)
                 store.Execute("ROLLBACK");
             store.TakeAfterCommit();
@@ -269,7 +272,7 @@ internal sealed class Database : IAsyncDisposable
             }
             catch (Exception exception)
             {
-                // The change stands. A caller that asks again gets its stored answer.
+                // The changes are saved already. A caller who repeats the call gets the stored answer.
                 Failure = exception;
             }
 

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
 
-/// <summary>The last state of the database that was whole, in a file beside it.</summary>
+/// <summary>The last intact copy of the database, in a file beside it.</summary>
 internal sealed class DatabaseCopy(string database)
 {
     private const string LOG = "-wal", INDEX = "-shm", DAMAGED = ".damaged";
@@ -11,12 +11,12 @@ internal sealed class DatabaseCopy(string database)
 
     public bool Exists => File.Exists(Path);
 
-    /// <summary>Null when there is none, or none that can be read.</summary>
+    /// <summary>Returns the time of the copy; null if there is none, or if it can't be read.</summary>
     public DateTimeOffset? FindTime() => IsWhole(Path) ? File.GetLastWriteTimeUtc(Path) : null;
 
     /// <summary>
-    /// Takes over what is committed now, while others go on reading and writing. Throws when that isn't whole. For players whose rows
-    /// are damaged by then, the copy before it is kept.
+    /// Copies the present state of the database, while other work goes on. Throws when the result isn't intact. For players with damaged
+    /// rows, the previous copy is kept.
     /// </summary>
     public void Make()
     {
@@ -39,7 +39,7 @@ internal sealed class DatabaseCopy(string database)
         }
         catch
         {
-            // On a full disk, the unfinished copy would take the room that players' changes need.
+            // The unfinished copy is deleted. On a full disk, players' changes need its room.
             File.Delete(beside);
             throw;
         }
@@ -61,7 +61,7 @@ internal sealed class DatabaseCopy(string database)
             PrivateFile.Write(database, File.ReadAllBytes(Path));
     }
 
-    /// <summary>The player's data from the last copy in which it was whole; null when there is none.</summary>
+    /// <summary>Returns the player's data from the last copy in which they are intact; null if there is none.</summary>
     public PlayerCopy? Find(string player)
     {
         string file = File.Exists(KeptFor(player)) ? KeptFor(player) : Path;
@@ -75,7 +75,7 @@ internal sealed class DatabaseCopy(string database)
             connection.Open();
             var store = new Store(connection);
 
-            // An older version of the server may have made it.
+            // The copy may come from an older version of the server.
             Schema.Prepare(store);
             if (!Checkup.FindDamagedPlayers(store).Contains(player) && new Players(store).Find(player) != null)
                 found = new PlayerCopy(store, player, time);
@@ -85,7 +85,7 @@ internal sealed class DatabaseCopy(string database)
         return found;
     }
 
-    /// <summary>Saves the damaged database beside the file, so that what is still readable can be recovered by hand.</summary>
+    /// <summary>Copies the damaged database to a file beside it, so that intact parts can be recovered by hand.</summary>
     public void KeepDamaged() => Write(database + DAMAGED);
 
     private void Write(string file)
@@ -104,7 +104,7 @@ internal sealed class DatabaseCopy(string database)
         foreach (string file in kept.Where(file => Exists && !File.Exists(file)))
             File.Copy(Path, file);
 
-        // These players have been restored since.
+        // The players of these files have been restored since.
         foreach (string file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, System.IO.Path.GetFileName(KeptFor("*"))).Except(kept))
             File.Delete(file);
     }
@@ -124,7 +124,7 @@ internal sealed class DatabaseCopy(string database)
         }
         catch (SqliteException)
         {
-            // The copy can't be checked, for example on a full disk. That is no reason to discard it.
+            // The copy couldn't be checked, for example because the disk is full. It is kept all the same.
             return true;
         }
     }

@@ -3,15 +3,15 @@ using Microsoft.Data.Sqlite;
 namespace Kestrane.Server;
 
 /// <summary>
-/// SQLite's log, a file of its own with all that isn't in the database's yet. When it gets lost, the database looks whole and is
-/// minutes old. So the database says that there is more, and only the log takes that back.
+/// Watches SQLite's log, a separate file with the changes that aren't in the database file yet. Without the log, the database looks intact
+/// but lacks its latest changes. So the database file has a mark while there are changes in the log, and only a merge removes it.
 /// </summary>
 internal sealed class Journal
 {
-    /// <summary>About as many as SQLite itself would leave in the log.</summary>
+    /// <summary>The number of changes after which the log is merged. SQLite's own limit is about the same.</summary>
     private const int MAX_ROWS = 1000;
 
-    /// <summary>The place in the file's head that SQLite leaves to programs.</summary>
+    /// <summary>The mark is stored in the field of the file's header that SQLite leaves to programs.</summary>
     private const string SAY_MORE = "PRAGMA application_id = 1", TAKE_BACK = "PRAGMA application_id = 0";
 
     private readonly Store store;
@@ -20,26 +20,25 @@ internal sealed class Journal
     private long rowsMerged;
     private bool isDue = true, saysMore;
 
-    /// <param name="store">Must not be open yet: opening already changes the log.</param>
+    /// <param name="store">The database. It must not be open yet, because opening it already changes the log.</param>
     public Journal(Store store, string database)
     {
         (this.store, log, LastMerge) = (store, database + "-wal", File.GetLastWriteTimeUtc(database));
         entriesWritten = CountEntries(database + "-shm", log);
     }
 
-    /// <summary>The last merge before the database was opened. Later changes were only in the log.</summary>
+    /// <summary>The time of the last merge before the database was opened. All later changes were only in the log.</summary>
     public DateTimeOffset LastMerge { get; }
 
-    /// <summary>Marks a copy as complete, because a copy has no log.</summary>
+    /// <summary>Removes the mark from a copy, which has no log and needs none.</summary>
     public static void ForgetIn(Store copy) => copy.Execute(TAKE_BACK);
 
     /// <summary>
-    /// Whether entries of the log were lost and this hasn't been reported yet. A loss is reported once; the next start goes on from what is
-    /// left.
+    /// Whether changes in the log were lost and this hasn't been reported yet. A loss is reported once, and the next start uses the rest.
     /// </summary>
     public bool HasNewLoss()
     {
-        // A new database answers -1.
+        // For a new database, SQLite returns -1.
         long entries = Math.Max(0, store.Rows("PRAGMA wal_checkpoint(PASSIVE)", row => row.GetInt64(1)).Single());
         bool isLost = entries < entriesWritten || (entries == 0 && store.Value<long>("PRAGMA application_id") == 1);
         string said = log + ".lost";
@@ -55,7 +54,7 @@ internal sealed class Journal
 
     public void MergeSoon() => Volatile.Write(ref isDue, true);
 
-    /// <summary>Merges the log into the database, when it is long enough or the merge is due.</summary>
+    /// <summary>Merges the log into the database, if it is long enough or the merge is due.</summary>
     public void MergeIfDue()
     {
         if (!Volatile.Read(ref isDue) && store.RowsWritten - rowsMerged < MAX_ROWS)
@@ -78,7 +77,7 @@ internal sealed class Journal
         }
     }
 
-    /// <summary>Called before the database is closed, which deletes the log.</summary>
+    /// <summary>Merges the log if the last merge has failed. Called before the database is closed, which deletes the log.</summary>
     public void Finish()
     {
         if (saysMore)
@@ -86,18 +85,19 @@ internal sealed class Journal
     }
 
     /// <summary>
-    /// The index of the log outlives a crash too, and tells how many entries were safe on the disk. 0 where it's another log's.
+    /// Returns how many entries of the log were safe on the disk. The log's index has this number, and also survives a crash. 0 if the index
+    /// belongs to another log.
     /// </summary>
     private static long CountEntries(string index, string log)
     {
-        // The index begins with its head, stored twice. The positions of the number and the log's mark are part of SQLite's format.
+        // The index begins with two copies of its header. The positions of the number and of the log's mark are part of SQLite's format.
         const int HEAD = 48, LOG_HEAD = 32, NUMBER = 16;
         byte[] heads = ReadStart(index, 2 * HEAD), logHead = ReadStart(log, LOG_HEAD);
         return heads.AsSpan(0, HEAD).SequenceEqual(heads.AsSpan(HEAD)) && heads.AsSpan(32, 8).SequenceEqual(logHead.AsSpan(16, 8))
             ? BitConverter.ToUInt32(heads, NUMBER) : 0;
     }
 
-    /// <summary>The first bytes of the file, filled up with zeros.</summary>
+    /// <summary>Returns the first bytes of the file, filled up with zeros.</summary>
     private static byte[] ReadStart(string file, int length)
     {
         byte[] start = new byte[length];

@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Kestrane.Server;
 
-/// <summary>
-/// Queues with one line for each owner. Items are taken from the lines in turn, so an owner with many items doesn't hold up the others.
-/// </summary>
+/// <summary>A queue for each owner. Items are taken from the queues in turn, so an owner with many items doesn't hold up the others.</summary>
 internal sealed class Lines<T>
 {
     private readonly Dictionary<string, Queue<T>> byOwner = [];

@@ -1,9 +1,9 @@
 namespace Kestrane.Server;
 
-/// <summary>All stored data of a player at one moment.</summary>
+/// <summary>All stored data of a player, as a copy of the database has them.</summary>
 internal sealed class PlayerCopy
 {
-    /// <summary>Includes the stored answers: a repeated call that the copy doesn't know yet must be carried out, not only answered.</summary>
+    /// <summary>The tables to restore. The stored answers are among them, so that a repeated call that the copy doesn't contain runs again.</summary>
     private static readonly string[] tables = [.. Schema.TablesOfPlayers, "replies"];
 
     private readonly string player, avatar;

@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>Files that only the user who runs the server may read.</summary>
+/// <summary>Creates files that only the user who runs the server can read.</summary>
 internal static class PrivateFile
 {
     private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -13,7 +13,7 @@ internal static class PrivateFile
             Directory.CreateDirectory(folder, FILE_RIGHTS | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Makes the file if it isn't there yet. It's never open to others, not even for a moment.</summary>
+    /// <summary>Creates the file if it doesn't exist. Others can't read it at any moment.</summary>
     public static void Create(string file)
     {
         using FileStream stream = Open(file, FileMode.OpenOrCreate);
@@ -21,7 +21,7 @@ internal static class PrivateFile
             File.SetUnixFileMode(stream.SafeFileHandle, FILE_RIGHTS);
     }
 
-    /// <summary>Writes beside the file and renames, so that a crash leaves the old one or the new one.</summary>
+    /// <summary>Writes a new file and then renames it, so that a crash leaves either the old file or the new one.</summary>
     public static void Write(string file, ReadOnlySpan<byte> content)
     {
         string beside = file + ".new";

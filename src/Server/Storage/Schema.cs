@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
-/// <summary>The tables, and the steps from each older version of the file to the next.</summary>
+/// <summary>The tables of the database, and the steps that update each older version.</summary>
 internal static class Schema
 {
     private static readonly string[] VERSIONS =
@@ -70,12 +70,13 @@ internal static class Schema
     ];
 
     /// <summary>
-    /// The tables that a reset empties and a copy of a player holds: what players have, without their identities and what they share with others.
+    /// The tables that a reset empties and that a player's copy contains. They hold the player's own data, without identities and without
+    /// data that others share.
     /// </summary>
     public static IReadOnlyList<string> TablesOfPlayers { get; } =
         ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
 
-    /// <summary>Whether the tables are there, in whatever version.</summary>
+    /// <summary>Whether the database has this server's tables, in any version.</summary>
     public static bool IsKnown(Store store) => HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
 
     /// <summary>Whether the file has no tables yet.</summary>
@@ -83,7 +84,7 @@ internal static class Schema
 
     public static void Prepare(Store store)
     {
-        // FULL makes each commit wait for the disk: what was answered survives a power cut.
+        // With FULL, each commit waits for the disk, so that answered calls survive a power cut.
         store.Value<string>("PRAGMA journal_mode = WAL");
         store.Execute("PRAGMA synchronous = FULL");
         store.Execute("PRAGMA foreign_keys = ON");

@@ -3,7 +3,7 @@ using static SQLitePCL.raw;
 
 namespace Kestrane.Server;
 
-/// <summary>What one call sees of the database: its own transaction. Values are named ?1, ?2 and so on in the SQL.</summary>
+/// <summary>The database as one call uses it, within its own transaction. Parameters are named ?1, ?2 and so on in the SQL.</summary>
 public sealed class Store
 {
     private readonly SqliteConnection connection;
@@ -14,18 +14,18 @@ public sealed class Store
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
-    /// <summary>Damaged players can't log in, and others don't find them, until their data is restored from a copy.</summary>
+    /// <summary>Players with damaged rows. They can't log in and others don't find them, until their data are restored from a copy.</summary>
     internal HashSet<string> DamagedPlayers { get; } = [];
 
-    /// <summary>The only source of chance within a call.</summary>
+    /// <summary>The only source of random numbers within a call.</summary>
     internal Luck Luck { get; init; } = new(seed: null);
 
-    /// <summary>How many rows have been written since the file was opened.</summary>
+    /// <summary>The number of rows that were written since the file was opened.</summary>
     internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
 
     public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
 
-    /// <summary>The first row's value, or the default when there is no row or no value in it.</summary>
+    /// <summary>Returns the first row's value; the default if there is no row, or if the value is null.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values)
     {
         using SqliteDataReader reader = Command(sql, values).ExecuteReader();
@@ -41,7 +41,7 @@ public sealed class Store
         return rows;
     }
 
-    /// <summary>Caches what many features read of a player during one call. Any change clears the cache.</summary>
+    /// <summary>Caches a player's value that many features read during one call. Any change clears the cache.</summary>
     internal T Recall<T>(string player, string what, Func<T> read)
     {
         if (rowsAtRecall != RowsWritten)
@@ -56,10 +56,10 @@ public sealed class Store
         return found;
     }
 
-    /// <summary>For messages to the outside, which may only leave once the change is safe on the disk. The action must not block.</summary>
+    /// <summary>Runs an action after the changes are safe on the disk, such as a message to a game. The action must not block.</summary>
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
-    /// <summary>Runs a step of the transaction. When it throws, only what it changed is undone.</summary>
+    /// <summary>Runs a step of the transaction. If it throws, only its own changes are undone.</summary>
     internal T Undoable<T>(Func<T> step)
     {
         int actionsBefore = afterCommit.Count;
@@ -75,7 +75,7 @@ public sealed class Store
         {
             recalled.Clear();
             afterCommit.RemoveRange(actionsBefore, afterCommit.Count - actionsBefore);
-            // A full disk, for one, ends the whole transaction and not only this step.
+            // Some errors, such as a full disk, end the whole transaction and not only this step.
             if (IsInTransaction)
             {
                 Execute("ROLLBACK TO step");
@@ -94,7 +94,7 @@ public sealed class Store
         return actions;
     }
 
-    // Parsing the SQL costs more than running it, so each text is prepared once.
+    // Each SQL text is prepared once, because parsing it takes longer than running it.
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
     {
         if (!commands.TryGetValue(sql, out SqliteCommand? command))

@@ -1,14 +1,14 @@
 namespace Kestrane.Server;
 
-/// <summary>Knows which bets the player can have chosen.</summary>
+/// <summary>Checks the bets that the game reports.</summary>
 internal sealed class Bets(Economy economy, Boosters boosters)
 {
     /// <summary>
-    /// Cuts a reported bet down. A bet is opened by the steps at the moment of its choice, and can be played on with fewer. As
-    /// reports may come late and in another order, all of the last turns speak for it. After a booster, or on a new level, the player may
-    /// keep a bet that the table doesn't list.
+    /// Returns the reported bet, or the highest that the player can have chosen. Energy limits the bet only when it is chosen, and the player
+    /// can keep it with less. As reports may arrive late and in another order, the last turns are taken into account too. After a booster or
+    /// on a new level, the player may keep a bet that isn't on the table.
     /// </summary>
-    /// <param name="available">The steps that the player has now.</param>
+    /// <param name="available">The player's present energy.</param>
     public int Cut(PlayerSession player, int bet, long available, IReadOnlyList<Turn> lastTurns)
     {
         string? table = boosters.BetTable(player);

@@ -2,34 +2,32 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>A player's steps: turns take them, time brings them back.</summary>
+/// <summary>Counts a player's energy: turns take it, and it regenerates with time.</summary>
 public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 {
     private const string ANCHOR = "energy";
 
     private readonly EnergyClock rules = economy.Energy;
 
-    /// <summary>Seconds on the player's energy clock; 0 while the steps are full.</summary>
+    /// <summary>Returns the seconds since the last regeneration; 0 while the energy is full.</summary>
     [Procedure("GetEnergyTimer")]
     public int Elapsed(PlayerSession player) => Elapsed(player, player.Balances[Currencies.STEPS]);
 
-    /// <summary>The steps, with those that time has brought and the game may have counted already.</summary>
+    /// <summary>Returns the player's energy, including what has regenerated but the game hasn't reported yet.</summary>
     public long Available(PlayerSession player)
     {
         long balance = player.Balances[Currencies.STEPS];
         return balance + rules.Due(Elapsed(player, balance), balance);
     }
 
-    /// <summary>The energy clock of a player who comes back with full steps starts at the login.</summary>
+    /// <summary>Starts the clock at the login of a player with full energy.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (player.Balances[Currencies.STEPS] >= rules.Cap)
             player.Write(ANCHOR, clock.GetUtcNow());
     }
 
-    /// <summary>
-    /// Adds the steps that the game has counted for the time that has passed. Returns the amount if it was fewer, and null otherwise.
-    /// </summary>
+    /// <summary>Adds regenerated energy that the game has counted. Returns the amount if the server has added less, and otherwise null.</summary>
     [Procedure("GrantRegeneratedEnergy")]
     public long? Grant(PlayerSession player, GrantRequest request)
     {
@@ -37,7 +35,7 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
         return granted < request.Amount ? granted : null;
     }
 
-    /// <summary>Gives back steps that time has brought, and never more than that.</summary>
+    /// <summary>Adds regenerated energy, at most the amount that the time allows.</summary>
     public long Grant(PlayerSession player, long asked)
     {
         long granted = rules.Allowed(asked, Elapsed(player), player.Balances[Currencies.STEPS]);
@@ -49,11 +47,11 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
         return granted;
     }
 
-    /// <summary>Takes the steps of a turn, at most what the player has, and says how many.</summary>
-    /// <param name="secondsSinceStart">How long ago the game has taken the steps; its energy clock runs since then.</param>
+    /// <summary>Takes a turn's energy, at most what the player has, and returns the amount.</summary>
+    /// <param name="secondsSinceStart">How long ago the game has taken the energy. Its clock for the regeneration has started then.</param>
     public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)
     {
-        // The game counts returned steps at once and reports them a moment later, perhaps after this turn.
+        // The game adds regenerated energy at once and reports it a moment later, perhaps after this turn.
         long before = player.Balances[Currencies.STEPS];
         if (before < steps)
             before += Grant(player, long.MaxValue);
@@ -71,7 +69,8 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
     private int Elapsed(PlayerSession player, long balance) => rules.Elapsed(ReadAnchor(player), clock.GetUtcNow(), balance);
 
     /// <summary>
-    /// An anchor in the future means that the machine's clock was set back since. It starts again, or the player would wait too long.
+    /// Returns the start of the regeneration. One in the future was stored before the machine's clock was set back. It is replaced by the
+    /// present time, because the player would wait too long.
     /// </summary>
     private DateTimeOffset ReadAnchor(PlayerSession player)
     {

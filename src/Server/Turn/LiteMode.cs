@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>Lets a player without energy play on for small prizes. The mode lasts until it's left, or until the next login.</summary>
+/// <summary>Lets a player without energy play on for small prizes. The mode lasts until the player leaves it, or until the next login.</summary>
 internal sealed class LiteMode(Content content, Outcomes outcomes, Economy economy, TimeProvider clock) : ILoginStep
 {
 
@@ -24,7 +24,7 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
         return new Entered(player.Balances[Currencies.LITE_STEPS], outcomes.Ahead(player));
     }
 
-    /// <summary>Takes a step for a turn; returns 0 when there is none left.</summary>
+    /// <summary>Takes the energy of a turn in lite mode. Returns 0 if there is none left.</summary>
     public static int Spend(PlayerSession player)
     {
         if (player.Balances[Currencies.LITE_STEPS] < 1)
@@ -44,8 +44,8 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Leave(player);
 
     /// <summary>
-    /// Lends steps to a player without any, and not again before time could have brought the next ones. A player who left lite mode early
-    /// gets the rest back.
+    /// Returns the lite mode's energy for a player without any. They get it again only after the time in which energy regenerates. A player
+    /// who has left lite mode early gets the rest back.
     /// </summary>
     private long Lend(PlayerSession player)
     {

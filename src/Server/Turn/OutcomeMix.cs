@@ -2,17 +2,17 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>What pillars can reveal to a player now.</summary>
-/// <param name="Usual">How often each outcome is in a pack without events.</param>
-/// <param name="Events">Outcomes that take the place of empty ones, so many in each pack.</param>
+/// <summary>The outcomes that pillars can reveal to a player now.</summary>
+/// <param name="Usual">The number of each outcome in a pack without events.</param>
+/// <param name="Events">Outcomes of events, each with its number in a pack. They replace empty pillars.</param>
 internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadOnlyDictionary<string, double> Events)
 {
-    /// <summary>Tells mixes with different events apart; 0 without any.</summary>
+    /// <summary>A number that is different for mixes with different events; 0 without events.</summary>
     public long Mark { get; } = MarkOf(Events);
 
     public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
 
-    /// <summary>The share of all pillars that reveal an outcome.</summary>
+    /// <summary>Returns the fraction of all pillars that reveal the outcome.</summary>
     public double ShareOf(string id) => (Usual.GetValueOrDefault(id) + Events.GetValueOrDefault(id)) / Usual.Values.Sum();
 
     public string[] Shuffled(Random random)
@@ -27,7 +27,7 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
     }
 
     /// <summary>
-    /// Spreads raids evenly over the pack, so that players never wait long for one. The pack is dealt from its end, and one of the first
+    /// Spreads raids evenly over the pack, so that players never wait long for one. The pack is used from its end, and one of the first
     /// outcomes is a raid.
     /// </summary>
     private static string[] SpreadRaids(string[] pack, Random random)
@@ -40,7 +40,7 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
         return [.. spread];
     }
 
-    /// <summary>Fills the empty pillars of a pack: with the events' outcomes, and the default outcome on the rest.</summary>
+    /// <summary>Returns the outcomes for the empty pillars of a pack: those of events, and the default outcome for the rest.</summary>
     public string[] OnEmptyOnes(Random random)
     {
         string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)(outcome.Value + random.NextDouble())))];
@@ -49,8 +49,8 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
     }
 
     /// <summary>
-    /// Stored with the player, so it must stay the same after a restart. Computed on each turn, with a hundred cards among the events, so it
-    /// must be fast.
+    /// Computes <see cref="Mark"/>. It is stored with the player, so it must stay the same after a restart. It is computed on each turn, with
+    /// a hundred cards among the events, so it must be fast.
     /// </summary>
     private static long MarkOf(IReadOnlyDictionary<string, double> events)
     {

@@ -2,57 +2,60 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <param name="Ahead">Outcomes that the game has and hasn't revealed yet, in the order of the pillars.</param>
-/// <param name="Pack">The rest of the pack; the next one lies at the end.</param>
+/// <param name="Ahead">Outcomes that the game knows but hasn't revealed yet, in the order of the pillars.</param>
+/// <param name="Pack">The rest of the pack. The next outcome is the last entry.</param>
 internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
 {
     /// <summary>
-    /// How many outcomes of a pack the game can skip, because their turns may have been lost on the way. Without a limit, a changed game
-    /// would skip all that it doesn't want.
+    /// How many outcomes of a pack the game can skip, because their turns may have been lost on the way. Without a limit, a modified game
+    /// could skip all outcomes that it doesn't want.
     /// </summary>
     private const int MAX_PASSED_OVER = 3;
 
-    /// <summary>An outcome gets at most this many times its share of what the player pays.</summary>
+    /// <summary>The most that players can pay for an outcome, as a multiple of its average share of their bets.</summary>
     private const double MAX_SHARE = 1.5;
 
-    /// <summary>The highest bet on a rare treasure is good luck, and no reason to wait for the next one.</summary>
+    /// <summary>
+    /// How much more players can pay for an outcome before the next one is delayed. The highest bet on a rare treasure is allowed, because it
+    /// can be luck.
+    /// </summary>
     private const double MAX_LUCK = 100;
 
-    /// <summary>How many outcomes can be left over for the next pack.</summary>
+    /// <summary>How many delayed outcomes are moved to the next pack.</summary>
     private const int MAX_LEFT = 10;
 
     /// <summary>
-    /// How many default outcomes were revealed since the last other one. They may have replaced the outcomes ahead: the game shows the
-    /// default where an event is over, a raid isn't ready, or an outcome is unknown to it.
+    /// The number of default outcomes since the last other one. The game may have shown them instead of the outcomes ahead: it does so when
+    /// an event is over, a raid isn't ready, or an outcome is unknown to it.
     /// </summary>
     public int Defaults { get; set; }
 
-    /// <summary>The <see cref="OutcomeMix.Mark"/> of the mix that the pack was made of.</summary>
+    /// <summary>The <see cref="OutcomeMix.Mark"/> of the pack's mix.</summary>
     public long Mix { get; set; }
 
-    /// <summary>Fixed outcomes before the first pack.</summary>
+    /// <summary>Outcomes that come before the first pack.</summary>
     public List<string> First { get; set; } = [];
 
-    /// <summary>Outcomes of this pack that were handed out, and that the game has gone past without a turn.</summary>
+    /// <summary>The number of outcomes of this pack that the game knew and has skipped without a turn.</summary>
     public int PassedOver { get; set; }
 
     /// <summary>
-    /// What was paid for turns that revealed an outcome, beyond what is likely. The game knows what a pillar holds before the player bets
-    /// on it, so a changed one bets high where there is energy, and would never run out of it.
+    /// By outcome, the energy paid for turns that revealed it, beyond the average. The game knows the content of a pillar before the player
+    /// bets on it, so a modified one could bet high only where there is energy, and would never run out of it.
     /// </summary>
     public Dictionary<string, double> Luck { get; set; } = [];
 
-    /// <summary>Starts with given outcomes before the first pack is opened.</summary>
+    /// <summary>Creates a queue with the given outcomes before the first pack.</summary>
     public static OutcomeQueue StartingWith(IEnumerable<string> first, OutcomeMix mix) => new([], []) { First = [.. first], Mix = mix.Mark };
 
     /// <summary>
-    /// Puts what new events bring on the empty pillars ahead, and takes away what is over. Only for a game that gets all of them
-    /// anew.
+    /// Replaces outcomes of events that are over, and adds those of new events to the empty pillars ahead. Only for a game that then reads
+    /// all outcomes again.
     /// </summary>
     public void Renew(OutcomeMix mix, Random random)
     {
-        // After this many default outcomes, all those ahead may have been replaced. Without this, a game that can't show them would get the same
-        // ones again and again.
+        // After this many default outcomes, the game may have shown them instead of all outcomes ahead. These are dropped, because a game
+        // that can't show them would get the same ones again and again.
         if (Defaults >= Ahead.Count)
         {
             Defaults = 0;
@@ -71,7 +74,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     }
 
     /// <summary>
-    /// Hands out outcomes until there are so many ahead. An empty pack is replaced by a new one, and so is one with other events.
+    /// Fills up the outcomes ahead, and returns the new ones. A new pack begins when the last one is empty or was made for other events.
     /// </summary>
     public List<string> Deal(int ahead, OutcomeMix mix, Random random)
     {
@@ -85,12 +88,12 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         return dealt;
     }
 
-    /// <summary>Takes what a pillar has revealed out of the queue. What was never handed out counts as the default outcome.</summary>
+    /// <summary>Removes a revealed outcome from the queue, and returns it. One that the game can't have got counts as the default outcome.</summary>
     public string Reveal(string id)
     {
         int place = Ahead.IndexOf(id), passedOver = Math.Max(0, place - Defaults);
 
-        // The game also shows the default outcome when nothing was ready, so nothing is used up yet. An invented outcome counts as the default, too.
+        // The game also shows the default outcome when it has no other ready, so no outcome is used up then.
         if (place < 0 || (id == OutcomeIds.DEFAULT && place != 0) || PassedOver + passedOver > MAX_PASSED_OVER)
         {
             Defaults++;
@@ -103,7 +106,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         return id;
     }
 
-    /// <summary>Remembers what was paid for a turn, and for which outcome.</summary>
+    /// <summary>Counts the energy that was paid for a turn and its outcome.</summary>
     public void Count(string revealed, int paid, OutcomeMix mix)
     {
         if (revealed != OutcomeIds.DEFAULT)
@@ -129,7 +132,7 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         if (Mix != mix.Mark)
             Open(mix, random);
 
-        // Honest players lose nothing: they only get it later.
+        // If all outcomes of the pack are delayed, the next pack begins and the rest moves there. Honest players still get them, only later.
         if (FindNext() < 0)
         {
             string[] left = [.. Pack.Take(MAX_LEFT)];

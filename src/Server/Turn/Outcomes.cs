@@ -2,23 +2,23 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Decides what the player's next pillars reveal.</summary>
+/// <summary>Determines the outcomes of the player's next pillars.</summary>
 internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeSource> sources)
 {
     private const string DOCUMENT = "outcomes";
 
-    /// <summary>The type of raids, which aren't in the catalog: the game asks for an opponent.</summary>
+    /// <summary>The type of raids. They aren't in the catalog: the game asks the server for the opponent.</summary>
     private const string RAID_TYPE = "Social";
 
-    /// <summary>With an unknown treasure, no player would get past the loading screen.</summary>
+    /// <summary>The file is checked at the start, because with an unknown treasure no player would get past the loading screen.</summary>
     private readonly OutcomesFile file = catalog.Check(content.Get<OutcomesFile>("outcomes"), file =>
         file.First.Concat(file.Usual.Keys).Concat(file.Lite.Keys).Append(OutcomeIds.DEFAULT).Where(id => !OutcomeIds.IsRaid(id)));
 
-    /// <summary>What a pillar shows when nothing else is ready.</summary>
+    /// <summary>Returns the outcomes that pillars show when no other is ready.</summary>
     [Procedure("GetBucketDefaults")]
     public string[] GetBucketDefaults(PlayerSession _) => [OutcomeIds.DEFAULT];
 
-    /// <summary>The outcomes ahead. They stay the same until they are revealed: asking again brings no better ones.</summary>
+    /// <summary>Returns the outcomes ahead. They stay the same until they are revealed, so asking again brings no better ones.</summary>
     [Procedure("GetFromBucket")]
     public OutcomeList GetFromBucket(PlayerSession player) => new(Ahead(player));
 
@@ -34,8 +34,8 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         return [.. queue.Ahead.Select(Named)];
     }
 
-    /// <summary>Takes a revealed outcome out of the queue and fills it up at its end.</summary>
-    /// <param name="bet">What the player has paid for the turn.</param>
+    /// <summary>Takes a revealed outcome out of the queue, and fills the queue up at its end.</summary>
+    /// <param name="bet">The energy that the player has paid for the turn.</param>
     public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id, int bet)
     {
         bool isLite = LiteMode.IsOn(player);
@@ -49,7 +49,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         return (revealed, [.. next.Select(Named)]);
     }
 
-    /// <summary>How many of the pillars ahead hold an outcome.</summary>
+    /// <summary>Returns how many of the pillars ahead have the outcome.</summary>
     public static int CountAhead(PlayerSession player, string id) =>
         player.Read<OutcomeQueue>(DOCUMENT, Key(false))?.Ahead.Count(ahead => ahead == id) ?? 0;
 
@@ -58,7 +58,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
 
     private static void Write(PlayerSession player, bool isLite, OutcomeQueue queue) => player.Write(DOCUMENT, Key(isLite), queue);
 
-    /// <summary>Events bring no outcomes in lite mode.</summary>
+    /// <summary>Returns the outcomes that are possible now. In lite mode, there are none of events.</summary>
     private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
         : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player))

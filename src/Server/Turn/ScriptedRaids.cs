@@ -4,18 +4,18 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>The raids of a tutorial. The game plays them by itself, so only what they bring counts here.</summary>
+/// <summary>The raids of a tutorial. The game plays them by itself, so the server only counts their coins.</summary>
 internal sealed record ScriptedRaids(
     [property: JsonPropertyName("attacks")] List<JsonElement> Attacks, [property: JsonPropertyName("steals")] List<JsonElement> Steals)
 {
     private const string EMPTY = "steal_empty", JACKPOT = "steal_jackpot";
 
-    /// <summary>Coins for a bet of 1.</summary>
+    /// <summary>Returns the coins of a raid for a bet of 1.</summary>
     /// <param name="number">The raid's index among those of its kind, from 0.</param>
     public int LootOf(string raid, int number) => raid == OutcomeIds.ATTACK ? LootOfAttack(Attacks[number]) : LootOfSteal(Steals[number]);
 
-    /// <exception cref="InvalidDataException">The steps name more raids than there are, and nobody would get past the first missing one.</exception>
-    /// <returns>Coins of all raids for a bet of 1.</returns>
+    /// <exception cref="InvalidDataException">The steps name more raids than there are. No player would get past the first missing one.</exception>
+    /// <returns>The coins of all raids for a bet of 1.</returns>
     public int Check(IEnumerable<ValidatedTutorialFile.Step> steps)
     {
         ILookup<string, Outcome> named = steps.SelectMany(step => step.Outcomes).ToLookup(outcome => outcome.Id);

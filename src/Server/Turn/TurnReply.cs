@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What a turn brings besides the coins and the treasure that the game has counted itself.</summary>
-/// <param name="NextItems">Further outcomes, in place of those that the turn has used up.</param>
-/// <param name="Steps">What the player had left after paying for the turn, when the game has counted otherwise.</param>
-/// <param name="Bet">What the player could pay, when it was less than the bet. Missions count only that.</param>
+/// <summary>The answer to a turn, without the coins and the treasure, which the game counts itself.</summary>
+/// <param name="NextItems">Further outcomes, which replace those that the turn has used up.</param>
+/// <param name="Steps">The player's energy after the turn, if it differs from the game's own count.</param>
+/// <param name="Bet">The part of the bet that the player could pay, if it wasn't all of it. Only this part counts for missions.</param>
 internal sealed record TurnReply(
     [property: JsonPropertyName("next_items")] List<Outcome> NextItems, [property: JsonPropertyName("steps")] long? Steps = null,
     [property: JsonPropertyName("bet")] int? Bet = null)

@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
-/// <summary>What the game reports of a turn. Its other fields are for the game's own records.</summary>
-/// <param name="TransactionId">The turn's own id: a turn counts once, however often it's reported.</param>
-/// <param name="Collectables">One entry; without an id the bridge has failed.</param>
-/// <param name="Coins">Coins of the gap.</param>
-/// <param name="Steps">What the game has left after paying for the turn.</param>
-/// <param name="SecondsSinceStart">How long the bridge has taken.</param>
+/// <summary>The game's report of a turn. Fields that the server doesn't need are left out here.</summary>
+/// <param name="TransactionId">The turn's id. A turn counts once, however often it is reported.</param>
+/// <param name="Collectables">A single entry with the outcome. Without an id, the player has fallen.</param>
+/// <param name="Coins">The coins of the gap.</param>
+/// <param name="Steps">The player's energy after the turn, as the game has counted it.</param>
+/// <param name="SecondsSinceStart">How long ago the turn began.</param>
 internal sealed record TurnRequest(
     [property: JsonPropertyName("transaction_id")] string TransactionId,
     [property: JsonPropertyName("bet")] int Bet,

@@ -3,15 +3,15 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Keeps the books of the main board. The game has counted a turn's cost and coins before it reports the turn, so a report is
-/// cut down to what can be true and never refused.
+/// Counts turns on the main board. The game has shown a turn's cost and coins before it reports the turn, so a report is never refused.
+/// Impossible amounts are reduced to possible ones.
 /// </summary>
 internal sealed class Turns(
     Economy economy, Energy energy, Bets bets, Outcomes outcomes, ValidatedTutorial tutorial, Catalog catalog, Actions actions)
 {
     private const string DOCUMENT = "turns";
 
-    /// <summary>A repeat comes before the next turns do, so a few are enough.</summary>
+    /// <summary>The number of stored turns. A turn is repeated before the next ones follow, so a few are enough.</summary>
     private const int REMEMBERED = 5;
 
     private const int MAX_ID_LENGTH = 256;
@@ -25,7 +25,7 @@ internal sealed class Turns(
         return Transactions.Once<Turn>(player, DOCUMENT, REMEMBERED, request.TransactionId, lastTurns => Count(player, request, lastTurns)).Reply;
     }
 
-    /// <summary>Does nothing: the winnings that a game names aren't proof, so coins are booked with the turn's own report.</summary>
+    /// <summary>Does nothing: the coins of a turn are counted with its own report, and the game can't claim others here.</summary>
     [Procedure("CompleteTurn")]
     public void CompleteTurn(PlayerSession player)
     {
@@ -46,7 +46,7 @@ internal sealed class Turns(
         return new Turn(request.TransactionId, reply, bet, steps);
     }
 
-    /// <param name="level">Decides what coins are worth.</param>
+    /// <param name="level">The player's level during the turn, which determines the value of coins.</param>
     /// <param name="bet">The part of the bet that the player could pay.</param>
     private TurnReply Play(PlayerSession player, TurnRequest request, int level, int bet)
     {
@@ -63,7 +63,7 @@ internal sealed class Turns(
         else
             (revealed, next) = outcomes.Reveal(player, found, bet);
 
-        // A raid pays when it has been played, and a card by what the player has already.
+        // Raids are paid when they have been played, and cards depend on those that the player has.
         long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS ? 0 : Collect(player, catalog[revealed], level, bet);
         return Tell(player, new TurnPlayed(bet, revealed, coins), next);
     }
@@ -77,7 +77,7 @@ internal sealed class Turns(
     private static int CoinsOfGap(TurnRequest.Won? coins) =>
         coins is { ItemId: Currencies.COINS, Amount: > 0 } ? Math.Clamp(coins.Amount, TurnCoins.MIN_PER_GAP, TurnCoins.MAX_PER_GAP) : 0;
 
-    /// <summary>Pays the treasure out, and says how many coins were in it.</summary>
+    /// <summary>Pays the treasure, and returns the number of coins in it.</summary>
     private long Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
     {
         long coins = 0;

@@ -3,10 +3,10 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Ends the first tutorial. The game plays it alone, and only reports the remaining coins and gems.</summary>
+/// <summary>Ends the first tutorial. The game plays it without the server, and only reports the remaining coins and gems.</summary>
 internal sealed class Tutorial
 {
-    /// <summary>The player's text that says whether the tutorial is still ahead.</summary>
+    /// <summary>The name of the player's text that says whether the tutorial is still to come.</summary>
     public const string IS_AHEAD = "inTutorial";
 
     private const string SCRIPT = "tutorial_new_end_values";
@@ -16,13 +16,16 @@ internal sealed class Tutorial
     private readonly ValidatedTutorial next;
     private readonly Script script;
 
-    /// <summary>What lies on the pillars.</summary>
+    /// <summary>The currencies of all treasures on the tutorial's pillars.</summary>
     private readonly List<KeyValuePair<string, uint>> treasures;
 
-    /// <summary>The most coins that a player can have at the end: the first balance and all finds, less the price of the first buildings.</summary>
+    /// <summary>
+    /// The most coins that a player can have at the end: the first balance and all coins on the way, without the price of the first
+    /// buildings.
+    /// </summary>
     private readonly long mostCoins;
 
-    /// <summary>The most gems that a player can have spent, on finishing the first buildings at once.</summary>
+    /// <summary>The most gems that a player can have spent, for finishing the first buildings at once.</summary>
     private readonly long mostGemsSpent;
 
     public Tutorial(
@@ -31,7 +34,7 @@ internal sealed class Tutorial
         (this.islands, this.actions, this.next) = (islands, actions, next);
         script = titleData.Read<Script>(SCRIPT);
 
-        // A step's turn finds its first outcome only.
+        // A step's turn always reveals the first of its outcomes.
         treasures =
         [
             .. script.Steps.Select(step => step.Outcomes[0].Id).Where(id => !OutcomeIds.IsRaid(id))
@@ -49,7 +52,7 @@ internal sealed class Tutorial
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
-        // The game has replaced the balances by these at the start.
+        // The game has replaced the balances by these at the tutorial's start.
         foreach ((string code, long amount) in script.StartBalances)
             player.Balances[code] = amount;
 
@@ -67,7 +70,7 @@ internal sealed class Tutorial
     }
 
     /// <param name="Amount">The player's coins.</param>
-    /// <param name="Gems">The player's gems. Older games don't tell.</param>
+    /// <param name="Gems">The player's gems; null from older games.</param>
     internal sealed record CompletionRequest(long Amount, long? Gems = null);
 
     private sealed record Script(

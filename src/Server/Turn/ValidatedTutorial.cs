@@ -2,7 +2,7 @@ using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
-/// <summary>Knows how far a player has come in the tutorial on the ordinary board.</summary>
+/// <summary>Stores the player's progress in the tutorial on the ordinary board.</summary>
 internal sealed class ValidatedTutorial
 {
     private const string DOCUMENT = "validated_tutorial";
@@ -38,8 +38,8 @@ internal sealed class ValidatedTutorial
     }
 
     /// <summary>
-    /// Moves on to the step after the next one that holds the outcome. Raids are paid here, and outcomes that the script doesn't hold bring
-    /// nothing, so both are returned as the default outcome.
+    /// Completes the next step that has the outcome, and returns the outcome. Raids are paid here, and unknown outcomes bring nothing, so
+    /// both return the default outcome.
     /// </summary>
     public string Complete(PlayerSession player, string id, int bet)
     {

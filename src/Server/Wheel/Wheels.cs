@@ -5,12 +5,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
-/// <summary>Wheels that a ticket sets in motion. The prize is drawn and paid here; the game shows how it came about.</summary>
+/// <summary>Wheels of fortune, each opened by a ticket. The server draws and pays the prize, and the game turns the wheel to it.</summary>
 internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, EventPrizes prizes) : IItemReceiver, ILoginStep
 {
     private const string TICKET_CLASS = "PromotionGameTicket";
 
-    /// <summary>As many as the game's wheel has.</summary>
+    /// <summary>The number of slices, which the game's wheel determines.</summary>
     private const int SLICES = 12;
 
     private static readonly Tickets tickets = new("wheel_tickets");
@@ -30,7 +30,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         return new Wheel(request.Id, plan.MultipliersId, plan.Title, plan.Type, plan.Images ?? [], [.. plan.Slices.Select(Describe)]);
     }
 
-    /// <summary>Uses up a ticket.</summary>
+    /// <summary>Uses up a ticket, and pays a prize.</summary>
     [Procedure("GrantPromotionGameReward")]
     public Prize Spin(PlayerSession player, WheelRequest request)
     {
@@ -43,7 +43,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         return prize;
     }
 
-    /// <summary>Turns a wheel that the player hadn't turned when the game closed. Its prize is paid and shown.</summary>
+    /// <summary>Turns the wheels of tickets that were left when the game closed. The prizes are paid, and the game shows them.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
@@ -53,7 +53,9 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         }
     }
 
-    /// <summary>Such a wheel would stop at something else than it brings, or not turn at all.</summary>
+    /// <summary>
+    /// Checks the wheels and their tickets. With a broken one, the game would show another prize than the server pays, or no wheel.
+    /// </summary>
     private static Dictionary<string, WheelPlan> Check(Dictionary<string, WheelPlan> wheels, Catalog catalog, VCMultipliersConfig multipliers)
     {
         foreach ((string id, WheelPlan plan) in wheels)
