@@ -34,7 +34,7 @@ internal abstract class AnimalEvent : TimedEvent
         ];
 
         if (way.Count == 0 || way.Exists(step => step.SubstepCount == 0 || step.challenge_substeps!.Exists(part => part.price < 0)))
-            throw new InvalidDataException("Each step to an animal has at least one part, and nobody is paid for it");
+            throw new InvalidDataException("Each step to an animal needs at least one part, and no price can be below 0");
         if (Array.Find(animals, animal => FindBundle(animal) == null) is { } unknown)
             throw new InvalidDataException($"There is no character \"{unknown}\"");
 

@@ -39,7 +39,7 @@ internal sealed class CardTrades(
         int copies = CardCopies.Count(player, card.Id);
         TradeCountReply today = Today(player);
         if (copies < 2)
-            throw Refusal.NotNow("The last copy stays");
+            throw Refusal.NotNow("The player has no second copy to send");
         if (today.Count >= plan.SentADay)
             throw Refusal.NotNow("No more cards today");
 

@@ -96,9 +96,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private void ReportSmallFaults()
     {
         foreach (string setting in features.Get<TitleData>().Borrowed)
-            log.LogError("A setting is as in the server's own content. title-data.json: There is no proper \"{Setting}\"", setting);
+            log.LogError("A setting is taken from the server's own content. title-data.json: \"{Setting}\" is missing or has the wrong type", setting);
         foreach (string setting in features.Get<TitleData>().LeftOut)
-            log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has another form, or must be the same for all players", setting);
+            log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
         foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))

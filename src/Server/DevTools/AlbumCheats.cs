@@ -13,7 +13,7 @@ internal sealed class AlbumCheats(Album album, Chase chase, EventCalendar calend
         calendar.Begin(player, album.Id, clock.GetUtcNow(), isNewVisit: true);
         CardSet[] filled = [.. setsOf(player)];
         if (filled.Length == 0)
-            throw Refusal.NotNow("Nothing runs that could be filled");
+            throw Refusal.NotNow("No event with cards runs now");
 
         foreach (Card card in filled.SelectMany(set => set.Cards).Where(card => CardCopies.Count(player, card.Id) == 0))
             CardCopies.Set(player, card, 1);

@@ -144,7 +144,7 @@ internal sealed class Invites
         if (friend.Answered >= Invited.ARRIVED)
             return;
         if (StateOf(player, id) < Invited.ARRIVED)
-            throw Refusal.NotNow("The friend hasn't come so far yet");
+            throw Refusal.NotNow("The friend hasn't reached the level yet");
 
         InviteProgress before = ProgressOf(player), after = before.Next(rules.Size);
         prizes.Pay(player, rewards.First(reward => reward.Value > before.Counter).Prize, MULTIPLIERS);

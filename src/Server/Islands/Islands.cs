@@ -113,9 +113,9 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
 
         DateTimeOffset now = clock.GetUtcNow();
         if (player.Level < settings.BoostFromLevel)
-            throw Refusal.NotNow("Nothing is built faster on this island");
+            throw Refusal.NotNow("Buildings can't be boosted on this level yet");
         if (building.BoostStart?.AddSeconds(settings.BoostDuration - SECONDS_AHEAD) > now)
-            throw Refusal.NotNow("The building is built faster already");
+            throw Refusal.NotNow("The building is boosted already");
 
         island[request.ItemId] = building with { Boosts = building.Boosts + 1, BoostStart = now };
     }

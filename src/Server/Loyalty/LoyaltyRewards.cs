@@ -19,7 +19,7 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
     public LoyaltyFile.Reward Redeem(PlayerSession player, string id, string key)
     {
         if (key.Length is 0 or > MAX_KEY_LENGTH)
-            throw Refusal.Invalid("The purchase has no proper key");
+            throw Refusal.Invalid("The purchase's key is missing or too long");
 
         Store store = player.Store;
         string? bought = store.Value<string>("SELECT reward FROM loyalty_redemptions WHERE player = ?1 AND key = ?2", player.Id, key);

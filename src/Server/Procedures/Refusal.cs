@@ -29,7 +29,7 @@ public sealed class Refusal : Exception
     internal static Refusal NoRoom() => new(507, 507, "There is no room left on the disk");
 
     /// <summary>The login failed because the player's data is damaged. The player can restore a copy: see <see cref="Rescue"/>.</summary>
-    internal static Refusal Damaged() => new(409, 15, "What is stored of the player is damaged");
+    internal static Refusal Damaged() => new(409, 15, "The player's data is damaged");
 
     /// <summary>
     /// The server is overloaded. Programs retry on this status, and wait longer each time. The game recognises the message by its first

@@ -51,7 +51,7 @@ internal static class Transactions
     private static void CheckId(string id)
     {
         if (id.Length is 0 or > MAX_ID_LENGTH)
-            throw Refusal.Invalid("The transaction has no proper id");
+            throw Refusal.Invalid("The transaction's id is missing or too long");
     }
 
     internal sealed record Transaction(string Id, List<string> Answer) : ITransaction;

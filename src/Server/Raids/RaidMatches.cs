@@ -27,7 +27,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             ({ End: { } known }, SHOT or CLOSE) => known,
             ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, request.Read<string>("attackedItem"), ReadBet(request)),
             ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, ReadBet(request), ReadOpened(request)),
-            _ => throw Refusal.Invalid("The raid knows no such move"),
+            _ => throw Refusal.Invalid("Raids have no such operation"),
         };
         return new MatchReply(end.Operation, end.Rewards);
     }

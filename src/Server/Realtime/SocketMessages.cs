@@ -61,7 +61,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
                 await HandleMatch(connection, data);
                 break;
             default:
-                throw Refusal.Invalid("The message is of no known kind");
+                throw Refusal.Invalid("The message has an unknown type");
         }
     }
 

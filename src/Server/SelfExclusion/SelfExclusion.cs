@@ -43,7 +43,7 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
     {
         BreakRequest request = await Http.Read<BreakRequest>(context);
         if (request.Days is < 1 or > MAX_DAYS)
-            throw Refusal.Invalid("A break has between one day and a year");
+            throw Refusal.Invalid("A break takes between one day and a year");
 
         DateTimeOffset end = clock.GetUtcNow().AddDays(request.Days);
         await gate.Enter(tokens.Read(request.UserDataToken, USE), player =>

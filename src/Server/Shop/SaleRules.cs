@@ -21,7 +21,7 @@ internal static class SaleRules
         if (OfferSections.IsClaimed(sale))
             throw Refusal.NotNow($"\"{terms.Id}\" is sold out");
         if (now < sale.Sold.RestsUntil)
-            throw Refusal.NotNow($"\"{terms.Id}\" rests");
+            throw Refusal.NotNow($"\"{terms.Id}\" can't be bought again yet");
         if (terms.Is_Task && sale.Sold.Score < terms.Limits.Task_Effort)
             throw Refusal.NotNow($"\"{terms.Id}\" isn't earned yet");
         if (IsChainLocked(player, sale, sales))

@@ -147,7 +147,7 @@ internal sealed class Database : IAsyncDisposable
         }
         catch (Exception exception) when (exception is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            log.LogWarning("The database can't be copied; the last good copy stays. {Problem}", exception.Message);
+            log.LogWarning("The database can't be copied; the last intact copy is kept. {Problem}", exception.Message);
         }
     }
 

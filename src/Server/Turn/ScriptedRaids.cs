@@ -21,7 +21,7 @@ internal sealed record ScriptedRaids(
         ILookup<string, Outcome> named = steps.SelectMany(step => step.Outcomes).ToLookup(outcome => outcome.Id);
         foreach ((string raid, int written) in new[] { (OutcomeIds.ATTACK, Attacks.Count), (OutcomeIds.STEAL, Steals.Count) })
             if (named[raid].Count() > written)
-                throw new InvalidDataException($"The steps name {named[raid].Count()} times \"{raid}\", and {written} are written out");
+                throw new InvalidDataException($"The steps name {named[raid].Count()} times \"{raid}\", but there are only {written}");
 
         return LootOfAll();
     }

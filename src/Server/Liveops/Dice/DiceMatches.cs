@@ -28,7 +28,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         THROW => new MatchReply(
             THROW, Throw(player, run, progress, ReadBet(player, request, progress.Board.IsGolden ? GOLDEN_BETS : REGULAR_BETS))),
         QUIT => new MatchReply(QUIT, new { }),
-        _ => throw Refusal.Invalid("The board knows no such move"),
+        _ => throw Refusal.Invalid("The board has no such operation"),
     };
 
     private object Throw(PlayerSession player, EventRun run, Picnic.Progress progress, int bet)

@@ -55,7 +55,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
             GuessingState.RetryWithVC => TryAgain(player, game, isPaid: true),
             GuessingState.Quit => Leave(player, game),
             GuessingState.LoseItAll => Close(player, game with { Ladder = new Ladder() }),
-            _ => throw Refusal.Invalid("The game knows no such move"),
+            _ => throw Refusal.Invalid("The game has no such operation"),
         });
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
@@ -92,7 +92,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         GuessingPlan.Step step = plans[game.Game].Levels[game.Ladder.Level];
         Dictionary<string, long> again = step.Again ?? [];
         if (game.Ladder.Drawn?.IsWin() != false || !(isPaid ? again.Count > 0 : step.ByPostcard))
-            throw Refusal.Invalid("There is no other guess to be had");
+            throw Refusal.Invalid("The player can't guess again");
 
         foreach ((string code, long price) in isPaid ? again : [])
             actions.Take(player, code, price);

@@ -32,11 +32,11 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         if (Type is not (HATS or COIN))
             throw new InvalidDataException($"There is no game of the type \"{Type}\"");
         if (Levels.Count == 0 || Levels.Exists(step => !Describe(step, 0).choices.Exists(choice => choice.IsWin())))
-            throw new InvalidDataException("There is a game, or a level of one, in which nothing can be won");
+            throw new InvalidDataException("There is a game without levels, or a level without a prize to win");
         if (Levels.Exists(step => Describe(step, 0).choices.Sum(choice => choice.possibility) <= 0d))
             throw new InvalidDataException("There is a level whose choices have no \"possibility\"");
         if (Levels.Exists(step => step.Again is { Count: > 0 } price && !price.ContainsKey(Currencies.GEMS)))
-            throw new InvalidDataException("Another guess has to cost gems, alone or beside something else");
+            throw new InvalidDataException("The price of another guess has to include gems");
     }
 
     /// <summary>The plan as the game reads it.</summary>

@@ -27,7 +27,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
         if (catalog.FindUnknown(missions.Select(mission => mission.MissionDefinition).OfType<VcMissionDefinition>().Select(counted => counted.VcItem ?? "")) is { } unknown)
             throw new InvalidDataException(unknown);
         if (missions.CountBy(mission => mission.GetUniqueId()).FirstOrDefault(same => same.Value > 1).Key is { } id)
-            throw new InvalidDataException($"There are several missions {id}");
+            throw new InvalidDataException($"Several missions have the id {id}");
     }
 
     public void OnAction(PlayerSession player, PlayerAction action)

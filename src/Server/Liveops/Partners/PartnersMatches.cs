@@ -19,11 +19,11 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
         SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request), ReadBet(player, request, BETS))),
         SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request), request.Read<int>("partnerScore"))),
         QUIT => new MatchReply(QUIT, new { }),
-        _ => throw Refusal.Invalid("Builders know no such move"),
+        _ => throw Refusal.Invalid("The barn raising has no such operation"),
     };
 
     private static Partner FindPartner(BarnRaising.Progress progress, MatchRequest request) =>
-        progress.Find(request.Read<string>("partnerUserId")) ?? throw Refusal.NotFound("They build no house together");
+        progress.Find(request.Read<string>("partnerUserId")) ?? throw Refusal.NotFound("The player doesn't build a house with this partner");
 
     private object Spin(PlayerSession player, EventRun run, BarnRaising.Progress progress, Partner partner, int bet)
     {

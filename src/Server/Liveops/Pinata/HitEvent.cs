@@ -66,7 +66,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         if (Find(player, match) is not { } run)
             return null;
         if (request.Operation is not (LAST_OPENED or QUIT or OPENED) || !request.TryRead("hits", out int hits))
-            throw Refusal.Invalid("Nothing can be hit like that");
+            throw Refusal.Invalid("The event has no such operation");
 
         Count(player, run, hits);
         return new MatchReply(request.Operation, new { });
@@ -104,7 +104,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         ];
         return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
             ? read
-            : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
+            : throw new InvalidDataException($"{Id} has no objects, or one that needs no hits");
     }
 
     /// <summary>Returns the player's phase, from 0, and the hits in it. When all phases are complete, the last one is returned.</summary>

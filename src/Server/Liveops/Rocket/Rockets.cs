@@ -46,9 +46,9 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["max_altitude"]!.GetValue<double>(), config["gae_best_cashout_altitude"]!.GetValue<double>(),
             config["exponent_prize_ratio"]!.GetValue<double>());
         if (Course.Ratio <= 1.0 || bar.missions!.Count != 1)
-            throw new InvalidDataException("Rockets have to grow, and their bar has one mission: points end with it");
+            throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
-            throw new InvalidDataException("A rocket has to be worth something");
+            throw new InvalidDataException("The prizes of a rocket have to be above 0");
         if (MODELS.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
             throw new InvalidDataException($"The game has no other rocket than {string.Join(" on ", MODELS)}");
     }
@@ -75,7 +75,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         LEAVE => new MatchReply(LEAVE, Leave(player, request)),
         END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
         QUIT => new MatchReply(QUIT, Quit(player)),
-        _ => throw Refusal.Invalid("Rockets know no such thing"),
+        _ => throw Refusal.Invalid("Rockets have no such operation"),
     };
 
     /// <summary>Pays an interrupted flight. After a restart, the game doesn't report it any more.</summary>

@@ -17,7 +17,7 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
     {
         SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request, BETS)) }),
         QUIT => new MatchReply(QUIT, new { }),
-        _ => throw Refusal.Invalid("The trail knows no such move"),
+        _ => throw Refusal.Invalid("The trail has no such operation"),
     };
 
     private int Spin(PlayerSession player, EventRun run, LotusTrail.Progress progress, int bet)

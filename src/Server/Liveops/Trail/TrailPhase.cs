@@ -22,7 +22,7 @@ internal sealed class TrailPhase
         if (path.trail_milestones.GetValueOrDefault(length - 1)?.type != TrailPrize.GRAND_PRIZE || path.trail_milestones.Keys.Max() >= length)
             throw new InvalidDataException($"The grand prize of a trail has to lie at {length - 1}, its end");
         if (Slices.Count == 0 || Slices.Any(steps => steps <= 0))
-            throw new InvalidDataException("Every slice of a trail's wheel has to lead on");
+            throw new InvalidDataException("Every slice of a trail's wheel has to be above 0");
         foreach (TrailPrize place in path.path_pattern.Values.Concat(path.trail_milestones.Values))
             Check(place);
 

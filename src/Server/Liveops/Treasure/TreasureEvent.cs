@@ -97,7 +97,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             GuessingState.GetNextTurn => GoOn(player, hunt),
             GuessingState.RetryWithVC => TryAgain(player, hunt),
             GuessingState.Quit => Close(player, hunt, request.TryRead(IS_WON, out bool isWon) && isWon),
-            _ => throw Refusal.Invalid("Nothing can be found like that"),
+            _ => throw Refusal.Invalid("The event has no such operation"),
         });
 
     /// <exception cref="InvalidDataException">The game doesn't have the board, so it would leave the event out.</exception>
