@@ -17,7 +17,7 @@ public sealed class JsonLineEventsBatch : EventsBatchBase
 {
     public required string Events { get; init; }
 
-    /// <summary>No other batch was stored when this one was taken.</summary>
+    /// <summary>Whether this was the only stored batch when it was read.</summary>
     public bool IsLast { get; init; }
 }
 
@@ -26,8 +26,8 @@ public sealed class ListEventsBatch : EventsBatchBase
     public required IReadOnlyList<Event> Events { get; init; }
 }
 
-/// <summary>The data of a stored batch that are known without opening it.</summary>
-/// <param name="creationTimeUtc">A file time.</param>
+/// <summary>The data of a stored batch that are known without opening its file.</summary>
+/// <param name="creationTimeUtc">The creation time in the format of file times.</param>
 public sealed class BatchFileInfo(string path, long creationTimeUtc, Guid guid, long size)
 {
     public string Path { get; } = path;

@@ -1,15 +1,13 @@
 namespace Jorn.Events;
 
-/// <summary>
-/// Something that happened. All copies share one map of fields. The name itself isn't stored; a field can carry it.
-/// </summary>
+/// <summary>An event with a name and fields. All copies share one dictionary of fields. The name isn't stored unless a field contains it.</summary>
 public readonly struct Event
 {
-    /// <summary>Of several pairs with the same key, the last counts.</summary>
+    /// <summary>Copies the fields. If a key occurs several times, the last value is used.</summary>
     public Event(string name, IEnumerable<KeyValuePair<string, object?>> fields)
         : this(name, (IDictionary<string, object?>)new Dictionary<string, object?>()) => With(fields);
 
-    /// <summary>Keeps the map itself.</summary>
+    /// <summary>Uses the dictionary itself, without copying it.</summary>
     public Event(string name, IDictionary<string, object?> fields)
     {
         Name = name;
@@ -34,6 +32,6 @@ public readonly struct Event
 
     public override string ToString() => $"Event #{Name}";
 
-    /// <summary>For the log, with all fields.</summary>
+    /// <summary>Returns a text for the log, with all fields.</summary>
     internal string ToDebugText() => $"{this} with data : {(Fields is null ? "NULL" : string.Join(",", Fields))}";
 }

@@ -1,10 +1,10 @@
 namespace Jorn.Events;
 
-/// <summary>Switches that can be thrown at any time.</summary>
+/// <summary>Settings of a stream that can be changed at any time.</summary>
 public sealed class EventStreamSettings
 {
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>False sends all events of a catalogue, whatever share of users they are meant for.</summary>
+    /// <summary>Whether events are sent only by the percentage of users in the catalogue. If false, all users send all events.</summary>
     public bool IsSamplingEnabled { get; set; } = true;
 }

@@ -4,7 +4,7 @@ public interface IEventStream
 {
     void SendAsync(Event e);
 
-    /// <summary>Pushes on what is queued.</summary>
+    /// <summary>Sends all events that are queued.</summary>
     void Flush();
 }
 

@@ -7,7 +7,7 @@ public interface ILoggerFactory
     Logger GetLogger(string tag);
 }
 
-/// <summary>Numbers the loggers, so that lines of several streams can be told apart.</summary>
+/// <summary>Adds a number to the names of loggers, so that the lines of several streams can be told apart.</summary>
 public sealed class LoggerFactory : ILoggerFactory
 {
     private static int instances;

@@ -6,7 +6,7 @@ public interface IPausable : IDisposable
     void Resume();
 }
 
-/// <summary>Lets a host hold back all uploads for a while. Events are stored meanwhile.</summary>
+/// <summary>Lets a host pause all uploads. Events are stored meanwhile.</summary>
 public interface IEventStreamLifeCycleController
 {
     void Pause();

@@ -8,7 +8,7 @@ public static class UserIdNullConst
 
 public interface IUserIdProvider
 {
-    /// <summary>Null when no user is logged in.</summary>
+    /// <summary>Returns the current user's id; null when no user is logged in.</summary>
     string? GetUserId();
 }
 

@@ -1,11 +1,11 @@
 namespace Kestrane.Rules;
 
-/// <summary>64-bit products that stop at the ends of the range instead of turning over, and round amounts.</summary>
+/// <summary>Calculates with amounts: multiplies them without an overflow, and rounds them.</summary>
 public static class Amounts
 {
     public static long Times(long a, long b) => (long)Int128.Clamp((Int128)a * b, long.MinValue, long.MaxValue);
 
-    /// <summary>An amount that reads well: from a thousand on three or more digits stay, and the rest is cut off.</summary>
+    /// <summary>Rounds an amount down so that it is easy to read. From a thousand on, it keeps at least the first three digits.</summary>
     public static long Round(long amount) => amount switch
     {
         >= 1_000_000_000 => amount - amount % 10_000_000,
@@ -14,7 +14,7 @@ public static class Amounts
         _ => amount
     };
 
-    /// <summary>Rounds to a multiple of the round value; 0 leaves the prize as it is. Halves go to the even multiple.</summary>
+    /// <summary>Rounds a prize to a multiple of <paramref name="roundValue"/>; 0 doesn't round it. Halves are rounded to the even multiple.</summary>
     public static double RoundOffToNearestRoundValueByRoundType(double prize, long roundValue, FLOAT_ROUNDING_TYPE roundTowards)
     {
         if (roundValue == 0 || prize % roundValue == 0)

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Rules;
 
-/// <summary>Bets by level, as the title data holds them.</summary>
+/// <summary>The bets by level, as the setting in the title data has them.</summary>
 public sealed record BetConfig
 {
-    /// <summary>Level from which the bet button shows, still locked.</summary>
+    /// <summary>The level from which the bet button is visible, but locked.</summary>
     [JsonPropertyName("levelStartLock")]
     public int LevelStartLock { get; init; }
 
@@ -15,13 +15,15 @@ public sealed record BetConfig
     [JsonPropertyName("levelGroupBets")]
     public List<LevelGroupBet> LevelGroupBets { get; init; } = [];
 
-    /// <summary>The last group that has started at this level, else the lowest one.</summary>
+    /// <summary>
+    /// Returns the bets of this level: the group with the highest start level that the player has reached, otherwise the lowest group.
+    /// </summary>
     public LevelGroupBet GroupOf(int level)
     {
         List<LevelGroupBet> ascending = [.. LevelGroupBets.OrderBy(group => group.StartLevel)];
         return ascending.FindLast(group => group.StartLevel <= level) ?? ascending[0];
     }
 
-    /// <summary>The highest bet that can be chosen with so many steps; 1 until bets are unlocked.</summary>
+    /// <summary>Returns the highest bet that the player can choose with this much energy; 1 until bets are unlocked.</summary>
     public int HighestBet(int level, long steps) => level < LevelUnlockBets ? 1 : GroupOf(level).HighestOpen(steps);
 }

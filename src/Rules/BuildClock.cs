@@ -1,14 +1,14 @@
 namespace Kestrane.Rules;
 
-/// <summary>Times of one building under construction.</summary>
-/// <param name="Boosts">Boosts started so far, the running one included.</param>
-/// <param name="BoostStart">Start of the latest boost; none if there never was one.</param>
+/// <summary>Calculates how long a building is still under construction.</summary>
+/// <param name="Boosts">The number of boosts so far, including a running one.</param>
+/// <param name="BoostStart">The start of the latest boost; null if there was none.</param>
 public sealed record BuildClock(
     DateTimeOffset Start, int BuildSeconds, int Boosts, DateTimeOffset? BoostStart, int BoostSeconds, int BoostSpeed)
 {
     public bool InBoost(DateTimeOffset now) => BoostStart is { } start && (now - start).TotalSeconds < BoostSeconds;
 
-    /// <summary>Whole seconds left. A finished boost counts in full, the running one by the time it has run.</summary>
+    /// <summary>Returns the whole seconds that are left. Finished boosts count in full, a running one only for the time since its start.</summary>
     public int RemainingSeconds(DateTimeOffset now)
     {
         double extraSpeed = BoostSpeed - 1;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Rules;
 
-/// <summary>The bets from one level on.</summary>
+/// <summary>The bets that are available from one level on.</summary>
 public sealed record LevelGroupBet
 {
     [JsonPropertyName("startLevel")]
@@ -11,7 +11,7 @@ public sealed record LevelGroupBet
     [JsonPropertyName("possibleBets")]
     public List<PossibleBet> PossibleBets { get; init; } = [];
 
-    /// <summary>The highest bet that so many steps open, else the lowest of all.</summary>
+    /// <summary>Returns the highest bet that is available with this much energy, otherwise the lowest bet.</summary>
     public int HighestOpen(long steps) => PossibleBets.Where(bet => bet.StepOpens <= steps).Select(bet => bet.BetNumber)
         .DefaultIfEmpty(PossibleBets.Min(bet => bet.BetNumber)).Max();
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Rules;
 
-/// <summary>The moments that come in the game, by the names under which triggers know them.</summary>
+/// <summary>The moments of the game at which triggers can open offers and events, by their names.</summary>
 public static class Moments
 {
     public static IReadOnlySet<string> All { get; } = new HashSet<string>

@@ -10,7 +10,7 @@ public enum NotificationId
     PartnershipCreated = 5,
     PartnershipScoreUpdated = 6,
 
-    /// <summary>The game looks into its inbox, whatever has come there.</summary>
+    /// <summary>Any new entry in the player's inbox. The game then reads the inbox.</summary>
     FriendshipRequested = 7,
     FriendshipCreated = 8
 }

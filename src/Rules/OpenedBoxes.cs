@@ -2,10 +2,13 @@ using System.Globalization;
 
 namespace Kestrane.Rules;
 
-/// <summary>How far a thief had got when the game ended. The next login tells it to the server, which pays that much.</summary>
+/// <summary>
+/// The number of boxes that the player had opened in a steal when the game closed. The game sends it with the next login, and the server pays
+/// these boxes.
+/// </summary>
 public sealed record OpenedBoxes(string Match, int Count)
 {
-    /// <summary>The login's variable.</summary>
+    /// <summary>The name of the login's variable.</summary>
     public const string VARIABLE = "opened_boxes";
 
     private const char SEPARATOR = ' ';

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Rules;
 
-/// <summary>Scales currency prizes by level. Without a table for the id an amount stays as it is.</summary>
+/// <summary>Scales the currencies of prizes with the player's level. Without multipliers for the id, amounts stay as they are.</summary>
 public static class PrizeScaling
 {
-    /// <summary>Stands for all levels without a factor of their own.</summary>
+    /// <summary>The key of the factor for all levels that aren't listed.</summary>
     public const string EVERY_OTHER_LEVEL = "-1";
 
-    /// <summary>Factor of each currency that the id scales at this level.</summary>
-    /// <exception cref="KeyNotFoundException">A currency has neither this level nor "-1".</exception>
+    /// <summary>Returns the factor of each currency that the id scales at this level.</summary>
+    /// <exception cref="KeyNotFoundException">A currency has no factor for this level, nor for "-1".</exception>
     public static Dictionary<string, double> Factors(VCMultipliersConfig config, string? id, int level)
     {
         var factors = new Dictionary<string, double>();
@@ -23,7 +23,7 @@ public static class PrizeScaling
         return factors;
     }
 
-    /// <summary>The value to whose multiples an amount is rounded up; 0 for none.</summary>
+    /// <summary>Returns the value to whose multiples an amount is rounded up; 0 for none.</summary>
     public static long RoundValue(VCMultipliersConfig config, string? id, string code, double amount)
     {
         if (id is null || !config.VCMultipliersRoundData.TryGetValue(id, out var byCode) || !byCode.TryGetValue(code, out var bands))
@@ -32,7 +32,7 @@ public static class PrizeScaling
         return bands.Find(band => band.Min <= amount && (band.Max < 0 || amount <= band.Max))?.Round ?? 0;
     }
 
-    /// <summary>Times the level's factor, up to the round value, then whole coins.</summary>
+    /// <summary>Multiplies the amount by the level's factor, and rounds it up to the round value. Without one, it is cut to a whole number.</summary>
     public static long Scale(VCMultipliersConfig config, string? id, int level, string code, long amount)
     {
         double prize = Factors(config, id, level).TryGetValue(code, out double factor) ? factor * amount : amount;

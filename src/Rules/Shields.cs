@@ -1,6 +1,6 @@
 namespace Kestrane.Rules;
 
-/// <summary>Shields fill the holder; each one beyond it becomes a step.</summary>
+/// <summary>Divides shields that the player wins. They fill the holder, and each one beyond it becomes a unit of energy.</summary>
 public static class Shields
 {
     public const int HOLDER = 3;

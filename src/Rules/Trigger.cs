@@ -2,14 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Rules;
 
-/// <summary>A moment of the game at which something is offered, and what must be true then.</summary>
+/// <summary>A moment of the game that opens an offer or an event, and the conditions for it.</summary>
 public sealed record Trigger
 {
     /// <summary>The name of the moment.</summary>
     [JsonPropertyName("id")]
     public string? Id { get; init; }
 
-    /// <summary>Conditions by the names of the moment's properties. A property that the moment doesn't have sets no condition.</summary>
+    /// <summary>Conditions by the moment's property. If the moment doesn't have the property, the condition is ignored.</summary>
     [JsonPropertyName("properties")]
     public Dictionary<string, TriggerRange>? Properties { get; init; }
 
@@ -25,7 +25,7 @@ public sealed record Trigger
     [JsonPropertyName("chainIndex")]
     public int ChainIndex { get; init; }
 
-    /// <summary>1 comes first.</summary>
+    /// <summary>The order of offers for the same moment, from 1.</summary>
     [JsonPropertyName("priority")]
     public int Priority { get; init; }
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Rules;
 
-/// <summary>A range that includes both ends. Without a lower end there is none, and -1 means no upper end.</summary>
+/// <summary>A range that includes both ends. By default it has no lower end; -1 means no upper end.</summary>
 public readonly record struct TriggerRange
 {
     public const long OPEN = -1;

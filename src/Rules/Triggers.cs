@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Rules;
 
-/// <summary>Decides when something is offered: one matching trigger is enough. Without triggers, it is never offered.</summary>
+/// <summary>Decides whether a moment opens an offer or an event. One matching trigger is enough; without triggers, it never opens.</summary>
 public sealed class Triggers(IReadOnlyList<Trigger>? triggers)
 {
     private const int MAX_PRIORITY = 10;
@@ -11,7 +11,7 @@ public sealed class Triggers(IReadOnlyList<Trigger>? triggers)
     public bool ArePropertiesMet(string eventName, IReadOnlyDictionary<string, object?> properties) =>
         Of(eventName).Any(trigger => CheckAllProperties(properties, trigger));
 
-    /// <summary>Offers for the same moment are shown in ascending order of priority.</summary>
+    /// <summary>Returns the priority for a moment. The offer with the lowest number is shown first.</summary>
     public int GetPriority(string eventName) => Of(eventName).FirstOrDefault() is { Priority: >= 1 } first ? first.Priority : MAX_PRIORITY;
 
     private IEnumerable<Trigger> Of(string eventName) => triggers?.Where(trigger => trigger.Id == eventName) ?? [];
@@ -23,7 +23,7 @@ public sealed class Triggers(IReadOnlyList<Trigger>? triggers)
         && Check(properties, "chain_index", index => Write(trigger.ChainIndex) == index)
         && CheckRangeProperties(properties, trigger);
 
-    /// <summary>A property that the moment doesn't have sets no condition; one without a value meets none.</summary>
+    /// <summary>Checks a property. If the moment doesn't have it, the check is passed; if its value is null, it isn't.</summary>
     private static bool Check(IReadOnlyDictionary<string, object?> properties, string key, Func<string, bool> isMet) =>
         !properties.TryGetValue(key, out object? value) || (value != null && isMet(Write(value)));
 

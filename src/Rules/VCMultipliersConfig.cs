@@ -1,11 +1,11 @@
 namespace Kestrane.Rules;
 
-/// <summary>Tables by multipliers id and currency code that scale prizes by the player's level.</summary>
+/// <summary>The factors by which prizes are scaled with the player's level.</summary>
 public sealed record VCMultipliersConfig
 {
-    /// <summary>Id, currency code, level ("-1" for every level without an entry of its own) to factor.</summary>
+    /// <summary>The factors by id, currency code and level. The level "-1" stands for all that aren't listed.</summary>
     public Dictionary<string, Dictionary<string, Dictionary<string, double>>> VCMultipliers { get; init; } = [];
 
-    /// <summary>Id, currency code to rounding bands, in the order in which they are tried.</summary>
+    /// <summary>The ranges for rounding, by id and currency code. The first range that contains the amount is used.</summary>
     public Dictionary<string, Dictionary<string, List<VCMultiplierRoundData>>> VCMultipliersRoundData { get; init; } = [];
 }

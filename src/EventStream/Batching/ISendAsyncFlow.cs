@@ -10,7 +10,7 @@ public enum SendAsyncMode
     DoNotSkipUserId
 }
 
-/// <summary>Takes processed events and sees to it that they reach the server.</summary>
+/// <summary>Stores and sends events that have been processed.</summary>
 public interface ISendAsyncFlow<T> : IPausable
 {
     Task SendAsync(T eventToSend, SendAsyncMode mode);

@@ -7,12 +7,12 @@ using Vantry;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Stores whatever it is given, in the background, and has it sent from there.</summary>
+/// <summary>Stores events in the background, and starts their sending.</summary>
 public interface IObjectEventStream : IPausable
 {
     Task<bool> FlushAsync();
 
-    /// <returns>The running save. It may have passed this event already, which the next save then stores.</returns>
+    /// <returns>The running save. It may not include this event, which the next save then stores.</returns>
     Task WriteAsync(object eventToAdd, string userId);
 }
 

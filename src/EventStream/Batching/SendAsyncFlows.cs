@@ -2,7 +2,7 @@ using Vantry;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Stores every event first, and has it sent from there.</summary>
+/// <summary>Stores every event before it is sent.</summary>
 public abstract class SendAsyncFlowBase(
     IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength) : IPausable
 {
@@ -27,7 +27,7 @@ public abstract class SendAsyncFlowBase(
     protected Task Write(object stored, string userId) => objectEventStream.WriteAsync(stored, userId);
 }
 
-/// <summary>Stores the fields of events.</summary>
+/// <summary>Stores events without classes. Only their fields are stored.</summary>
 public sealed class SendAsyncFlow(
     IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength, ILoggerFactory loggerFactory)
     : SendAsyncFlowBase(objectEventStream, userIdProvider, userIdMaxLength), ISendAsyncFlow<Event>
@@ -57,7 +57,7 @@ public sealed class SendAsyncFlow(
     }
 }
 
-/// <summary>Typed events are stored whole.</summary>
+/// <summary>Stores typed events as they are.</summary>
 public sealed class TypedSendAsyncFlow(
     IObjectEventStream objectEventStream, IUserIdProvider userIdProvider, int userIdMaxLength, ILoggerFactory loggerFactory)
     : SendAsyncFlowBase(objectEventStream, userIdProvider, userIdMaxLength), ISendAsyncFlow<ITypedEvent>

@@ -6,7 +6,7 @@ using Vantry;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Sends events at once, and stores only what couldn't be sent and what belongs to other users.</summary>
+/// <summary>Sends events at once. Stores only those that couldn't be sent, and those of other users.</summary>
 public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
 {
     private readonly Logger log;
@@ -34,7 +34,7 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
         wakeUp = new SendingWakeUp(storage, batchSender, flushPeriod, log, PlatformThreading.CreateTimer);
     }
 
-    /// <summary>Told of each event that could neither be sent nor stored.</summary>
+    /// <summary>Raised for each event that could neither be sent nor stored.</summary>
     public event Action<Event>? EventCouldNotBeStored;
 
     public Task SendAsync(Event eventToSend, SendAsyncMode mode)
@@ -104,7 +104,8 @@ public sealed class SendFirstAsyncFlow : ISendAsyncFlow<Event>
     }
 
     /// <summary>
-    /// Null also when the game can't tell: otherwise events that are left in the queues would start the work again at once, for ever.
+    /// Returns the current user if they are authorized. Returns null if the host's callback fails: otherwise the events in the queues would
+    /// start the work again at once, without end.
     /// </summary>
     private string? GetAuthorizedUser()
     {

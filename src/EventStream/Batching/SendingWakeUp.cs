@@ -5,7 +5,7 @@ using Vantry;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Wakes the batch sender: every so often, and whenever a batch is full.</summary>
+/// <summary>Starts the batch sender at regular intervals, and whenever a batch is full.</summary>
 internal sealed class SendingWakeUp : IPausable
 {
     private readonly Logger log;
@@ -29,7 +29,7 @@ internal sealed class SendingWakeUp : IPausable
         timer.Start();
     }
 
-    /// <returns>False also while nothing may be sent.</returns>
+    /// <returns>Whether nothing is left to send. False also while sending is paused.</returns>
     public async Task<bool> FlushAsync()
     {
         if (!disposed && !isPaused)

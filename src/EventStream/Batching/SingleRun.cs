@@ -2,8 +2,8 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>Runs work on pool threads, never twice at once: callers during a run share its task.</summary>
-/// <param name="isMoreLeft">Asked at each end, also after a failure; if so, it runs again.</param>
+/// <summary>Runs work on pool threads, once at a time. Callers during a run get its task.</summary>
+/// <param name="isMoreLeft">Asked after each run, also after a failed one. If true, the work runs again.</param>
 internal sealed class SingleRun<T>(Func<Task<T>> work, Func<bool>? isMoreLeft = null)
 {
     private readonly Lock access = new();

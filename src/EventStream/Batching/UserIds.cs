@@ -1,6 +1,6 @@
 namespace Jorn.Events.Batching;
 
-/// <summary>Decides under which user an event is filed.</summary>
+/// <summary>Determines the user id under which an event is stored.</summary>
 internal sealed class UserIds(IUserIdProvider provider, int maxLength)
 {
     public string Get(SendAsyncMode mode) => mode switch

@@ -2,19 +2,19 @@ using System.Collections.Concurrent;
 
 namespace Jorn.Events.Batching;
 
-/// <summary>A queue of waiting items for each user.</summary>
+/// <summary>A queue of items for each user.</summary>
 internal sealed class UserQueues<T>
 {
     private readonly ConcurrentDictionary<string, ConcurrentQueue<T>> queues = [];
 
     public bool HasAny => queues.Any(queue => !queue.Value.IsEmpty);
 
-    /// <summary>Users for whom something waits.</summary>
+    /// <summary>The users with items in their queues.</summary>
     public IEnumerable<string> Users => queues.Where(queue => !queue.Value.IsEmpty).Select(queue => queue.Key);
 
     public void Add(string userId, T item) => queues.GetOrAdd(userId, _ => []).Enqueue(item);
 
-    /// <summary>Moves everything of the user into the list.</summary>
+    /// <summary>Moves all items of the user into the list.</summary>
     public void Take(string userId, List<T> items)
     {
         if (!queues.TryGetValue(userId, out ConcurrentQueue<T>? queue))

@@ -4,14 +4,14 @@ namespace Jorn.Events;
 
 public interface IEventDispatcher
 {
-    /// <summary>Told of the events that couldn't be sent.</summary>
+    /// <summary>Raised with the events that couldn't be sent.</summary>
     event Action<Event[]>? SendFailed;
 
     void Dispatch(Event e);
     void Flush();
 }
 
-/// <summary>Collects events and sends them together: when there are enough, or some time after the first.</summary>
+/// <summary>Collects events and sends them together: when there are enough, or some time after the first one.</summary>
 public sealed class BufferingEventDispatcher : IEventDispatcher, IDisposable
 {
     private readonly BufferingDispatcher<Event> dispatcher;

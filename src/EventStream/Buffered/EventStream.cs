@@ -1,12 +1,12 @@
 namespace Jorn.Events;
 
-/// <summary>May change an event on its way.</summary>
+/// <summary>Can change events on their way through the stream.</summary>
 public interface IEventInterceptor
 {
     Event Process(Event e);
 }
 
-/// <summary>A stream without files: events of the catalogue get their fields and go on to a dispatcher.</summary>
+/// <summary>A stream without stored files. Adds the catalogue's fields to each event, and passes it to a dispatcher.</summary>
 public sealed class EventStream(
     IAmbientContext ambientContext, IEventDispatcher dispatcher, EventStreamSettings settings, EventsConfiguration configuration)
     : IEventStream
@@ -14,7 +14,7 @@ public sealed class EventStream(
     public IEventInterceptor? BeforeEnrichInterceptor { get; set; }
     public IEventInterceptor? BeforeDispatchInterceptor { get; set; }
 
-    /// <summary>Throws for events that the catalogue doesn't know, and for those that contradict it.</summary>
+    /// <summary>Sends an event. Throws if the catalogue doesn't contain it, or has another value for one of its fields.</summary>
     public void SendAsync(Event e)
     {
         if (!IsEligible(e))

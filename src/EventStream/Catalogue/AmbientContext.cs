@@ -1,14 +1,14 @@
 namespace Jorn.Events;
 
-/// <summary>Values of the user and the program that events can take with them.</summary>
+/// <summary>Data of the user and the program that can be added to events.</summary>
 public interface IAmbientContext
 {
-    /// <summary>Decides which sampled events the user sends.</summary>
+    /// <summary>Determines which of the sampled events the user sends.</summary>
     int UserSeed { get; }
     object? GetValue(string key);
 }
 
-/// <param name="dynamicValues">Used as it is, not copied.</param>
+/// <param name="dynamicValues">The values that are set. The dictionary is used itself, not copied.</param>
 public sealed class AmbientContext(IDictionary<string, object?> dynamicValues) : IAmbientContext
 {
     private readonly Dictionary<string, Func<object?>> evaluatedValues = [];

@@ -1,6 +1,6 @@
 namespace Jorn.Events;
 
-/// <param name="percent">The share of users who send the event.</param>
+/// <param name="percent">The percentage of users who send the event.</param>
 public sealed class EventDefinition(IReadOnlyDictionary<string, IFieldDefinition> fieldDefinitions, double percent, string name)
 {
     public IReadOnlyDictionary<string, IFieldDefinition> Fields { get; } = fieldDefinitions;
@@ -9,7 +9,7 @@ public sealed class EventDefinition(IReadOnlyDictionary<string, IFieldDefinition
 
     internal bool IsSentBy(int userSeed) => Percent > userSeed % 100;
 
-    /// <summary>The fields that it adds to each event.</summary>
+    /// <summary>Adds the definition's fields to those of an event.</summary>
     internal void AddFields(Dictionary<string, object?> fields, IAmbientContext context)
     {
         foreach (IFieldDefinition definition in Fields.Values)

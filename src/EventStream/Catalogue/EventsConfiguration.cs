@@ -10,8 +10,8 @@ public sealed class EventsConfiguration(
     internal EventDefinition Get(string eventName) => AllEvents.GetValueOrDefault(eventName) ??
         throw new ArgumentException($"Unknown event {eventName}");
 
-    /// <summary>An event with the fields of its definition, then its own. Those without a value are left out.</summary>
-    /// <param name="replace">Called before an event changes a value that the definition gave.</param>
+    /// <summary>Returns the event with the fields of its definition and its own ones. Fields that are null are left out.</summary>
+    /// <param name="replace">Called before a field of the event replaces one of the definition.</param>
     internal static Event Enrich(
         Event e, EventDefinition? definition, IAmbientContext context, Action<string, object?, object> replace)
     {

@@ -15,7 +15,7 @@ public interface IFieldDefinition
     string Name { get; }
 }
 
-/// <summary>A value that was set on the ambient context.</summary>
+/// <summary>A field whose value is set on the ambient context.</summary>
 public sealed class DynamicFieldDefinition(string name, ConfigFieldType configFieldType) : IFieldDefinition
 {
     public ConfigFieldType Type { get; } = configFieldType;
@@ -23,7 +23,7 @@ public sealed class DynamicFieldDefinition(string name, ConfigFieldType configFi
     public override string ToString() => $"{Name} : #{Type}";
 }
 
-/// <summary>A value that the ambient context works out each time.</summary>
+/// <summary>A field whose value the ambient context computes for each event.</summary>
 public sealed class EvaluatedFieldDefinition(string name, ConfigFieldType configFieldType) : IFieldDefinition
 {
     public ConfigFieldType Type { get; } = configFieldType;
@@ -31,7 +31,7 @@ public sealed class EvaluatedFieldDefinition(string name, ConfigFieldType config
     public override string ToString() => $"{Name} : Func<{Type}>";
 }
 
-/// <summary>Copies a value of the ambient context into the event, under its own name.</summary>
+/// <summary>A field that copies a value of the ambient context, under another name.</summary>
 public sealed class ReferenceFieldDefinition(string name, IFieldDefinition referencedField) : IFieldDefinition
 {
     public IFieldDefinition ReferencedField { get; } = referencedField;

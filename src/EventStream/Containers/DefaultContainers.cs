@@ -7,7 +7,7 @@ using Jorn.Events.Storage;
 
 namespace Jorn.Events.Containers;
 
-/// <summary>Creates all parts of a stream, for hosts that don't want to deal with a container.</summary>
+/// <summary>Creates all parts of a stream, for hosts that don't use a container.</summary>
 public abstract class DefaultContainerBase
 {
     protected DefaultContainerBase(EventStreamConfig config)
@@ -46,7 +46,7 @@ public abstract class DefaultContainerBase
     public EventStreamSettings EventStreamSettings { get; }
     public IEventProcessor<Event> EventProcessor { get; }
 
-    /// <summary>Null when events are sent first: nothing goes through it then.</summary>
+    /// <summary>Null when events are sent first, because it isn't used then.</summary>
     public IObjectEventStream? ObjectEventStream { get; }
 
     public ISendAsyncFlow<Event> SendAsyncFlow { get; }
@@ -60,14 +60,14 @@ public abstract class DefaultContainerBase
 
 public sealed class DefaultContainer(EventStreamConfig config) : DefaultContainerBase(config)
 {
-    /// <summary>A new way in each time, over the same parts.</summary>
+    /// <summary>Returns a new stream that uses the same parts.</summary>
     public IJornEventStream Resolve() =>
         new JornEventStream(SendAsyncFlow, EventProcessor, Observer, InternalEventStateTracker, LoggerFactory);
 }
 
 public sealed class JornEventStreamAsyncContainer(EventStreamConfig config) : DefaultContainerBase(config)
 {
-    /// <summary>A new way in each time, over the same parts.</summary>
+    /// <summary>Returns a new stream that uses the same parts.</summary>
     public IJornEventStreamAsync Resolve() =>
         new JornEventStreamAsync(SendAsyncFlow, EventProcessor, Observer, InternalEventStateTracker, LoggerFactory);
 }

@@ -8,14 +8,16 @@ using Jorn.Serialization;
 namespace Jorn.Events.Containers;
 
 /// <summary>
-/// Everything a host can say about its stream. It must bring a formatter, the two HTTP services, the two callbacks and a folder,
-/// and may not change anything after it handed this over.
+/// The configuration of a stream. The host must set a formatter, the two HTTP services, the two callbacks and a folder, and may not change
+/// anything after passing it on.
 /// </summary>
 public sealed class EventStreamConfig
 {
     public IDtoFormatter DtoFormatter = null!;
 
-    /// <summary>With a catalogue, events get the fields that it defines for them, and only the users that it selects send them.</summary>
+    /// <summary>
+    /// The catalogue of events. It adds fields to events, and selects the users who send them. Without it, all events are sent as they are.
+    /// </summary>
     public EventsConfiguration? EventsConfiguration;
     public string BaseUrl = "";
     public double DispatchFlushDelayInSeconds = 10;
@@ -29,11 +31,11 @@ public sealed class EventStreamConfig
     public Func<bool> AuthorizedFlagSource = null!;
     public string StorageBaseDir = null!;
 
-    /// <summary>The limit for all users together. Beyond it, the oldest batches are removed.</summary>
+    /// <summary>The limit for all users together. If it is exceeded, the oldest batches are deleted.</summary>
     public long StorageSizeLimitInBytes = 32 * 1024 * 1024;
     public TimeSpan BatchSenderWakeupPeriod = TimeSpan.FromSeconds(10);
 
-    /// <summary>The field that gets the event's name.</summary>
+    /// <summary>The name of the field that gets the event's name.</summary>
     public string? NameOfNameField;
     public IJornEventSender? EventSender;
     public IUserEventStorage? EventStorage;
@@ -41,7 +43,7 @@ public sealed class EventStreamConfig
     public IFileSystem? FileSystem;
     public bool RateLimitEnabled;
 
-    /// <summary>Applies to each event name separately.</summary>
+    /// <summary>The limit for each event name.</summary>
     public double RateLimitPerSecond = 10;
     public int RateLimitMovingAvgSecondsCount = 5;
 
@@ -50,23 +52,23 @@ public sealed class EventStreamConfig
     public IReadOnlyDictionary<string, double>? CustomRateLimits;
     public string RequestIdHeaderName = "Request_Id";
 
-    /// <summary>A batch is closed at about this size.</summary>
+    /// <summary>The size at which a batch is closed.</summary>
     public long CumulativeStorageFileSizeLimitInBytes = 64 * 1024;
     public int UserIdMaxLength = 64;
     public IAmbientContext? AmbientContext;
     public bool BlackListEnabled;
     public ICollection<string>? BlackList;
 
-    /// <summary>Sends events at once, and stores only what couldn't be sent.</summary>
+    /// <summary>Whether events are sent at once, and stored only if that fails.</summary>
     public bool UseSendFirstFlow;
 
-    /// <summary>These processors run after all others.</summary>
+    /// <summary>Processors of the host. They run after all others.</summary>
     public IEnumerable<IEventProcessor<Event>>? EventProcessors;
     public bool UseEventIdGeneration = true;
     public bool ProcessLastBatchSentFlag = true;
     public bool EnableEventStateTracking;
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>The largest size of an event; 0 for no limit.</summary>
     public int EventSizeLimitInBytes;
     public bool EnableBrokenBatchesHandling;
     public int[] BrokenBatchErrorCodes = [400];

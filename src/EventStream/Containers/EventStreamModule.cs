@@ -61,7 +61,7 @@ public abstract class EventStreamModule : IModule
             ? create(container)
             : new NullEventExistenceTracker(), Lifetime.Singleton);
 
-    /// <summary>Makes the chain; those that a host may want to change at run time can also be had alone.</summary>
+    /// <summary>Registers the chain of processors. Those that a host may want to change at run time are also registered separately.</summary>
     protected void RegisterProcessors<T>(IContainerBuilder builder, IBlackListFilter<T> blackListFilter,
         Func<IRateLimiter<T>> createRateLimiter, IEnumerable<IEventProcessor<T>> others)
     {

@@ -6,7 +6,7 @@ using Jorn.Events.Storage;
 
 namespace Jorn.Events.Containers;
 
-/// <summary>The stream for events that are classes of their own.</summary>
+/// <summary>The stream for events with their own classes.</summary>
 public sealed class TypedJornEventStreamModule(EventStreamConfig config) : EventStreamModule(config)
 {
     public override void Load(IContainerBuilder builder)

@@ -1,7 +1,7 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Jorn.Events;
 
-/// <summary>Events of the stream itself, on the typed road.</summary>
+/// <summary>Events that a typed stream sends about itself.</summary>
 public sealed class BatchEvictionEvent : TypedEventBase
 {
     public const string EventType = "events_batch_eviction";

@@ -4,7 +4,7 @@ using Jorn.Events.Processing;
 
 namespace Jorn.Events;
 
-/// <summary>Takes events and lets the caller go on. They are stored and sent in the background.</summary>
+/// <summary>Sends events without making the caller wait. They are stored and sent in the background.</summary>
 public interface IJornEventStream : IEventStream, IDisposable
 {
     void SendStoredEvents();

@@ -5,7 +5,8 @@ using Jorn.Events.Processing;
 namespace Jorn.Events;
 
 /// <summary>
-/// Lets the caller wait for the work that stores events. Of several sent at once, the last may still be left for the next turn.
+/// Sends events, and returns tasks that end when the events are stored. If several are sent at once, the last ones may still be stored
+/// afterwards.
 /// </summary>
 public interface IJornEventStreamAsync : IDisposable
 {

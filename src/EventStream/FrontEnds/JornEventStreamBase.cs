@@ -7,7 +7,8 @@ using Vantry;
 namespace Jorn.Events;
 
 /// <summary>
-/// The entry to the stream: each event passes the processors and goes on to the flow. The stream's own events go to the flow unprocessed.
+/// The entry of a stream. Each event goes through the processors and then to the flow. Events that the stream sends about itself aren't
+/// processed.
 /// </summary>
 public abstract class JornEventStreamBase<T> : IDisposable
 {
@@ -57,7 +58,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
     protected abstract T NewEventSizeOverLimit(int size, int limit, string first64);
     protected abstract T NewBrokenBatch(string batch, string reason);
 
-    /// <summary>Throws when the event itself is invalid. Later failures fail the task.</summary>
+    /// <summary>Sends an event. Throws if the event is invalid; later failures fail the task.</summary>
     protected Task Send(T e, SendAsyncMode mode, [CallerMemberName] string operation = "")
     {
         if (Disposed)
@@ -111,7 +112,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
     {
         Log.Trace($"OnBatchEviction called for batch {info.Guid}.");
 
-        // When batches are smaller than these reports, the report of a dropped report would drop the next one, without end.
+        // If batches are smaller than these reports, each report of a deleted report would delete the next one, without end.
         if (batch.Events.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(line => line.Contains(BatchEvictionEvent.EventType)))
             return;
 
@@ -120,7 +121,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
 
     private void OnEventSizeOverLimit(object esEvent, string eventAsString, int eventSizeInBytes, int limit)
     {
-        // With a small limit the report is too long itself, and would be reported without end.
+        // If the limit is very small, the report itself is too long and would be reported without end.
         if (IsSizeReport(esEvent))
         {
             Log.Warn($"There is no room for reports of events that are too long: {eventSizeInBytes} bytes of {limit}.");
@@ -139,7 +140,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
         SendAsyncSafe(NewBrokenBatch(JsonLineEventsBatchFormatter.ToLogString(batch, SHOWN_CHARACTERS), reasonMessage));
 }
 
-/// <summary>What the two ways in for events without a class have in common.</summary>
+/// <summary>The common part of the two streams for events without classes.</summary>
 public abstract class JornEventStreamBase(ISendAsyncFlow<Event> sendAsyncFlow, IEventProcessor<Event> eventProcessor,
     IJornEventStreamObserver observer, IInternalEventStateTracker eventStateTracker, ILoggerFactory loggerFactory)
     : JornEventStreamBase<Event>(sendAsyncFlow, eventProcessor, observer, eventStateTracker, loggerFactory)

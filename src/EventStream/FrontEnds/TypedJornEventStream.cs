@@ -4,7 +4,7 @@ using Jorn.Events.Processing;
 
 namespace Jorn.Events;
 
-/// <summary>The way in for events that are classes of their own.</summary>
+/// <summary>A stream for events with their own classes.</summary>
 public interface ITypedJornEventStream : IDisposable
 {
     Task SendAsync(ITypedEvent e);

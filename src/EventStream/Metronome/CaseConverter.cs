@@ -11,7 +11,7 @@ public static class CaseConverter
         Upper
     }
 
-    /// <summary>HTTPCall becomes http_call.</summary>
+    /// <summary>Converts "HTTPCall" to "http_call".</summary>
     public static string? ToSnakeCase(string? text)
     {
         if (string.IsNullOrEmpty(text))

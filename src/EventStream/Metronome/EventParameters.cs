@@ -13,7 +13,7 @@ public static class EventParameters
     public const string EventType = "event_type";
 }
 
-/// <summary>Gives a type of reports a name of its own.</summary>
+/// <summary>Sets the event name of a type of reports.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class EventNameAttribute(string eventName) : Attribute
 {

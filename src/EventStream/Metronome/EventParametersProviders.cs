@@ -12,7 +12,9 @@ internal interface IEventParametersProvider
     string GetEventName(IMetronomeEvent e);
 }
 
-/// <summary>For reports that are named after their types. Their members are renamed in the same way.</summary>
+/// <summary>
+/// Converts reports that have no name of their own. The event is named after the type, and its fields after the members, both in snake case.
+/// </summary>
 internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
     : IEventParametersProvider
 {
@@ -40,7 +42,7 @@ internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDevi
         return fields;
     }
 
-    /// <summary>Null for a member that stays out.</summary>
+    /// <summary>Returns the name of the member's field; null for a member that isn't sent.</summary>
     protected virtual string? GetFieldName(string member) => CaseConverter.ToSnakeCase(member);
 
     private Member[] FindMembers(Type type)
@@ -51,7 +53,7 @@ internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDevi
             .Select(member => new Member(GetFieldName(member.Name)!, CreateReader(type, member)))];
     }
 
-    // Reports are frequent, and reflection is slow.
+    // The reader is compiled, because reports are frequent and reflection is slow.
     private static Func<object, object?> CreateReader(Type type, MemberInfo member)
     {
         ParameterExpression report = Expression.Parameter(typeof(object));
@@ -62,13 +64,13 @@ internal class EventParametersProvider(IGameInfoProvider gameInfoProvider, IDevi
     private sealed record Member(string Name, Func<object, object?> Read);
 }
 
-/// <summary>For reports that name themselves. Their members keep their names.</summary>
+/// <summary>Converts reports that contain their event name. The fields have the names of the members.</summary>
 internal sealed class EventParametersProviderV2(IGameInfoProvider gameInfoProvider, IDeviceInfoProvider deviceInfoProvider)
     : EventParametersProvider(gameInfoProvider, deviceInfoProvider)
 {
     public override string GetEventName(IMetronomeEvent e) => ((IMetronomeEventV2)e).event_type;
 
-    // Both are there a second time, under the names that are sent.
+    // Both values are also there under the names that are sent.
     protected override string? GetFieldName(string member) =>
         member is nameof(IMetronomeEvent.SdkName) or nameof(IMetronomeEvent.SdkVersion) ? null : member;
 }

@@ -1,16 +1,16 @@
 namespace Jorn.Metronome;
 
-/// <summary>What the host says about the game.</summary>
+/// <summary>The host's data about the game.</summary>
 public interface IGameInfoProvider
 {
     string GetGameClientName();
     string GetGameClientVersion();
 
-    /// <summary>The server's time, if it is known.</summary>
+    /// <summary>The server's time; null if it isn't known.</summary>
     DateTime? GetSynchronizedTime();
 }
 
-/// <summary>What the host says about the device.</summary>
+/// <summary>The host's data about the device.</summary>
 public interface IDeviceInfoProvider
 {
     string GetName();

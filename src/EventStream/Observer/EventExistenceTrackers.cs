@@ -5,7 +5,7 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>Knows whether events of a type still wait to be sent.</summary>
+/// <summary>Finds out whether events of a type wait to be sent.</summary>
 public interface IEventExistenceTracker
 {
     Task<bool> ContainsAsync(string? userId, string eventType);
@@ -16,7 +16,7 @@ public sealed class NullEventExistenceTracker : IEventExistenceTracker
     public Task<bool> ContainsAsync(string? userId, string eventType) => Task.FromResult(false);
 }
 
-/// <summary>Counts stored events: all files once, then each change.</summary>
+/// <summary>Counts stored events. It reads all files once, and then follows each change.</summary>
 public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExistenceTracker, IDisposable
 {
     private readonly IUserEventStorage eventStorage;
@@ -66,7 +66,7 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         eventStateObserver.RemovingSuccess += OnEventRemoved;
     }
 
-    /// <summary>Null or empty when the line has none.</summary>
+    /// <summary>Returns the event type of a stored line; null or empty if it has none.</summary>
     protected abstract string? ExtractEventType(string line);
     protected abstract string? GetEventType(TStored ev);
 
@@ -75,7 +75,7 @@ public abstract class BaseEventExistenceTracker<TProcessed, TStored> : IEventExi
         if (await eventStorage.GetStorageContentAsync().ConfigureAwait(false) is not { } content)
             return;
 
-        // The files hold all events, including those that were counted until now.
+        // The files contain all events, including those that were counted before.
         data.Clear();
         foreach ((string userId, IReadOnlyDictionary<string, string> files) in content)
         {

@@ -4,7 +4,7 @@ using Vantry;
 
 namespace Jorn.Events.Observer;
 
-/// <summary>Reports the state of each event. Stored events are reported as they are read back, not as they were sent.</summary>
+/// <summary>Reports the state of each event. Stored events are reported as they are read from the file, not as they were sent.</summary>
 public interface IEventStateObserver<TProcessed, TStored>
 {
     event Action<TProcessed>? BeforeProcessing;
@@ -31,7 +31,8 @@ public abstract class EventStateObserver<TProcessed, TStored> : IEventStateObser
     private readonly IInternalEventStateTracker internalTracker;
     private readonly IEventStorageObserver eventStorageObserver;
 
-    // Up to four reports follow each other for one batch. Replaced as a whole, as they may come from several threads.
+    // The last batch is cached, because up to four reports in a row are about the same one. It is replaced as a whole, because reports may
+    // come from several threads.
     private DecodedBatch lastBatch = new(Guid.Empty, []);
 
     protected EventStateObserver(IInternalEventStateTracker internalTracker, IEventStorageObserver eventStorageObserver,
@@ -95,7 +96,7 @@ public abstract class EventStateObserver<TProcessed, TStored> : IEventStateObser
 
     private static void Tell<T>(object ev, Action<T>? report)
     {
-        // Objects of the other road are none of its business.
+        // Objects of the other kind of stream are ignored.
         if (ev is T own)
             report?.Invoke(own);
     }

@@ -1,8 +1,8 @@
 namespace Jorn.Events.Observer;
 
 /// <summary>
-/// Where the stream tells how far events are. On the untyped road that is the <see cref="Event"/> while it is processed and its
-/// fields afterwards, on the typed road always the event itself.
+/// Passes the state of events from the stream to observers. For events without classes, the object is the <see cref="Event"/> during
+/// processing, and its fields afterwards. For typed events, it is always the event.
 /// </summary>
 public interface IInternalEventStateTracker
 {

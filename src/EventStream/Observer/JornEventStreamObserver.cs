@@ -24,13 +24,11 @@ public interface IJornEventStreamObserver : IDisposable
 
     Task<long> GetCurrentUserStorageSizeAsync();
 
-    /// <summary>The contents of all files, by user and path.</summary>
+    /// <summary>Returns the contents of all files, by user and path.</summary>
     Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync();
 }
 
-/// <summary>
-/// Logs each report and passes it on. Failures go into the log as texts: as records, they would bring secrets along.
-/// </summary>
+/// <summary>Logs each report and passes it on. Exceptions are logged as texts only, because their data may contain secrets.</summary>
 public sealed class JornEventStreamObserver : IJornEventStreamObserver
 {
     private const int SHOWN_CHARACTERS = 64;

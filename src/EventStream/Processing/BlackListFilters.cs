@@ -2,11 +2,11 @@ namespace Jorn.Events.Processing;
 
 public interface IBlackListFilter<T> : IEventProcessor<T>
 {
-    /// <summary>The new list applies from the next event on.</summary>
+    /// <summary>Replaces the list, from the next event on.</summary>
     void SetBlackList(ICollection<string> blackList);
 }
 
-/// <summary>Stops events by their names.</summary>
+/// <summary>Stops events whose names are on a list.</summary>
 public abstract class BlackListFilterBase<T>(ICollection<string>? blackList) : QuietEventProcessor<T>, IBlackListFilter<T>
 {
     private ICollection<string> blackList = blackList ?? [];

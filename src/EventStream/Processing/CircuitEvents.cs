@@ -22,7 +22,7 @@ public sealed class CircuitOpen : TypedEventBase
     }
 }
 
-/// <summary>The events of a name pass again.</summary>
+/// <summary>Reports that the events of a name are sent again.</summary>
 public sealed class CircuitClose : TypedEventBase
 {
     public readonly string eventType = CircuitEventConst.CircuitClose;

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Processing;
 
-/// <summary>Hands each event from one processor to the next, until one stops it.</summary>
+/// <summary>Passes each event through several processors, until one stops it.</summary>
 public sealed class CompositeEventProcessor<T> : IEventProcessor<T>
 {
     private readonly IEnumerable<IEventProcessor<T>> processors;

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Processing;
 
-/// <summary>Stops events while the stream is off, and those that only other users send.</summary>
+/// <summary>Stops all events while the stream is disabled, and events that this user isn't selected to send.</summary>
 public sealed class EligibilityFilter(IAmbientContext? context, EventStreamSettings? settings, EventsConfiguration? configuration)
     : QuietEventProcessor<Event>
 {

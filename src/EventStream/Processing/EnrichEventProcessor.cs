@@ -2,7 +2,7 @@ using Vantry;
 
 namespace Jorn.Events.Processing;
 
-/// <summary>Gives events the fields that the catalogue has for them.</summary>
+/// <summary>Adds the catalogue's fields to events.</summary>
 public sealed class EnrichEventProcessor : QuietEventProcessor<Event>
 {
     private readonly Logger log;

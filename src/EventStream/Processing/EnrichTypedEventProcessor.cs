@@ -1,6 +1,6 @@
 namespace Jorn.Events.Processing;
 
-/// <summary>Fills in what a typed event leaves open.</summary>
+/// <summary>Fills in the empty common fields of typed events.</summary>
 public sealed class EnrichTypedEventProcessor(IEnrichmentContext context) : QuietEventProcessor<ITypedEvent>
 {
     public override EventProcessorResult<ITypedEvent> Process(ITypedEvent sourceEvent)

@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Processing;
 
-/// <summary>The default values of typed events.</summary>
+/// <summary>The default values for the common fields of typed events.</summary>
 public interface IEnrichmentContext
 {
     string? DeviceName { get; set; }
@@ -26,7 +26,7 @@ public sealed class EnrichmentContext(string? deviceName = null, string? gameCli
     public string? OsName { get; set; } = osName;
     public string? OsVersion { get; set; } = osVersion;
 
-    /// <summary>Unix time in milliseconds.</summary>
+    /// <summary>Returns the Unix time in milliseconds.</summary>
     public Func<long> TimestampProvider { get; set; } = timestampProvider ?? DateTimeNowInMilliseconds;
     public Func<string> EventIdProvider { get; set; } = eventIdProvider ?? NewGuidAsString;
 

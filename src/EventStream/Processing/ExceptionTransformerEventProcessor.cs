@@ -18,7 +18,7 @@ public sealed class ExceptionTransformerEventProcessor(
         return Pass(sourceEvent);
     }
 
-    /// <param name="used">How much of the room the outer exceptions took.</param>
+    /// <param name="used">The number of characters that the stack traces of the outer exceptions take.</param>
     private Dictionary<string, object?> ShortenException(Exception exception, string text, int used)
     {
         var members = dtoFormatter.Deserialize<Dictionary<string, object?>>(text);

@@ -1,6 +1,6 @@
 namespace Jorn.Events.Processing;
 
-/// <summary>Gives events an id of their own, unless they have one.</summary>
+/// <summary>Adds an id to events that have none.</summary>
 public sealed class EventIdEventProcessor : QuietEventProcessor<Event>
 {
     public const string EventIdFieldName = "event_id";
@@ -13,7 +13,7 @@ public sealed class EventIdEventProcessor : QuietEventProcessor<Event>
     }
 }
 
-/// <summary>Copies the name into a field, as only fields are stored.</summary>
+/// <summary>Copies the event's name into a field, because only fields are stored.</summary>
 public sealed class EventNameEventProcessor : QuietEventProcessor<Event>
 {
     private readonly string nameOfNameField;

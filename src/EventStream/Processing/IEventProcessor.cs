@@ -1,18 +1,18 @@
 namespace Jorn.Events.Processing;
 
-/// <summary>Changes events, or stops them, before they are stored. Called on the threads that send them.</summary>
+/// <summary>Changes or stops events before they are stored. Called on the threads that send them.</summary>
 public interface IEventProcessor<T> : IDisposable
 {
-    /// <summary>Events of the processor's own. They aren't processed.</summary>
+    /// <summary>Raised with events that the processor itself sends. They aren't processed.</summary>
     event Action<T>? ServiceEvent;
 
     EventProcessorResult<T> Process(T sourceEvent);
 }
 
-/// <param name="StopProcessing">The event goes no further.</param>
+/// <param name="StopProcessing">Whether the event is stopped here.</param>
 public readonly record struct EventProcessorResult<T>(bool StopProcessing, T Event);
 
-/// <summary>The base of processors that send no events of their own.</summary>
+/// <summary>The base class of processors that send no events themselves.</summary>
 public abstract class QuietEventProcessor<T> : IEventProcessor<T>
 {
     public event Action<T>? ServiceEvent { add { } remove { } }

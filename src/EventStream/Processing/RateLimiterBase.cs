@@ -4,11 +4,11 @@ namespace Jorn.Events.Processing;
 
 public interface IRateLimiter<T> : IEventProcessor<T>
 {
-    /// <summary>Limits by name. Names that aren't in it keep theirs.</summary>
+    /// <summary>Sets limits by event name. Names that aren't listed keep their limits.</summary>
     void SetCustomRateLimits(IReadOnlyDictionary<string, double> customRateLimits);
 }
 
-/// <summary>Stops the events of a name while too many of them come.</summary>
+/// <summary>Stops the events of a name while there are too many of them.</summary>
 public abstract class RateLimiterBase<T> : IRateLimiter<T>
 {
     internal const string NAMELESS = "NULL";

@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Processing;
 
-/// <summary>Counts the events of one name over the last seconds that had any.</summary>
+/// <summary>Counts the events of one name in the last seconds with any events.</summary>
 internal sealed class RateLimiterElement(string eventKey, double rateLimit, int timeSlotsCount, TimeSpan shortCircuitWaitTime,
     Action<string, double> openShortCircuitCallback, Action<string, double, TimeSpan> closeShortCircuitCallback)
 {
@@ -19,7 +19,7 @@ internal sealed class RateLimiterElement(string eventKey, double rateLimit, int 
             this.rateLimit = rateLimit;
     }
 
-    /// <summary>Counts the event, even if it is dropped.</summary>
+    /// <summary>Counts the event, and returns whether it may be sent. Dropped events count too.</summary>
     public bool CanProcess()
     {
         lock (access)
@@ -33,7 +33,7 @@ internal sealed class RateLimiterElement(string eventKey, double rateLimit, int 
 
     private void UpdateTimeSlots(DateTime now)
     {
-        // A clock that was set back must not stop events until it has caught up.
+        // The difference is taken as a positive number, so that a clock that was set back doesn't stop events until it has caught up.
         double shifts = Math.Ceiling(Math.Min((now - lastShiftSlotTime).Duration().TotalSeconds - 1, timeSlotsCount));
         for (int i = 0; i < shifts; i++)
         {

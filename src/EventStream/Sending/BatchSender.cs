@@ -5,7 +5,7 @@ using Vantry;
 
 namespace Jorn.Events.Sending;
 
-/// <summary>Sends what is stored, the oldest first.</summary>
+/// <summary>Sends stored batches, the oldest first.</summary>
 public interface IBatchSender
 {
     event Action<JornEventStreamSendFailedDto>? SendFailed;
@@ -18,7 +18,7 @@ public interface IBatchSender
     event Action<JsonLineEventsBatch>? BatchSent;
     event Action<JsonLineEventsBatch, string>? BrokenBatch;
 
-    /// <returns>Whether nothing is left to send, also of what was stored meanwhile.</returns>
+    /// <returns>Whether nothing is left to send, including events that were stored meanwhile.</returns>
     Task<bool> FlushAsync();
 }
 
@@ -49,7 +49,7 @@ public sealed class BatchSender : IBatchSender, IDisposable
     private readonly SingleRun<bool> sending;
     private bool disposed;
 
-    /// <param name="processLastBatchSentFlag">Whether the last stored batch ends a run, without asking for another.</param>
+    /// <param name="processLastBatchSentFlag">Whether a run ends after the last stored batch, without looking for another one.</param>
     public BatchSender(IUserEventStorage storage, IJornEventSender sender, IUserIdProvider userIdProvider,
         IAuthorizedFlagProvider authorizedFlagProvider, IInternalEventStateTracker eventStateTracker,
         IBrokenBatchHandler brokenBatchHandler, ILoggerFactory loggerFactory, bool processLastBatchSentFlag)
@@ -76,7 +76,7 @@ public sealed class BatchSender : IBatchSender, IDisposable
 
     public async Task<bool> FlushAsync()
     {
-        // A run doesn't see what is stored after its last look, and may still be joined then.
+        // Events that are stored at the end of a run aren't sent by it, so the storage is checked again.
         if (!disposed)
             return await sending.StartOrJoin().ConfigureAwait(false) && await IsNothingStored().ConfigureAwait(false);
 
@@ -84,7 +84,7 @@ public sealed class BatchSender : IBatchSender, IDisposable
         return false;
     }
 
-    /// <summary>A run that is under way ends before its next batch.</summary>
+    /// <summary>Stops sending. A running run ends before its next batch.</summary>
     public void Dispose() => disposed = true;
 
     private async Task<bool> SendingTaskAsync()
@@ -138,7 +138,7 @@ public sealed class BatchSender : IBatchSender, IDisposable
         return userId;
     }
 
-    /// <param name="getUser">Asked before each batch, as the user may change meanwhile.</param>
+    /// <param name="getUser">Returns the user whose batches are sent. It is called before each batch, because the user may change meanwhile.</param>
     private async Task<SendBatchResult> SendBatches(Func<string?> getUser, bool isAuth, Action onFinished)
     {
         SendBatchResult result = SendBatchResult.NoBatchToSend;

@@ -2,7 +2,7 @@ using Jorn.Api;
 
 namespace Jorn.Events.Sending;
 
-/// <summary>Judges batches that the server refused.</summary>
+/// <summary>Decides whether a batch that the server has refused is broken, so that it is no longer sent.</summary>
 public interface IBrokenBatchHandler
 {
     BrokenBatchHandlerResult IsBroken(JsonLineEventsBatch? batch, JornEventSenderResult sendResult);
@@ -10,7 +10,7 @@ public interface IBrokenBatchHandler
 
 public readonly record struct BrokenBatchHandlerResult(bool IsBroken, string? ReasonMessage);
 
-/// <summary>A batch is broken when it was refused too often with a status that speaks against the batch itself.</summary>
+/// <summary>Treats a batch as broken if it was refused several times in a row with certain status codes.</summary>
 public sealed class BrokenBatchHandler : IBrokenBatchHandler
 {
     private readonly bool isEnabled;

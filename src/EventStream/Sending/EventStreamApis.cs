@@ -9,7 +9,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Sending;
 
-/// <summary>The server that collects events.</summary>
+/// <summary>The API of the server that collects events.</summary>
 public interface IEventStreamApi
 {
     Task<SendResponseDto> SendAsync(
@@ -54,12 +54,12 @@ public abstract class EventStreamApiBase(string baseUrl, string apiPath, IHttpBi
     }
 }
 
-/// <summary>For the events of the current user.</summary>
+/// <summary>The API for the events of the current user.</summary>
 public sealed class AuthenticatedEventStreamApi(string baseUrl, IHttpBinaryContentCreator contentCreator, IHttpService httpService,
     IDtoFormatter dtoFormatter, string requestIdHeaderName, string apiPath)
     : EventStreamApiBase(baseUrl, apiPath, contentCreator, httpService, dtoFormatter, requestIdHeaderName);
 
-/// <summary>For events without a user.</summary>
+/// <summary>The API for events without a user.</summary>
 public sealed class NonAuthenticatedEventStreamApi(string baseUrl, IHttpBinaryContentCreator contentCreator, IHttpService httpService,
     IDtoFormatter dtoFormatter, string requestIdHeaderName, string apiPath)
     : EventStreamApiBase(baseUrl, apiPath, contentCreator, httpService, dtoFormatter, requestIdHeaderName);

@@ -3,7 +3,7 @@ namespace Jorn.Events.Sending;
 /// <param name="ContentEncoding">The compression of the content; null without any.</param>
 public sealed record HttpContentDto(byte[] Content, string ContentType, string? ContentEncoding);
 
-/// <summary>Makes the body of an upload, for instance a packed one.</summary>
+/// <summary>Creates the body of an upload, for example a compressed one.</summary>
 public interface IHttpBinaryContentCreator
 {
     HttpContentDto CreateContent(byte[] data);

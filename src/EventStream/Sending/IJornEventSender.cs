@@ -1,6 +1,6 @@
 namespace Jorn.Events.Sending;
 
-/// <summary>Sends events. What goes wrong on the way is a result, not an exception.</summary>
+/// <summary>Sends events. Errors are returned in the result, not thrown.</summary>
 public interface IJornEventSender
 {
     Task<JornEventSenderResult> SendAsync(IReadOnlyList<Event> events, Guid requestId, bool isAuthorized);

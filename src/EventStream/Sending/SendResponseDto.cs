@@ -1,6 +1,6 @@
 namespace Jorn.Events.Sending;
 
-/// <summary>What the server says about a batch that it took.</summary>
+/// <summary>The server's response to a batch that it has accepted.</summary>
 public sealed class SendResponseDto
 {
     public string? Result;

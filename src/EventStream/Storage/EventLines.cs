@@ -6,7 +6,7 @@ namespace Jorn.Events.Storage;
 /// <summary>Converts events to lines.</summary>
 internal static partial class EventLines
 {
-    /// <summary>The server relies on this: a line holds neither escaped line breaks nor any other backslash.</summary>
+    /// <summary>Converts an event to a line. All backslashes and escaped line breaks are removed, because the server expects none.</summary>
     public static string ToLine(this IDtoFormatter formatter, object? e) => Escapes.Replace(formatter.Serialize(e) ?? "", "");
 
     [GeneratedRegex(@"\\r|\\n|\\")]

@@ -9,8 +9,8 @@ using Vantry;
 namespace Jorn.Events.Storage;
 
 /// <summary>
-/// One user's events in files, one event on each line. They are added to the current file; when it is full, it becomes a batch
-/// and waits under a new name until it was sent.
+/// Stores one user's events in files, one event on each line. Events are added to the current file. When it is full, it is renamed and
+/// becomes a batch, which is kept until it has been sent.
 /// </summary>
 public sealed class EventStorage : IEventStorage, IDisposable
 {
@@ -51,7 +51,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
     public event Action<BatchFileInfo?>? BatchFull;
 
-    /// <summary>Finds what earlier starts left. Comes before everything else.</summary>
+    /// <summary>Reads the files that earlier starts have left. Must be called before all other methods.</summary>
     public async Task InitStorageAsync()
     {
         log.Trace($"InitStorageAsync executing in {basePath}.");
@@ -84,7 +84,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         }
     }
 
-    /// <summary>Stores the events with as few writes as the batch size allows. An event that can't be written is skipped.</summary>
+    /// <summary>Stores events, with as few writes as the batch size allows. An event that can't be written is skipped.</summary>
     public async Task AddEventsToBatchAsync(IEnumerable<object> esEvents)
     {
         using SemaphoreExt.Slot slot = await semaphore.EnterAsync().ConfigureAwait(false);
@@ -237,7 +237,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
 
     private bool IsTooOld(BatchFileInfo info) => PlatformTime.UtcNow - info.CreationDateTime > cleanupParams.BatchLifetime;
 
-    /// <summary>Null when the name says nothing.</summary>
+    /// <summary>Returns the data in the file's name; null if the name isn't valid.</summary>
     private BatchFileInfo? CreateBatchFileInfo(string path)
     {
         if (Path.GetFileNameWithoutExtension(path).Split('_') is [_, var id, var time])
@@ -272,7 +272,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         }
     }
 
-    /// <summary>Null when there is nothing to store.</summary>
+    /// <summary>Converts an event to a line, and returns it with its size. Returns null if there is nothing to store.</summary>
     private (string Line, int Size)? GetLine(object esEvent)
     {
         string line = dtoFormatter.ToLine(esEvent);
@@ -342,7 +342,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         BatchFull?.Invoke(info);
     }
 
-    /// <summary>Null when the file is gone or can't be read.</summary>
+    /// <summary>Returns the batch's events; null if the file is missing or can't be read.</summary>
     private async Task<string?> ReadEventsWithRetry(BatchFileInfo info)
     {
         if (!fileSystem.FileExists(info.Path))

@@ -1,30 +1,30 @@
 namespace Jorn.Events.Storage;
 
-/// <summary>Keeps the events of one user until they are sent.</summary>
+/// <summary>Stores the events of one user until they are sent.</summary>
 public interface IEventStorage
 {
-    /// <summary>A batch was closed; null when it can't be described. The storage is locked meanwhile.</summary>
+    /// <summary>Raised when a batch was closed, with null if its data can't be read. The storage is locked during the call.</summary>
     event Action<BatchFileInfo?>? BatchFull;
 
     Task AddEventToBatchAsync(object esEvent);
     Task AddEventsToBatchAsync(IEnumerable<object> esEvents);
 
-    /// <summary>The oldest batch, or null. It stays until it is removed.</summary>
+    /// <summary>Returns the oldest batch; null if there is none. The batch stays until it is removed.</summary>
     Task<JsonLineEventsBatch?> GetBatchAsync();
     Task<BatchFileInfo?> RemoveAsync(JsonLineEventsBatch batch);
 
-    /// <summary>In bytes.</summary>
+    /// <summary>Returns the size in bytes.</summary>
     long GetSize();
     Task SetFileSizeLimitAsync(long fileSizeLimit);
 
-    /// <summary>The contents of all files, by path.</summary>
+    /// <summary>Returns the contents of all files, by path.</summary>
     Task<IReadOnlyDictionary<string, string>> GetStorageContentAsync();
 }
 
-/// <summary>Keeps the events of all users until they are sent.</summary>
+/// <summary>Stores the events of all users until they are sent.</summary>
 public interface IUserEventStorage
 {
-    /// <summary>A batch was dropped to make room.</summary>
+    /// <summary>Raised when a batch was deleted because the storage was full.</summary>
     event Action<BatchFileInfo?, JsonLineEventsBatch>? BatchEviction;
     event Action<BatchFileInfo?>? BatchFull;
 
@@ -34,9 +34,9 @@ public interface IUserEventStorage
     Task<BatchFileInfo?> RemoveAsync(JsonLineEventsBatch batch);
     Task<long> GetSizeAsync(string userId);
 
-    /// <summary>The sizes of a batch and of everything together, in bytes.</summary>
+    /// <summary>Sets the largest size of a batch and of the whole storage, in bytes.</summary>
     Task SetSizeLimitsAsync(long fileSize, long storageSize);
 
-    /// <summary>The contents of all files, by user and path.</summary>
+    /// <summary>Returns the contents of all files, by user and path.</summary>
     Task<IReadOnlyDictionary<string, IReadOnlyDictionary<string, string>>?> GetStorageContentAsync();
 }

@@ -3,17 +3,17 @@ using Vantry;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>A file that grows by whole lines, whatever happens to the disk or the program.</summary>
+/// <summary>A file to which only whole lines are added, even if a write or the program is interrupted.</summary>
 internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
 {
     public string Path { get; } = path;
 
-    /// <summary>The size as last measured, in bytes. 0 before the first line.</summary>
+    /// <summary>The size in bytes when it was last measured; 0 before the first line.</summary>
     public long Size { get; private set; }
 
     public void Measure() => Size = fileSystem.FileExists(Path) ? fileSystem.FileSize(Path) : 0;
 
-    /// <summary>The program may have been killed in the middle of a line. The next one mustn't be lost with it.</summary>
+    /// <summary>Ends an incomplete line. The program may have been killed while it was writing, and the next line must not be joined to it.</summary>
     public void CloseBrokenLine()
     {
         if (Size == 0)
@@ -29,7 +29,7 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
         Size++;
     }
 
-    /// <summary>Throws when the last attempt has failed, too.</summary>
+    /// <summary>Adds lines to the file, with several attempts. Throws when the last one fails.</summary>
     public async Task Append(byte[] lines)
     {
         await Tries.Run(async () =>
@@ -40,7 +40,7 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
         Measure();
     }
 
-    /// <summary>Removes what a failed attempt has written, for example on a full disk.</summary>
+    /// <summary>Removes the part that a failed attempt has written, for example on a full disk.</summary>
     private void TakeBackPart()
     {
         try

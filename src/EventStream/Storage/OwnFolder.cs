@@ -5,8 +5,8 @@ using Vantry;
 namespace Jorn.Events.Storage;
 
 /// <summary>
-/// A folder that only one running program uses. Usually it is "es0"; a second program that runs beside the first gets "es1", and its
-/// remaining events are taken over by the next program that has "es0".
+/// A folder that only one running program uses. Usually it is "es0". A second program that runs at the same time gets "es1", and its
+/// remaining events are later taken over by the next program that has "es0".
 /// </summary>
 internal sealed class OwnFolder : IDisposable
 {
@@ -50,7 +50,7 @@ internal sealed class OwnFolder : IDisposable
     {
         try
         {
-            // Kept open as long as the program runs. The system closes it when the program is killed.
+            // The file stays open while the program runs. If the program is killed, the system closes it.
             return new OwnFolder(path, fileSystem.OpenStream(
                 path + ".lock", FileWriteMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }

@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>Lets only one operation at a time into a storage.</summary>
+/// <summary>Runs the operations of a storage one at a time.</summary>
 public sealed class SyncEventStorageDecorator(IEventStorage storage) : IEventStorage, IDisposable
 {
     private readonly ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);

@@ -9,8 +9,7 @@ using Vantry;
 namespace Jorn.Events.Storage;
 
 /// <summary>
-/// Keeps a folder of files for each user. When all folders together exceed the size limit, the oldest batch is removed, whichever user it
-/// belongs to.
+/// Stores events in a folder of files for each user. If all folders together exceed the size limit, the oldest batch of any user is deleted.
 /// </summary>
 public sealed class UserEventStorage : IUserEventStorage, IDisposable
 {
@@ -26,7 +25,7 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
     private readonly ISemaphore semaphore = PlatformThreading.CreateSemaphore(1, 1);
     private readonly ConcurrentDictionary<string, EventStorage> storages = [];
 
-    // Users of earlier starts whose storages aren't open yet.
+    // Users of earlier starts whose storages haven't been opened yet.
     private readonly HashSet<string> closedUsers = [];
     private OwnFolder? folder;
     private long fileSize, storageSize;
@@ -118,7 +117,7 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
         return content;
     }
 
-    /// <summary>The files stay for the next start.</summary>
+    /// <summary>Closes the storages. Their files stay for the next start.</summary>
     public void Dispose()
     {
         if (disposed)
@@ -145,8 +144,8 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
             BatchEviction?.Invoke(await RemoveAsync(batch).ConfigureAwait(false), batch);
     }
 
-    /// <summary>Opens what earlier starts left, so that it is sent and counted.</summary>
-    /// <returns>False when this is disposed, and nothing may happen any more.</returns>
+    /// <summary>Opens the files that earlier starts have left, so that they are sent and counted.</summary>
+    /// <returns>False if the storage is disposed, and the operation must not continue.</returns>
     private async Task<bool> Open([CallerMemberName] string operation = "")
     {
         if (disposed)
@@ -165,7 +164,7 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
             closedUsers.UnionWith(fileSystem.EnumerateDirectories(own.Path).Select(path => Path.GetFileName(path)));
             folder = own;
 
-            // The storage was disposed meanwhile, and couldn't give the folder free for the next one.
+            // The storage was disposed meanwhile, and this folder wasn't released with it.
             if (disposed)
             {
                 own.Dispose();
@@ -214,7 +213,7 @@ public sealed class UserEventStorage : IUserEventStorage, IDisposable
         return storage;
     }
 
-    /// <summary>Exactly one folder, right here: some systems change names, or know them as devices.</summary>
+    /// <summary>Whether the user id names exactly one folder in this place. Some systems change certain names, or use them for devices.</summary>
     private bool IsFolderName(string userId)
     {
         if (userId.Length == 0 || userId.Contains('\\') || userId.IndexOfAny(Path.GetInvalidFileNameChars()) >= 0)

@@ -1,7 +1,7 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Jorn.Events;
 
-/// <summary>A stored event whose class isn't known.</summary>
+/// <summary>A typed event that was read from a file, whose class isn't known.</summary>
 public sealed class DynamicTypedEvent : Dictionary<string, object?>, ITypedEvent
 {
     public const string EventTypeFieldName = "event_type";

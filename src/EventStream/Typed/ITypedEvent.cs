@@ -1,7 +1,7 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Jorn.Events;
 
-/// <summary>An event that is a class of its own, with what all of them carry.</summary>
+/// <summary>An event with its own class, and the fields that all of these have.</summary>
 public interface ITypedEvent
 {
     string? event_type { get; set; }

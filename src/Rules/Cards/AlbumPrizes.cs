@@ -3,8 +3,8 @@ namespace Kestrane.Rules;
 /// <summary>The prizes for a whole album, each time that it is completed.</summary>
 public static class AlbumPrizes
 {
-    /// <param name="prizes">For the first time, the second and so on; the last one holds from then on.</param>
-    /// <param name="begunAnew">How often the player has begun the album anew.</param>
+    /// <param name="prizes">The prizes for the first completion, the second and so on. The last one is used for all further ones.</param>
+    /// <param name="begunAnew">The number of times that the player has started the album again.</param>
     public static T Current<T>(IReadOnlyList<T> prizes, int begunAnew) => prizes[Math.Clamp(begunAnew, 0, prizes.Count - 1)];
 
     public static bool MayBeginAnew<T>(IReadOnlyCollection<T> prizes, int begunAnew) => begunAnew < prizes.Count - 1;

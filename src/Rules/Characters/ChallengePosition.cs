@@ -2,8 +2,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Rules;
 
-/// <summary>A player's position in the challenge. Step and substep are counted from 0; behind the last step the animal is won.</summary>
-/// <param name="Score">All tokens that were paid so far.</param>
+/// <summary>A player's position in the challenge. Step and substep are counted from 0; after the last step, the player has won the animal.</summary>
+/// <param name="Score">The number of tokens that the player has paid so far.</param>
 public readonly record struct ChallengePosition(int Step, int Substep, int Score)
 {
     public bool IsAtEnd(IReadOnlyList<ChallengeStep> way) => Step >= way.Count;
@@ -17,7 +17,7 @@ public readonly record struct ChallengePosition(int Step, int Substep, int Score
         return Substep < way[Step].SubstepCount - 1 ? new(Step, Substep + 1, score) : new(Step + 1, 0, score);
     }
 
-    /// <summary>The prizes between two scores; the one at the first of them was given before.</summary>
+    /// <summary>Returns the prizes after the old score, up to and including the new one.</summary>
     public static Dictionary<int, AnimalChallengePrize> FindPrizes(
         IReadOnlyDictionary<int, AnimalChallengePrize> milestones, int oldScore, int newScore) => milestones
         .Where(milestone => milestone.Key > oldScore && milestone.Key <= newScore)

@@ -2,6 +2,6 @@ namespace Kestrane.Tolvik;
 
 public sealed class ChallengeSubstep
 {
-    /// <summary>In animal tokens.</summary>
+    /// <summary>The price in animal tokens.</summary>
     public int price { get; set; }
 }

@@ -4,11 +4,11 @@ namespace Kestrane.Tolvik;
 /// <param name="Score">The points on the present board.</param>
 public sealed record DiceBoard(int Location = 0, bool IsGolden = false, int Score = 0)
 {
-    /// <summary>The game's board, and the number of its tiles.</summary>
+    /// <summary>The name of the only board that the game has, and the number of its tiles.</summary>
     public const string ADDRESS = "DiceBoards/Picnic";
     public const int TILES = 28;
 
-    /// <summary>Walks so many tiles, and takes what lies on the last one.</summary>
+    /// <summary>Moves on by a number of tiles, and counts the points of the prize on the last one.</summary>
     /// <param name="length">The number of tiles in the ring.</param>
     /// <param name="goal">The points that complete the first board.</param>
     /// <param name="countGems">Counts the gems in the tile's prize, or in its backup if the player gets that.</param>

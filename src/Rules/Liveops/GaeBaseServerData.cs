@@ -5,7 +5,7 @@ public sealed class GaeBaseServerData
 {
     public string? id { get; set; }
 
-    /// <summary>The table that shows where points come from: each row with "id" and "section".</summary>
+    /// <summary>The rows of the table that shows the sources of points, each with "id" and "section".</summary>
     public List<Dictionary<string, object?>>? possible_rewards { get; set; }
 
     public List<Dictionary<string, object?>>? possible_prizes { get; set; }
@@ -18,9 +18,9 @@ public sealed class GaeBaseServerData
 
     public bool loopLastMission { get; set; }
 
-    /// <summary>Whether this many points fill all missions. Without a mission that repeats, no prize lies beyond.</summary>
+    /// <summary>Whether this many points complete all missions. A bar whose last mission repeats is never full.</summary>
     public bool IsFull(int total) => !loopLastMission && total >= (missions ?? []).Sum(mission => (long)mission.goal);
 
-    /// <summary>The points of a source; 0 when "rewards" doesn't name it.</summary>
+    /// <summary>Returns the points of a source; 0 if "rewards" doesn't contain it.</summary>
     public int WorthOf(string source) => rewards?.Find(reward => reward.id == source)?.value ?? 0;
 }

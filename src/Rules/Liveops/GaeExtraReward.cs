@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A prize that joins a mission's own if the mission is completed in time, as the server sends it.</summary>
+/// <summary>An extra prize of a mission that is completed in time, as the server sends it.</summary>
 public sealed class GaeExtraReward
 {
     public PrizeBundle prize_bundle { get; set; }
@@ -9,6 +9,6 @@ public sealed class GaeExtraReward
 
     public int mission_index { get; set; }
 
-    /// <summary>In the server's date format.</summary>
+    /// <summary>The end of the time for the prize, in the server's date format.</summary>
     public string? end_time { get; set; }
 }

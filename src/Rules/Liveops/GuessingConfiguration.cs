@@ -1,6 +1,9 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A ladder of guesses: each right one brings a prize and leads to the next, and the last one brings the grand prize too.</summary>
+/// <summary>
+/// A guessing game with several levels. Each right guess brings a prize and leads to the next level; the last one also brings the grand
+/// prize.
+/// </summary>
 public sealed class GuessingConfiguration
 {
     public string id { get; set; } = "";
@@ -12,6 +15,6 @@ public sealed class GuessingConfiguration
     public List<Level> levels { get; set; } = [];
     public List<Dictionary<string, object?>> images { get; set; } = [];
 
-    /// <summary>The id of the multipliers that scale all its currencies with the player's level.</summary>
+    /// <summary>The id of the multipliers that scale all currencies with the player's level.</summary>
     public string vcmultipliers_id { get; set; } = "";
 }

@@ -1,9 +1,11 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Things that are hit until they open, one after the other. All hits of a run are counted together.</summary>
+/// <summary>Counts hits on objects, which the player opens one after the other. All hits of a run are counted together.</summary>
 public static class HitCount
 {
-    /// <summary>The object that is open for hits after a total number of them, and its own hits. After the last object there is none.</summary>
+    /// <summary>
+    /// Returns the index of the object that is hit next, and its own hits. After the last object, the index is the number of objects.
+    /// </summary>
     public static (int Mission, int Score) Locate(IReadOnlyList<Mission> missions, int total)
     {
         int mission = 0;

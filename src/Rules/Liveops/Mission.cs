@@ -1,16 +1,16 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A stretch of a bar and the prize at its end.</summary>
+/// <summary>A part of a bar, with a prize at its end.</summary>
 public sealed class Mission : IPrizeBundleSet
 {
-    /// <summary>Its length in points; of a milestone, the distance from the start of its mission.</summary>
+    /// <summary>The number of points to the mission's end. For a milestone, it is counted from the start of its mission.</summary>
     public int goal { get; set; }
 
     public PrizeBundle prize_bundle { get; set; }
 
     public PrizeBundle backup_prize_bundle { get; set; }
 
-    /// <summary>Smaller prizes on the way.</summary>
+    /// <summary>Smaller prizes before the mission's end.</summary>
     public List<Mission>? milestones { get; set; }
 
     public Dictionary<string, object?> ToDictionary() => new() { ["goal"] = goal };

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A prize that joins a mission's own if the mission is completed in time.</summary>
+/// <summary>An extra prize of a mission that is completed in time.</summary>
 public sealed class MissionExtraReward : IPrizeBundleSet
 {
     /// <exception cref="FormatException">The end isn't a date.</exception>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// The points of one bar: missions one after the other, milestones in them, and the prizes that a gain reaches. Game and server
-/// count with it, each on its own, and come to the same prizes.
+/// Counts the points of a bar, and finds the prizes that a gain reaches. A bar has missions one after the other, which can have milestones.
+/// Game and server both use it, so that they pay the same prizes.
 /// </summary>
 public sealed class MissionHandler
 {
@@ -15,7 +15,7 @@ public sealed class MissionHandler
     private bool areAllMissionsCompleted;
     private MissionExtraReward? nextExtraReward;
 
-    /// <param name="total">All points of the player so far.</param>
+    /// <param name="total">The number of all points that the player has so far.</param>
     public MissionHandler(GaeBaseServerData bar, int total)
     {
         missionsConfig = bar.missions ?? [];
@@ -30,7 +30,7 @@ public sealed class MissionHandler
         PossibleRewardsData = bar.possible_rewards;
     }
 
-    /// <summary>The bar of an offer: it ends with its last mission, and no table says where points come from.</summary>
+    /// <summary>Creates the bar of an offer. It ends with its last mission, and has no table of sources.</summary>
     public MissionHandler(string? multipliersId, int score, List<Mission> missions)
     {
         Total = Score = score;
@@ -39,28 +39,28 @@ public sealed class MissionHandler
         VCMultipliersId = multipliersId;
     }
 
-    /// <summary>Every point so far, across all missions.</summary>
+    /// <summary>The number of all points so far.</summary>
     public int Total { get; set; }
 
-    /// <summary>Points since the start of the current mission.</summary>
+    /// <summary>The number of points since the start of the current mission.</summary>
     public int Score { get; set; }
 
-    /// <summary>Missions completed so far. The count goes on while the last mission repeats.</summary>
+    /// <summary>The number of completed missions. If the last mission repeats, each time counts.</summary>
     public int Mission { get; set; }
 
-    /// <summary>Set once the bar is initialised.</summary>
+    /// <summary>The mission that the player is in. Null before <see cref="Init"/>.</summary>
     public Mission CurrentMission { get; set; } = null!;
 
-    /// <summary>The mission completed last; the current one until then.</summary>
+    /// <summary>The mission that was completed last; before that, the current one.</summary>
     public Mission? LastMission { get; set; }
 
-    /// <summary>The mission that ends the bar; null when the last mission repeats.</summary>
+    /// <summary>The mission that ends the bar; null if the last mission repeats.</summary>
     public Mission? FinalMission { get; set; }
 
     /// <summary>The missions after the current one.</summary>
     public Queue<Mission> Missions { get; private set; }
 
-    /// <summary>Extra rewards by the index of their mission.</summary>
+    /// <summary>Extra prizes by the index of their mission.</summary>
     public Dictionary<int, MissionExtraReward> ExtraRewards { get; } = [];
 
     public string? VCMultipliersId { get; set; }
@@ -99,7 +99,7 @@ public sealed class MissionHandler
         LastMission ??= CurrentMission;
     }
 
-    /// <summary>Keeps a bar full whose points have reached its end. Otherwise its final mission would begin again.</summary>
+    /// <summary>Keeps a full bar full. Without this, its final mission would start again.</summary>
     public void StayFull()
     {
         if (FinalMission != null && missionsConfig != null && Total >= missionsConfig.Sum(mission => (long)mission.goal))
@@ -108,7 +108,7 @@ public sealed class MissionHandler
 
     public void GrantTotalScore(int amount) => Total += amount;
 
-    /// <summary>Adds points to the current mission and completes that one at most.</summary>
+    /// <summary>Adds points to the current mission. Completes this one at most.</summary>
     public void GrantScore(int amount)
     {
         Score += amount;
@@ -121,7 +121,7 @@ public sealed class MissionHandler
             areAllMissionsCompleted = true;
     }
 
-    /// <summary>What a gain would reach: one list for each stop, in the order in which the bar comes to them.</summary>
+    /// <summary>Returns the prizes that a gain would reach: one list for each goal, in the order of the bar.</summary>
     public List<List<PrizeBundle>> CalculatePrizes(int amount, IPrizeCatalog catalog)
     {
         var gain = new Gain(Score, (long)Score + amount, catalog);
@@ -140,15 +140,16 @@ public sealed class MissionHandler
         return gain.Prizes;
     }
 
-    /// <summary>What the source is worth by the table; 0 when it isn't there.</summary>
+    /// <summary>Returns the points of a source in the table; 0 if the table doesn't contain it.</summary>
     public int GetRewardScore(string id) => (PossibleRewards ?? [])
         .SelectMany(row => (List<Dictionary<string, object?>>)row["rowsData"]!)
         .FirstOrDefault(entry => Text(entry, "id") == id) is { } found ? (int)found["prize"]! : 0;
 
-    /// <summary>The next milestone ahead in the current mission.</summary>
+    /// <summary>Returns the next milestone in the current mission; null if there is none.</summary>
     public Mission? GetClosestMilestone() => CurrentMission?.milestones?.Find(milestone => milestone.goal > Score);
 
-    /// <param name="isActive">False queues the reward until the running grant is over, so that it never joins that grant's prizes.</param>
+    /// <param name="isActive">Whether to add the prize at once. If false, it is added after the running gain, so that it doesn't belong to
+    /// its prizes.</param>
     public void AddExtraReward(MissionExtraReward reward, bool isActive)
     {
         if (isActive)
@@ -170,7 +171,7 @@ public sealed class MissionHandler
 
     public void ClaimCurrentExtraReward() => CurrentExtraReward?.Claim();
 
-    /// <summary>Starts the bar over.</summary>
+    /// <summary>Resets the bar to 0 points.</summary>
     public void Reset()
     {
         if (missionsConfig == null)
@@ -204,7 +205,7 @@ public sealed class MissionHandler
         Mission = 0;
         while (Score >= CurrentMission.goal)
         {
-            // The bar only ends here when the gain exceeds the final mission by its whole length once more.
+            // The bar ends here only if the points exceed the final mission by its whole length again.
             if (!loopLastMission && LastMission == FinalMission)
             {
                 areAllMissionsCompleted = true;
@@ -252,12 +253,12 @@ public sealed class MissionHandler
     private static string Text(Dictionary<string, object?> entry, string key) =>
         Convert.ToString(entry[key], CultureInfo.InvariantCulture) ?? "";
 
-    /// <summary>A way along the bar, measured from the start of the current mission. What lies at its start was reached before.</summary>
+    /// <summary>A gain of points, counted from the start of the current mission. Goals at its first point were reached before.</summary>
     private sealed record Gain(long From, long To, IPrizeCatalog Catalog)
     {
         public List<List<PrizeBundle>> Prizes { get; } = [];
 
-        /// <summary>Adds what is reached of a mission and gives back where the next one starts.</summary>
+        /// <summary>Adds the mission's prizes that the gain reaches, and returns the start of the next mission.</summary>
         public long ProcessMission(Mission mission, long start, MissionExtraReward? extra)
         {
             foreach (Mission milestone in mission.milestones ?? [])

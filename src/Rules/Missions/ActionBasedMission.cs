@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Counts actions until the goal is reached; then its prize can be claimed.</summary>
+/// <summary>A mission that counts actions. When the goal is reached, the player can claim the prize.</summary>
 public class ActionBasedMission
 {
     private readonly string? id;
@@ -40,7 +40,7 @@ public class ActionBasedMission
         IsClaimed = progress?.is_claimed ?? false;
     }
 
-    /// <summary>Counts the action, up to the goal, and says whether it did.</summary>
+    /// <summary>Counts the action, up to the goal. Returns false if it doesn't count for the mission.</summary>
     public bool TryUpdateScore(PlayerActionData action)
     {
         if (IsCompleted || !IsMatchingPlayerAction(action))

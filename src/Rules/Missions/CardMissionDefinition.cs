@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Counts cards of one rarity, or of any when it's below 1.</summary>
+/// <summary>Counts cards of one rarity, or all cards if the rarity is below 1.</summary>
 public sealed class CardMissionDefinition(PlayerActionType type, int rarity) : BaseMissionDefinition(type)
 {
     public int Rarity => rarity;

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Makes the day's missions and joins each with the player's progress. Game and server know a mission by the same id.</summary>
+/// <summary>Creates the day's missions with the player's progress. Game and server identify a mission by the same id.</summary>
 public static class DailyMissionsFactory
 {
     /// <summary>Creates the missions of both stages, in the server's order.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The stages of a day's missions: the extra ones follow when all regular ones are claimed.</summary>
+/// <summary>The stages of a day's missions. The extra missions start when all regular ones are claimed.</summary>
 public enum EventStage
 {
     REGULAR,

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Decides which actions count for a mission. Its text is the mission's id where it has no other.</summary>
+/// <summary>Decides which actions count for a mission. Its text is the id of missions that have no other.</summary>
 public interface IMissionDefinition
 {
     PlayerActionType Type { get; }

@@ -2,7 +2,8 @@ namespace Kestrane.Tolvik;
 
 public static class MissionDefinitionFactory
 {
-    /// <param name="report">Called with a message when the mission type is unknown. Such a mission counts by its number.</param>
+    /// <param name="report">Called with a message if the mission type is unknown. The mission then counts actions whose type has the same
+    /// number.</param>
     public static IMissionDefinition Create(MissionDto mission, Action<string> report)
     {
         PlayerActionType type = mission.mission_type;

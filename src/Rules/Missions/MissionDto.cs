@@ -5,16 +5,16 @@ namespace Kestrane.Tolvik;
 /// <summary>A mission as the server configures it.</summary>
 public class MissionDto : IPrizeBundleSet
 {
-    /// <summary>Without an id, the mission is identified by what it counts.</summary>
+    /// <summary>The mission's id. If it is null, the mission is identified by its definition.</summary>
     public string? id { get; set; }
 
-    /// <summary>The goal.</summary>
+    /// <summary>The goal, such as a number of cards or an amount of a currency.</summary>
     public long effort { get; set; }
 
-    /// <summary>The rarity of the cards that count; below 1 any card counts.</summary>
+    /// <summary>The rarity of the cards that count. Below 1, all cards count.</summary>
     public int rarity { get; set; }
 
-    /// <summary>The currency that counts.</summary>
+    /// <summary>The code of the currency that counts.</summary>
     public string? target_vc { get; set; }
 
     public PrizeBundle prize_bundle { get; set; }

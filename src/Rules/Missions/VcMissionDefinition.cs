@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Counts what is spent or collected of one currency.</summary>
+/// <summary>Counts the amounts of one currency that the player spends or collects.</summary>
 public sealed class VcMissionDefinition(PlayerActionType type, string? currency) : BaseMissionDefinition(type)
 {
     public string? VcItem => currency;

@@ -4,6 +4,6 @@ public static class BoosterTickets
 {
     public const string ANY = "GameBoosterTicket";
 
-    /// <summary>The kinds of tickets that bring a booster. Some name their booster.</summary>
+    /// <summary>The classes of tickets that start a booster. Some are for one booster only.</summary>
     public static readonly IReadOnlyList<string> KINDS = [ANY, "BetManiaTicket", "StealCrazeTicket", "IslandBoomTicket"];
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A reward and what is given when it isn't available, as the server sends them.</summary>
+/// <summary>A prize and its backup, as the server sends them.</summary>
 public sealed class BundleSet : IPrizeBundleSet
 {
     public PrizeBundle prize_bundle { get; set; }

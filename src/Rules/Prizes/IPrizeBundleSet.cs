@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A reward and what is given when it isn't available.</summary>
+/// <summary>A prize, and the backup that players get if the prize isn't available to them.</summary>
 public interface IPrizeBundleSet
 {
     PrizeBundle prize_bundle { get; set; }

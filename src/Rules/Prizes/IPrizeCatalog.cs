@@ -1,8 +1,8 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Knows which rewards can be given now.</summary>
+/// <summary>Decides which prizes the player can get now.</summary>
 public interface IPrizeCatalog
 {
-    /// <summary>The reward, or its backup where it can't be given.</summary>
+    /// <summary>Returns the prize, or its backup if the player can't get the prize.</summary>
     PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set);
 }

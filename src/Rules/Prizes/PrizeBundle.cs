@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>A reward as the server names it: a catalog item, and amounts by currency code.</summary>
+/// <summary>A prize as the server sends it: the id of a catalog item, and amounts by currency code.</summary>
 public struct PrizeBundle
 {
     private static readonly JsonSerializerOptions OPTIONS = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -17,7 +17,7 @@ public struct PrizeBundle
 
     public readonly bool IsEmpty() => string.IsNullOrEmpty(bundle_id) && virtual_currencies is not { Count: > 0 };
 
-    /// <summary>The name by which older content knows the joker card.</summary>
+    /// <summary>Returns the item's id. The joker card has another id in older content.</summary>
     public readonly string? LegacyID() => bundle_id == "joker_card" ? "joker_card_bundle" : bundle_id;
 
     public override readonly string ToString() => JsonSerializer.Serialize(this, OPTIONS);

@@ -1,30 +1,30 @@
 namespace Kestrane.Rules;
 
-/// <summary>A part of an offer that is bought piece by piece.</summary>
+/// <summary>A section of an offer. The player buys sections one by one.</summary>
 public interface IOfferSection
 {
     int SectionId { get; }
 
-    /// <summary>The section opens after the one before it.</summary>
+    /// <summary>Whether the section opens only after the one before it.</summary>
     bool IsSequential { get; }
 
-    /// <summary>Buying the section opens others.</summary>
+    /// <summary>Whether buying the section opens the sections in <see cref="UnblockItems"/>.</summary>
     bool IsBlocker { get; }
     List<int> UnblockItems { get; }
 
-    /// <summary>Of the blockers in one group, the player can take only one.</summary>
+    /// <summary>The id of a group of blockers, of which the player can buy only one.</summary>
     string ChoiceGroup { get; }
 
-    /// <summary>How often it was bought, and how often it can be; 0 for as often as one likes.</summary>
+    /// <summary>How often the player has bought the section. <see cref="Availability"/> is the limit; 0 for none.</summary>
     int Usages { get; }
     int Availability { get; }
 
-    /// <summary>Buying this section brings all others at once; it doesn't count as one of them.</summary>
+    /// <summary>Whether buying this section brings all others at once. It doesn't count as one of them.</summary>
     bool IsBuyAll => false;
 
-    /// <summary>Given when all others have been taken.</summary>
+    /// <summary>Whether the player gets the section for buying all others.</summary>
     bool IsGrandPrize => false;
 
-    /// <summary>How many sections of the offer can be bought; 0 for all.</summary>
+    /// <summary>The number of sections of the offer that the player can buy; 0 for all.</summary>
     int PurchaseLimit => 0;
 }

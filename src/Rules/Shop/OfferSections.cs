@@ -1,23 +1,24 @@
 namespace Kestrane.Rules;
 
 /// <summary>
-/// Decides which sections of an offer are open. Some open one after the other; others when all blockers that name them have been taken.
+/// Decides which sections of an offer the player can buy. Some open one after the other, some when all blockers that name them have been
+/// bought.
 /// </summary>
 public static class OfferSections
 {
     public static bool IsClaimed(IOfferSection item) => item.Availability != 0 && item.Usages >= item.Availability;
 
-    /// <summary>Whether the id belongs to a section that brings all others.</summary>
+    /// <summary>Whether the id belongs to a section that brings all others at once.</summary>
     public static bool BuysAll(string id) => id.Contains("_ba", StringComparison.Ordinal);
 
     public static bool HasBlockers(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBlocker);
 
-    /// <summary>Whether another section of the same choice group was taken.</summary>
+    /// <summary>Whether the player has bought another section of the same choice group.</summary>
     public static bool IsChoiceGroupLocked(IOfferSection item, IReadOnlyList<IOfferSection> allItems) =>
         item.IsBlocker && item.ChoiceGroup.Length > 0 && allItems.Any(other =>
             other.IsBlocker && other.SectionId != item.SectionId && other.ChoiceGroup == item.ChoiceGroup && IsClaimed(other));
 
-    /// <summary>The blockers that open the section.</summary>
+    /// <summary>Returns the blockers that name the section.</summary>
     public static List<IOfferSection> GetReferencingBlockers(int sectionId, IReadOnlyList<IOfferSection> allItems) =>
         [.. allItems.Where(item => item.IsBlocker && item.UnblockItems.Contains(sectionId))];
 
@@ -28,7 +29,7 @@ public static class OfferSections
     public static HashSet<int> GetPermanentlyBlockedSectionIds(IReadOnlyList<IOfferSection> allItems) =>
         [.. allItems.Where(item => IsPermanentlyUnreachable(item, allItems)).Select(item => item.SectionId)];
 
-    /// <summary>Whether the player has bought every section that could still open.</summary>
+    /// <summary>Whether the player has bought every section that can be reached.</summary>
     public static bool IsCompleted(IReadOnlyList<IOfferSection> allItems)
     {
         IOfferSection[] reachable = [.. allItems.Where(item => !item.IsBuyAll && !IsPermanentlyUnreachable(item, allItems))];
@@ -38,7 +39,7 @@ public static class OfferSections
     /// <summary>Whether the player has bought the section that brings all others.</summary>
     public static bool IsBoughtAtOnce(IReadOnlyList<IOfferSection> items) => items.Any(item => item.IsBuyAll && IsClaimed(item));
 
-    /// <summary>Whether no section can be bought any more: all are bought, given up for another choice, or beyond the purchase limit.</summary>
+    /// <summary>Whether no section can be bought any more: all are bought, closed by another choice, or beyond the purchase limit.</summary>
     public static bool IsSoldOut(IReadOnlyList<IOfferSection> allItems)
     {
         int limit = allItems.Max(item => item.PurchaseLimit);
@@ -47,11 +48,11 @@ public static class OfferSections
             || allItems.All(item => item.IsBuyAll || IsClaimed(item) || IsPermanentlyUnreachable(item, allItems));
     }
 
-    /// <summary>Whether the player has taken every other section. Those that their choice has closed don't count.</summary>
+    /// <summary>Whether the player has bought every other section. Those that were closed by the player's choice don't count.</summary>
     public static bool IsGrandPrizeDue(IReadOnlyList<IOfferSection> allItems) =>
         allItems.All(item => item.IsGrandPrize || item.IsBuyAll || item.Usages > 0 || IsPermanentlyUnreachable(item, allItems));
 
-    /// <summary>The place, by sections, of the one whose turn it is.</summary>
+    /// <summary>Returns the index, in the order of the sections, of the sequential section that is open now.</summary>
     public static int FirstActiveIndex(IReadOnlyList<IOfferSection> items)
     {
         IOfferSection[] sections = InOrder(items);
@@ -70,7 +71,7 @@ public static class OfferSections
         return 0;
     }
 
-    /// <summary>The sections that can be bought now.</summary>
+    /// <summary>Returns the ids of the sections that can be bought now.</summary>
     public static HashSet<int> GetActiveItemsSectionIds(IReadOnlyList<IOfferSection> items)
     {
         if (IsBoughtAtOnce(items))
@@ -81,12 +82,15 @@ public static class OfferSections
         IEnumerable<IOfferSection> open = HasBlockers(items) ? items.Where(item => IsOpen(item, items, sections))
             : sections.Where((item, i) => !IsClaimed(item) && (!item.IsSequential || i <= first));
 
-        // A player who has bought single sections would pay for them twice.
+        // After buying single sections, the player can't buy all at once: they would pay for some of them twice.
         bool hasBegun = items.Any(item => item.Usages > 0);
         return [.. open.Where(item => !item.IsBuyAll || !hasBegun).Select(item => item.SectionId)];
     }
 
-    /// <summary>The place, by sections, at which the player stands.</summary>
+    /// <summary>
+    /// Returns the index, in the order of the sections, of the first one that can be bought now. If there is none, it is the last one that
+    /// can be reached.
+    /// </summary>
     public static int CurrentProgressIndex(IReadOnlyList<IOfferSection> items)
     {
         IOfferSection[] sections = InOrder(items);
@@ -121,7 +125,7 @@ public static class OfferSections
 
     private static IOfferSection[] InOrder(IEnumerable<IOfferSection> items) => [.. items.OrderBy(item => item.SectionId)];
 
-    /// <param name="visited">A section that is met again can be reached.</param>
+    /// <param name="visited">The sections that were checked already. One that is found again counts as reachable.</param>
     private static bool IsUnreachable(IOfferSection item, IReadOnlyList<IOfferSection> allItems, HashSet<int> visited)
     {
         if (!visited.Add(item.SectionId))

@@ -12,7 +12,7 @@ internal sealed class InMemoryEventBatch(DateTime creationTime, int sizeInBytes)
     /// <summary>The size in bytes, including line ends.</summary>
     public int EventsSize { get; private set; }
 
-    /// <summary>False when it doesn't fit.</summary>
+    /// <summary>Adds a line. Returns false if it doesn't fit.</summary>
     public bool TryAdd(string text)
     {
         int size = Encoding.UTF8.GetByteCount(text);

@@ -6,20 +6,20 @@ using Vantry;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>Keeps one user's events in memory. They are lost when the program ends.</summary>
+/// <summary>Stores one user's events in memory. They are lost when the program ends.</summary>
 public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int batchSize, IDtoFormatter formatter,
     ILoggerFactory loggerFactory, IEventStorageObserver observer) : IEventStorage, IDisposable
 {
     private readonly Logger log = loggerFactory.GetLogger(nameof(InMemoryEventStorage));
 
-    // The size is asked for while batches come and go.
+    // The queue is concurrent because its size is read while batches are added and removed.
     private readonly ConcurrentQueue<InMemoryEventBatch> eventQueue = [];
     private InMemoryEventBatch? current;
 
     /// <summary>Never raised.</summary>
     public event Action<BatchFileInfo?>? BatchFull { add { } remove { } }
 
-    /// <summary>Closed batches.</summary>
+    /// <summary>The number of closed batches.</summary>
     public int EventQueueCount => eventQueue.Count;
     public int OverallBatchesCount => eventQueue.Count + (current is null ? 0 : 1);
 
@@ -32,7 +32,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
             return Task.CompletedTask;
 
         current ??= CreateBatch();
-        // An event that doesn't fit into an empty batch fits into none.
+        // An event that doesn't fit into an empty batch is too large for any, and is dropped.
         if (current.TryAdd(line) || current.EventsSize == 0)
             return Task.CompletedTask;
 
@@ -52,7 +52,7 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
     {
         bool isLast = eventQueue.Count == 0;
 
-        // Closed now, so that nothing joins it that wasn't handed out.
+        // The current batch is closed before it is returned, so that no further events are added to it.
         if (isLast && current is { EventsSize: > 0 })
         {
             eventQueue.Enqueue(current);

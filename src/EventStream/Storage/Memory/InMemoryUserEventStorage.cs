@@ -4,7 +4,7 @@ using Jorn.Serialization;
 
 namespace Jorn.Events.Storage;
 
-/// <summary>The events of all users in memory, for hosts that may not write files.</summary>
+/// <summary>Stores the events of all users in memory, for hosts that can't write files.</summary>
 public sealed class InMemoryUserEventStorage(int eventSizeLimit, int batchSize, IDtoFormatter formatter,
     Func<ILoggerFactory> loggerFactory, Func<IEventStorageObserver> observer, Func<IInternalEventStateTracker> eventStateTracker)
     : IUserEventStorage, IDisposable
@@ -14,7 +14,7 @@ public sealed class InMemoryUserEventStorage(int eventSizeLimit, int batchSize, 
     private readonly Lazy<IInternalEventStateTracker> eventStateTracker = new(eventStateTracker);
     private readonly ConcurrentDictionary<string, SyncEventStorageDecorator> storages = [];
 
-    /// <summary>Neither of the two is ever raised.</summary>
+    /// <summary>Never raised, and neither is <see cref="BatchFull"/>.</summary>
     public event Action<BatchFileInfo?, JsonLineEventsBatch>? BatchEviction { add { } remove { } }
     public event Action<BatchFileInfo?>? BatchFull { add { } remove { } }
 

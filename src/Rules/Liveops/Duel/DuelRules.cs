@@ -3,18 +3,22 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Rules;
 
-/// <summary>
-/// The rules by which duels begin, go on and end. The server uses them, and so does the game when developers run it without a server.
-/// </summary>
+/// <summary>The rules of duels. The server uses them, and so does the game when developers run it without a server.</summary>
 public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipantDto> findOpponent)
 {
-    /// <summary>A weak rival would finish only after the duel's end: at this share of its time.</summary>
+    /// <summary>The time at which a weak rival would finish, as a fraction of the duel's time. It is above 1, so weak rivals never finish.</summary>
     private const double WEAK_FINISH = 1.2;
 
-    /// <summary>Caps the bet that scales a task's effort: at this one, the task costs a usual player's whole energy.</summary>
+    /// <summary>
+    /// The limit for the usual bet by which a task's effort is multiplied. With this bet, the task takes the whole energy of an average
+    /// player.
+    /// </summary>
     private const int HIGHEST_USUAL_BET = 3;
 
-    /// <summary>When the rival has done so many percent, as a share of the way to their finish or of the duel.</summary>
+    /// <summary>
+    /// The rival's progress in percent. The times at which they reach it are fractions, for a strong rival of the time until they finish, for
+    /// a weak one of the duel's time.
+    /// </summary>
     private static readonly int[] marks = [10, 40, 70, 93];
     private static readonly double[] strongTimes = [0.10, 0.35, 0.55, 0.82], weakTimes = [0.15, 0.45, 0.75, 0.92];
 
@@ -51,8 +55,8 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
             progress.NextOpponent = findOpponent();
     }
 
-    /// <summary>Begins the next duel, unless something else comes first.</summary>
-    /// <param name="resolvedDuelId">The last one, so that a call that comes twice doesn't begin two.</param>
+    /// <summary>Starts the next duel, unless the player has to decide or wait first.</summary>
+    /// <param name="resolvedDuelId">The id of the last duel, so that a repeated call doesn't start another one.</param>
     public void Start(DuelProgress progress, string? resolvedDuelId, DateTimeOffset now, DateTimeOffset eventEnd)
     {
         if (progress.IsActive() || progress.IsOfferOpen || progress.Wins >= terms.TargetWins || now >= eventEnd
@@ -77,7 +81,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         (progress.NextOpponent, progress.HasRested, progress.TurnsOfDuel) = (null, false, 0);
     }
 
-    /// <summary>Counts a player's action. False when it has nothing to do with the duel.</summary>
+    /// <summary>Counts a player's action for the duel. Returns false if it doesn't count for the task.</summary>
     public static bool Count(DuelProgress progress, PlayerActionData action)
     {
         if (!progress.IsActive() || !MissionDefinitionFactory.Create(progress.Duel!.task!, _ => { }).IsMatchingPlayerAction(action))
@@ -93,7 +97,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         return true;
     }
 
-    /// <summary>The player has seen the result. True when it completes the phase.</summary>
+    /// <summary>Stores that the player has seen the result. Returns true if the phase is complete.</summary>
     public bool Acknowledge(DuelProgress progress)
     {
         if (progress.IsActive() || progress.Duel is not { acknowledged: false } duel)
@@ -105,7 +109,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
 
     public static void Restore(DuelProgress progress) => EndOffer(progress);
 
-    /// <summary>The streak is lost.</summary>
+    /// <summary>Ends the streak, because the player doesn't pay to save it.</summary>
     public static void Decline(DuelProgress progress)
     {
         if (!progress.IsOfferOpen)
@@ -149,7 +153,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         (progress.IsOfferOpen, progress.IsRestoreBought, progress.HasRested) = (false, false, false);
     }
 
-    /// <summary>For developers: puts the player into one of the states of <see cref="DuelStatus"/>.</summary>
+    /// <summary>Puts the player into one of the states of <see cref="DuelStatus"/>, for developers.</summary>
     public void Force(DuelProgress progress, string status, DateTimeOffset now, DateTimeOffset eventEnd)
     {
         progress.IsOfferOpen = false;
@@ -184,7 +188,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
 
     private DuelStep FindStep(DuelProgress progress) => terms.Steps[Math.Min(progress.Wins, terms.Steps.Count - 1)];
 
-    /// <summary>The task's effort grows with the player's usual bet.</summary>
+    /// <summary>Returns the next task. The effort of tasks that count bets is multiplied by the player's usual bet.</summary>
     private DuelTaskMission FindNextTask(DuelProgress progress)
     {
         List<DuelTaskMission> pool = FindStep(progress).task_pool;
@@ -210,7 +214,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
         bool isStrong = random.NextDouble() < chance;
         double seconds = (end - start).TotalSeconds;
 
-        // A strong rival who finishes earlier also passes each mark earlier.
+        // If strong rivals finish earlier than usual, they reach each progress earlier, too.
         double pace = isStrong ? terms.StrongFinish / DuelTerms.USUAL_FINISH : 1d;
         return new()
         {

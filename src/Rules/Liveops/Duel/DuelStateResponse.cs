@@ -7,7 +7,7 @@ public sealed class DuelStateResponse
     /// <summary>A value of <see cref="DuelStatus"/>.</summary>
     public string? status { get; set; }
 
-    /// <summary>A value of <see cref="DuelNextAction"/>, between two duels.</summary>
+    /// <summary>A value of <see cref="DuelNextAction"/>, if no duel runs.</summary>
     public string? next_action { get; set; }
     public int wins { get; set; }
     public int duels_played { get; set; }
@@ -18,7 +18,7 @@ public sealed class DuelStateResponse
     public DuelTaskMission? next_task { get; set; }
 }
 
-/// <summary>A duel as the game reads it. Times are in the server's date format; empty when they haven't come yet.</summary>
+/// <summary>A duel as the game reads it. Times are in the server's date format; empty if they aren't known yet.</summary>
 public sealed class DuelDto
 {
     public string? id { get; set; }
@@ -32,11 +32,11 @@ public sealed class DuelDto
     /// <summary>A value of <see cref="DuelOutcome"/>; empty while the duel runs.</summary>
     public string? outcome { get; set; }
 
-    /// <summary>The player has seen the result.</summary>
+    /// <summary>Whether the player has seen the result.</summary>
     public bool acknowledged { get; set; }
 }
 
-/// <summary>The rival. When they get how far is known from the beginning.</summary>
+/// <summary>The rival. Their progress is determined at the start of the duel.</summary>
 public sealed class DuelBotDto
 {
     public DuelParticipantDto? opponent { get; set; }
@@ -51,7 +51,7 @@ public sealed class DuelBotProgressStateDto
     /// <summary>The rival's progress in percent of the task.</summary>
     public int progress { get; set; }
 
-    /// <summary>Whether the duel gets close from here on.</summary>
+    /// <summary>Whether the duel becomes close at this progress.</summary>
     public bool pressure_point { get; set; }
 }
 

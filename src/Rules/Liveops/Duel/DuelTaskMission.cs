@@ -1,12 +1,12 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>What both sides of a duel race for.</summary>
+/// <summary>The task that both sides of a duel try to complete first.</summary>
 public sealed class DuelTaskMission : MissionDto
 {
     public int order { get; set; }
 }
 
-/// <summary>The possible tasks of the duel that leads to the win of that number.</summary>
+/// <summary>The possible tasks of one duel of the phase.</summary>
 public sealed class DuelStep
 {
     public string id { get; set; } = "";

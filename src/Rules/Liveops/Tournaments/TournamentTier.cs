@@ -1,18 +1,18 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>Places with the same prize.</summary>
+/// <summary>The places in a contest that have the same prize.</summary>
 public sealed class TournamentTier : IPrizeBundleSet
 {
-    /// <summary>The first and the last of them.</summary>
+    /// <summary>The first place of the tier; <see cref="end"/> is the last one.</summary>
     public int start { get; set; }
     public int end { get; set; }
 
-    /// <summary>An item of the catalog, where there is no bundle.</summary>
+    /// <summary>The id of a catalog item, if there is no bundle.</summary>
     public string prize { get; set; } = "";
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
 
-    /// <summary>What the player would get now.</summary>
+    /// <summary>Returns the prize that the player can get now.</summary>
     public PrizeBundle FindPrize(IPrizeCatalog catalog) =>
         prize_bundle.IsEmpty() ? new PrizeBundle { bundle_id = prize }
         : backup_prize_bundle.IsEmpty() ? prize_bundle

@@ -1,14 +1,14 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>A place on a trail, and what the player gets there.</summary>
+/// <summary>A place on a trail, with its prize.</summary>
 public sealed class TrailPrize : IPrizeBundleSet
 {
     public const string EMPTY_PRIZE = "empty";
 
-    /// <summary>The player moves once more by the same number of places.</summary>
+    /// <summary>A place that moves the player on by the same number of places again.</summary>
     public const string DOUBLE_PRIZE = "double";
 
-    /// <summary>A prize on the path; it grows with the bet.</summary>
+    /// <summary>A prize between milestones. It is multiplied by the bet.</summary>
     public const string BUNDLE_PRIZE = "bundle";
     public const string MILESTONE_PRIZE = "milestone";
 
@@ -20,7 +20,7 @@ public sealed class TrailPrize : IPrizeBundleSet
     public PrizeBundle prize_bundle { get; set; }
     public PrizeBundle backup_prize_bundle { get; set; }
 
-    /// <summary>A copy at another place, because the configuration is shared and must not change.</summary>
+    /// <summary>Returns a copy for another place, because the configuration is shared and must not change.</summary>
     internal TrailPrize At(int place) => new()
     {
         type = type,

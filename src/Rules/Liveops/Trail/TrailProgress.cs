@@ -3,14 +3,17 @@ namespace Kestrane.Tolvik;
 /// <summary>
 /// Calculates where moves on a trail lead. Game and server both use it, so that they credit the same prizes.
 /// </summary>
-/// <param name="length">The number of places, counted from 0.</param>
-/// <param name="patternLength">The length of the pattern that repeats on the path; 0 when it doesn't repeat.</param>
+/// <param name="length">The number of places.</param>
+/// <param name="patternLength">The length of the pattern that repeats between the milestones; 0 if it doesn't repeat.</param>
 public sealed class TrailProgress(
     int length, int patternLength, IReadOnlyDictionary<int, TrailPrize> pathPattern, IReadOnlyDictionary<int, TrailPrize> milestones)
 {
     public bool IsCompleted(int location) => location >= length - 1;
 
-    /// <summary>All stops of a move, in their order; the last one is where it ends. Empty at the end of the trail.</summary>
+    /// <summary>
+    /// Returns all places of a move that have a prize or a doubling, in their order, and the place where it ends. The list is empty at the
+    /// end of the trail.
+    /// </summary>
     /// <param name="ignorePathPrizes">Whether only milestones count.</param>
     public List<TrailPrize> GetTrailStops(int currentLocation, int stepsToProgress, bool ignorePathPrizes)
     {
@@ -43,7 +46,7 @@ public sealed class TrailProgress(
         return [.. stops.OrderBy(stop => stop.location)];
     }
 
-    /// <summary>Null where a milestone lies, and at the end of the trail.</summary>
+    /// <summary>Returns the place between milestones; null for a milestone and for the end of the trail.</summary>
     public TrailPrize? GetPathPrize(int location)
     {
         if (milestones.ContainsKey(location) || IsCompleted(location))
@@ -53,7 +56,7 @@ public sealed class TrailProgress(
         return pathPattern.GetValueOrDefault(place)?.At(location) ?? new TrailPrize { location = location };
     }
 
-    /// <summary>The milestones after the start, up to and including the end.</summary>
+    /// <summary>Returns the milestones after the start, up to and including the end.</summary>
     public IEnumerable<TrailPrize> PassedMilestones(int startLocation, int endLocation) =>
         milestones.Where(milestone => startLocation < milestone.Key && milestone.Key <= endLocation)
             .Select(milestone => milestone.Value.At(milestone.Key));
