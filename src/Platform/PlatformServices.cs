@@ -2,7 +2,7 @@ using Vrell.Update;
 
 namespace Kestrane.Platform;
 
-/// <summary>Everything that the device or a vendor supplies. What isn't set is the desktop's own answer.</summary>
+/// <summary>The services of the device and of external providers. By default, they are those of a desktop.</summary>
 public sealed record PlatformServices
 {
     public ISocialLogin SocialLogin { get; init; } = new NoSocialLogin();
@@ -14,25 +14,25 @@ public sealed record PlatformServices
     public IAppStore AppStore { get; init; } = new NoAppStore();
     public IAdsKit Ads { get; init; } = new PostcardKit();
 
-    /// <summary>Null where the game asks for consent itself.</summary>
+    /// <summary>Null if the game asks for consent itself.</summary>
     public IConsentPrompt? ConsentPrompt { get; init; }
 
-    /// <summary>Null where the device itself can't vibrate. A gamepad still can.</summary>
+    /// <summary>Null if the device can't vibrate. A gamepad still can.</summary>
     public IHaptics? Haptics { get; init; }
 
-    /// <summary>Null where the game has no widget on the home screen.</summary>
+    /// <summary>Null if the game has no widget on the home screen.</summary>
     public IHomeWidget? HomeWidget { get; init; }
 
-    /// <summary>Null where no store updates the game. Then players get new versions from the server's page.</summary>
+    /// <summary>Null if no store updates the game. Players then get new versions from the server's page.</summary>
     public IVrellAppUpdateManager? AppUpdates { get; init; }
 
-    /// <summary>Null where the device doesn't report its temperature.</summary>
+    /// <summary>Null if the device doesn't report its temperature.</summary>
     public IPowerManager? PowerManager { get; init; }
 
-    /// <summary>Null where the device doesn't know its user's age.</summary>
+    /// <summary>Null if the device doesn't know its user's age.</summary>
     public IAgeSignals? AgeSignals { get; init; }
 
-    // The marketing services. They are null on a desktop: there, the game reports to its own server only.
+    // The marketing services. They are null on desktops, where the game only reports to its own server.
     public IAttributionKit? Singular { get; init; }
     public IAttributionKit? AppsFlyer { get; init; }
     public IAnalyticsKit? Analytics { get; init; }

@@ -1,5 +1,5 @@
 namespace Kestrane.Platform;
 
 /// <param name="UserStatus">See <see cref="AgeSignalsUserStatusConstants"/>.</param>
-/// <param name="AgeLower">The user is at least that old, as far as it is known.</param>
+/// <param name="AgeLower">The lower limit of the user's age; null if it isn't known.</param>
 public readonly record struct AgeSignalsResult(int? UserStatus, int? AgeLower);

@@ -1,8 +1,8 @@
 namespace Kestrane.Platform;
 
-/// <summary>What the device's store knows of its user's age. A phone has it, a desktop doesn't.</summary>
+/// <summary>Provides the user's age as the device's store knows it. Phones have this, desktops don't.</summary>
 public interface IAgeSignals
 {
-    /// <summary>Throws <see cref="AgeSignalsException"/>.</summary>
+    /// <summary>Returns the user's status and age. Throws <see cref="AgeSignalsException"/> on failure.</summary>
     Task<AgeSignalsResult> CheckAgeSignals();
 }

@@ -1,21 +1,21 @@
 namespace Kestrane.Platform;
 
-/// <summary>The device's own shop, which takes money.</summary>
+/// <summary>The device's own store, which takes payments in money.</summary>
 public interface IAppStore
 {
-    /// <summary>Whether the device has a store. Without one, nothing is offered for money.</summary>
+    /// <summary>Whether the device has a store. Without one, the game offers nothing for money.</summary>
     bool IsSupported { get; }
 
-    /// <summary>Receipts that were paid, but whose goods may not have reached the player yet. They are kept across restarts.</summary>
+    /// <summary>Receipts of payments whose goods may not have reached the player yet. They are stored across restarts.</summary>
     IReadOnlyList<StoreReceipt> OpenReceipts { get; }
 
-    /// <param name="hundredths">The catalog's price, in hundredths of a dollar.</param>
+    /// <param name="hundredths">The price in the content, in hundredths of a dollar.</param>
     StorePrice FindPrice(string productId, long hundredths);
 
-    /// <summary>Lets the player pay. The receipt stays open until it is closed.</summary>
+    /// <summary>Starts a payment. The receipt stays open until <see cref="Close"/> is called.</summary>
     /// <exception cref="PaymentException">The player hasn't paid.</exception>
     Task<StoreReceipt> Pay(string productId, StorePrice price);
 
-    /// <summary>Closes the receipt, once the player has the goods.</summary>
+    /// <summary>Closes the receipt, after the player has received the goods.</summary>
     void Close(StoreReceipt receipt);
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>For desktops, where nothing can be bought with money.</summary>
+/// <summary>The store of desktops, where nothing can be bought with money.</summary>
 public sealed class NoAppStore : IAppStore
 {
     public bool IsSupported => false;

@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>Says that the player has paid for something.</summary>
+/// <summary>The proof that the player has paid for a product.</summary>
 public sealed record StoreReceipt(string TransactionId, string ProductId);

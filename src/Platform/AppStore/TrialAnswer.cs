@@ -5,9 +5,9 @@ public enum TrialAnswer
     Cancel,
     Pay,
 
-    /// <summary>The shop doesn't take the player's money.</summary>
+    /// <summary>The store refuses the payment.</summary>
     Refuse,
 
-    /// <summary>The payment succeeds, but the game only hears of it at its next start.</summary>
+    /// <summary>The payment succeeds, but the game only receives the receipt at its next start.</summary>
     BreakOff,
 }

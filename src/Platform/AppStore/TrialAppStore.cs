@@ -4,10 +4,9 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// A store without real payments, so that developers can test the whole way of a purchase. Only a server that was started for it accepts its
-/// receipts.
+/// A store without real payments, with which developers can test purchases. Only a server that was started for this accepts its receipts.
 /// </summary>
-/// <param name="file">Keeps the open receipts.</param>
+/// <param name="file">The file with the open receipts.</param>
 public sealed class TrialAppStore(string file) : IAppStore
 {
     private readonly List<StoreReceipt> open = File.Exists(file) ? JsonSerializer.Deserialize<List<StoreReceipt>>(File.ReadAllText(file)) ?? [] : [];
@@ -15,7 +14,7 @@ public sealed class TrialAppStore(string file) : IAppStore
     public bool IsSupported => true;
     public IReadOnlyList<StoreReceipt> OpenReceipts => open;
 
-    /// <summary>Asks how the payment is to go. Set by the screen that can show the question.</summary>
+    /// <summary>Asks the developer how the payment ends. Set by the user interface.</summary>
     public Func<StorePrice, Task<TrialAnswer>> Ask { get; set; } = _ => Task.FromResult(TrialAnswer.Refuse);
 
     public StorePrice FindPrice(string productId, long hundredths)

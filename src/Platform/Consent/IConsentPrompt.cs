@@ -1,14 +1,15 @@
 namespace Kestrane.Platform;
 
-/// <summary>Asks the player what may be done with their data, as the law of their country wants it.</summary>
+/// <summary>Asks players how their data may be used, as the law of their country requires.</summary>
 public interface IConsentPrompt
 {
     /// <summary>
-    /// Finds out which rules hold here. Throws when that isn't possible. A game that begins anew asks again, and gets the same answer.
+    /// Returns the rules for the player's region. Throws when they can't be determined. After a restart of the game, it returns the same
+    /// result.
     /// </summary>
     Task<ConsentStatus> Initialize(string rulesetId);
 
-    /// <summary>The short question, which blocks the back key, and the detailed one.</summary>
+    /// <summary>Shows the short question, which disables the back key. <see cref="ShowSecondLayer"/> shows the detailed one.</summary>
     Task<ConsentAnswer> ShowFirstLayer();
     Task<ConsentAnswer> ShowSecondLayer();
 }

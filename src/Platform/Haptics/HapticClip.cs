@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>A vibration, pulse by pulse.</summary>
+/// <summary>A vibration that consists of pulses.</summary>
 public sealed record HapticClip(params IReadOnlyList<HapticPulse> Pulses);

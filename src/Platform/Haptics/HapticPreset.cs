@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>Ready-made effects, in the order in which devices number them.</summary>
+/// <summary>Predefined effects. Their numbers are those that devices use.</summary>
 public enum HapticPreset { None = -1, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact }

@@ -1,5 +1,5 @@
 namespace Kestrane.Platform;
 
-/// <param name="Intensity">From 0, a pause, to 1.</param>
-/// <param name="Sharpness">From 0, a dull rumble, to 1, a fine buzz.</param>
+/// <param name="Intensity">The strength, from 0 for a pause to 1.</param>
+/// <param name="Sharpness">The sharpness, from 0 for a dull vibration to 1 for a sharp one.</param>
 public readonly record struct HapticPulse(float Intensity, float Sharpness, float Seconds);

@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>Types of effects, in the order in which devices number them.</summary>
+/// <summary>Types of effects. Their numbers are those that devices use.</summary>
 public enum HapticType { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, None }

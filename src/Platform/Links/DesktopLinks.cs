@@ -3,10 +3,13 @@ using System.Diagnostics;
 
 namespace Kestrane.Platform;
 
-/// <summary>Leaves it to the desktop which program opens a link.</summary>
+/// <summary>Opens links with the desktop's default programs.</summary>
 public sealed class DesktopLinks : ILinks
 {
-    /// <summary>A desktop that finds no program says so sooner; a browser may run for hours.</summary>
+    /// <summary>
+    /// How long to wait for an error of the program that opens links. It reports a missing browser sooner; without an error, it may run as
+    /// long as the browser.
+    /// </summary>
     private static readonly TimeSpan longestSearch = TimeSpan.FromSeconds(3);
 
     public bool Open(Uri address)
@@ -21,7 +24,7 @@ public sealed class DesktopLinks : ILinks
         if (!TryStart(address, out Process? opener))
             return false;
 
-        // Some desktops hand the address over without a process of their own.
+        // Some desktops open the address without starting a process.
         if (opener == null)
             return true;
 
@@ -37,7 +40,7 @@ public sealed class DesktopLinks : ILinks
     {
         opener = null;
 
-        // The desktop would run a program just as readily as it shows a page.
+        // Other addresses are refused, because the desktop could run a program for them.
         if (!address.IsAbsoluteUri || address.Scheme is not ("https" or "http" or "mailto"))
             return false;
 

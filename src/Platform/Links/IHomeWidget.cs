@@ -1,14 +1,14 @@
 namespace Kestrane.Platform;
 
-/// <summary>The game's place on the device's home screen. Now and then it holds a present for the player.</summary>
+/// <summary>The game's widget on the device's home screen. Sometimes it has a present for the player.</summary>
 public interface IHomeWidget
 {
-    /// <summary>The player has tapped it: the token stands for the present.</summary>
+    /// <summary>Raised with the present's token when the player has tapped the widget.</summary>
     event Action<string>? OnTapped;
 
-    /// <summary>The player whose presents the widget shows. May throw, like the next method.</summary>
+    /// <summary>Sets the player whose presents the widget shows. May throw, as may the next method.</summary>
     void SetUser(string id);
 
-    /// <summary>The present has been asked for, and is no longer to be shown.</summary>
+    /// <summary>Removes the present, because the game has asked for it.</summary>
     void ClaimReward();
 }

@@ -1,11 +1,11 @@
 namespace Kestrane.Platform;
 
-/// <summary>Shows what lies outside the game.</summary>
+/// <summary>Opens web pages and other links outside the game.</summary>
 public interface ILinks
 {
-    /// <summary>A web page or a new mail, in the player's own program for it. False when there is none.</summary>
+    /// <summary>Opens a web page or a new e-mail in the player's default program. Returns false if there is none.</summary>
     bool Open(Uri address);
 
-    /// <summary>Like <see cref="Open"/>, but also false when a program was found and fails.</summary>
+    /// <summary>Opens an address like <see cref="Open"/>, but also returns false if the program reports an error.</summary>
     Task<bool> Show(Uri address) => Task.FromResult(Open(address));
 }

@@ -1,27 +1,27 @@
 namespace Kestrane.Platform;
 
-/// <summary>Loads and shows adverts, and may choose them by the player's data.</summary>
+/// <summary>Loads and shows adverts. They may be personalised.</summary>
 public interface IAdsKit
 {
-    /// <summary>Completes when the kit accepts calls and events.</summary>
+    /// <summary>Completes when the service accepts calls.</summary>
     Task Start { get; }
 
-    /// <summary>The player's country as the kit sees it, in two letters.</summary>
+    /// <summary>The player's country according to the service, as a code of two letters.</summary>
     string Country { get; }
 
-    /// <summary>The player has followed an advert.</summary>
+    /// <summary>Raised when the player has clicked an advert.</summary>
     event Action<Advert>? OnClicked;
 
     void SetUser(string id);
 
-    /// <summary>Whether adverts may be chosen by the player's data.</summary>
+    /// <summary>Sets whether adverts may be personalised.</summary>
     void SetConsent(bool isAllowed);
 
-    /// <summary>Fails when there is no advert for that unit now. Retries are up to the caller.</summary>
+    /// <summary>Loads an advert. Fails if there is none for the unit now; the caller decides about retries.</summary>
     Task<Advert> Load(AdvertFormat format, string unitId);
 
-    /// <summary>True when the player has seen it to its end. Fails where it can't be shown.</summary>
-    /// <param name="placement">What the player gets for watching it.</param>
+    /// <summary>Shows an advert. Returns true if the player has watched it to the end. Fails if it can't be shown.</summary>
+    /// <param name="placement">The reward that the player gets for watching.</param>
     Task<bool> Show(Advert advert, string placement);
 
     void TrackEvent(string name, IReadOnlyDictionary<string, string> parameters);

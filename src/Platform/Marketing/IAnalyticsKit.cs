@@ -1,19 +1,19 @@
 namespace Kestrane.Platform;
 
-/// <summary>A vendor's service that counts what players do.</summary>
+/// <summary>An external service that collects statistics about players' actions.</summary>
 public interface IAnalyticsKit
 {
-    /// <summary>Whether everything is there that it needs on this device.</summary>
+    /// <summary>Whether the device has everything that the service needs.</summary>
     Task<bool> CheckDependencies();
 
     void SwitchAnalytics(bool isOn);
     void SwitchCrashReports(bool isOn);
 
-    /// <summary>The player whose crashes are reported.</summary>
+    /// <summary>Sets the player to whom crash reports belong.</summary>
     void SetUser(string id);
 
     void Log(string name, IReadOnlyDictionary<string, object> values);
 
-    /// <summary>Covers all kinds of consent: storage, analytics, and personalised adverts.</summary>
+    /// <summary>Sets the consent for all purposes: storage, analytics, and personalised adverts.</summary>
     void SetConsent(bool isGranted);
 }

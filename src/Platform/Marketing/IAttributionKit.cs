@@ -1,14 +1,14 @@
 namespace Kestrane.Platform;
 
-/// <summary>A vendor's service that knows which advert has led a player to the game. It keeps to itself what it can't send.</summary>
+/// <summary>An external service that determines which advert has led a player to the game. It stores events that it can't send yet.</summary>
 public interface IAttributionKit
 {
-    /// <summary>A link that leads into the game was followed: where to, and the token that it carries. Either may be empty.</summary>
+    /// <summary>Raised when a link into the game was followed, with its destination and its token. Either may be empty.</summary>
     event Action<string, string>? OnLinkFound;
 
     Task Initialize(bool isDebug);
 
-    /// <summary>Completes as soon as the service has a session, however long that takes.</summary>
+    /// <summary>Completes when the service has started a session, which may take any time.</summary>
     Task StartTracking();
 
     Task Send(string name, IReadOnlyDictionary<string, object> values);

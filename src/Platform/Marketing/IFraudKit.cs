@@ -1,11 +1,11 @@
 namespace Kestrane.Platform;
 
-/// <summary>A vendor's service that tells people from programs by how they play.</summary>
+/// <summary>An external service that recognises automated players by their behaviour.</summary>
 public interface IFraudKit
 {
-    /// <summary>Throws where it can't be started.</summary>
+    /// <summary>Starts the service. Throws if that fails.</summary>
     void Start(string deviceId);
 
-    /// <summary>All that follows belongs to this part of the game.</summary>
+    /// <summary>Sets the part of the game to which the following behaviour belongs.</summary>
     void BeginSegment(string name);
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Stands in for adverts, which desktops don't have: neighbours send postcards instead. Each unit is a neighbour, who needs a while to write
-/// the next card.
+/// Replaces adverts, which desktops don't have, by postcards from neighbours. Each unit is a neighbour, who needs some time to write the next
+/// card.
 /// </summary>
 public sealed class PostcardKit : IAdsKit
 {
@@ -12,7 +12,7 @@ public sealed class PostcardKit : IAdsKit
 
     private const double LEAST_WORTH = 0.01, MOST_WORTH = 0.06;
 
-    /// <summary>How many attempts to load a card fail after one was read.</summary>
+    /// <summary>The number of failed attempts to load the next card after one was read.</summary>
     private const int LOOKS_IN_VAIN = 2;
 
     private readonly Dictionary<string, int> writing = [];
@@ -22,7 +22,7 @@ public sealed class PostcardKit : IAdsKit
     public Task Start => Task.CompletedTask;
     public string Country => RegionInfo.CurrentRegion.TwoLetterISORegionName;
 
-    /// <summary>Decides what cards are worth.</summary>
+    /// <summary>The random numbers for the worth of cards.</summary>
     public Random Luck { get; set; } = new(1);
 
     /// <summary>Shows a card, and returns whether it was read. Set by the game's user interface.</summary>
@@ -55,7 +55,7 @@ public sealed class PostcardKit : IAdsKit
 
         writing[advert.UnitId] = LOOKS_IN_VAIN;
 
-        // The player reads a card to its end by answering it.
+        // Players close a card by answering it, which counts as a click.
         OnClicked?.Invoke(advert);
         return true;
     }

@@ -1,11 +1,11 @@
 namespace Kestrane.Platform;
 
-/// <summary>The service of an Android device that knows how hot it is.</summary>
+/// <summary>Reports the temperature of an Android device.</summary>
 public interface IPowerManager
 {
-    /// <summary>The version of the system's interface.</summary>
+    /// <summary>The API level of the system.</summary>
     int SdkLevel { get; }
 
-    /// <summary>From 0, cool, to 6, about to shut down. May throw.</summary>
+    /// <summary>Returns the thermal status, from 0 for a cool device to 6 before a shutdown. May throw.</summary>
     int GetCurrentThermalStatus();
 }

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Shows reminders with the desktop's own program, where there is one. They end with the game: a desktop keeps no messages for programs that
-/// don't run.
+/// Shows reminders with the desktop's notification program, if it is installed. Reminders are dropped when the game ends, because desktops
+/// don't store them for programs that aren't running.
 /// </summary>
 public sealed class DesktopReminders(TimeProvider time) : IReminders
 {
@@ -41,7 +41,7 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
 
     private static void Say(int id, string title, string text)
     {
-        // Desktops that know it show the new one in place of the last of its kind.
+        // With this hint, desktops that support it replace the last notification with the same id.
         string kind = $"--hint=string:x-canonical-private-synchronous:furrowmint-{id}";
         try
         {
@@ -49,7 +49,7 @@ public sealed class DesktopReminders(TimeProvider time) : IReminders
         }
         catch (Win32Exception)
         {
-            // The program was removed since the start, so the player isn't reminded.
+            // The program was removed after the game's start, so the reminder is dropped.
         }
     }
 }

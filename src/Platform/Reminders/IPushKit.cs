@@ -1,11 +1,11 @@
 namespace Kestrane.Platform;
 
-/// <summary>A vendor's service that sends players messages over the network, and knows whom to send which.</summary>
+/// <summary>An external service that sends push messages, and selects the players who get them.</summary>
 public interface IPushKit
 {
     void SetUser(string id);
     void SetSubscribed(bool isSubscribed);
 
-    /// <param name="value">A number, a text, yes or no, or a date.</param>
+    /// <param name="value">A number, a text, a boolean or a date.</param>
     void SetAttribute(string key, object value);
 }

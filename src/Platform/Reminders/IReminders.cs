@@ -1,14 +1,14 @@
 namespace Kestrane.Platform;
 
-/// <summary>Says something to the player while the game isn't looked at.</summary>
+/// <summary>Shows reminders while the player isn't using the game.</summary>
 public interface IReminders
 {
     bool IsSupported { get; }
 
-    /// <summary>The player's settings of the device let the game say something.</summary>
+    /// <summary>Whether the device's settings allow reminders.</summary>
     bool IsAllowed { get; }
 
-    /// <summary>Asks the player for it, or leads to the device's settings.</summary>
+    /// <summary>Asks the player for permission, or opens the device's settings.</summary>
     void AskToBeAllowed();
 
     /// <summary>Replaces a scheduled reminder with the same id.</summary>

@@ -1,11 +1,11 @@
 namespace Kestrane.Platform;
 
-/// <summary>Lets players rate the game where they got it.</summary>
+/// <summary>Lets players rate the game in the device's store.</summary>
 public interface IStoreReview
 {
-    /// <summary>Whether there is a store that asks within the game. Without one, nothing of it is offered.</summary>
+    /// <summary>Whether the store can ask for a rating within the game. If not, the game doesn't offer it.</summary>
     bool IsSupported { get; }
 
-    /// <summary>Shows the store's own question. Fails when it can't be shown.</summary>
+    /// <summary>Shows the store's question. Fails if it can't be shown.</summary>
     Task Request();
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>For desktops, which have no store to rate the game in.</summary>
+/// <summary>The implementation for desktops, which have no store for ratings.</summary>
 public sealed class NoStoreReview : IStoreReview
 {
     public bool IsSupported => false;

@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Sign-in with an account on a shared server, by which players find their island again on another device. The token is kept in the protected
-/// store; name and passphrase are only passed on.
+/// Signs players in with an account on a shared server, so that they can continue on another device. The token is stored in the protected
+/// store; the passphrase isn't stored.
 /// </summary>
 public sealed class AccountSignIn : ISocialLogin, IDisposable
 {
@@ -20,11 +20,13 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     private readonly string device;
     private readonly IProtectedStore store;
 
-    /// <summary>Each server has its own sign-in: another one could use the token to play the island there.</summary>
+    /// <summary>
+    /// The keys of the stored token and name. They include the server, because another server could use the token to sign in as the player.
+    /// </summary>
     private readonly string tokenKey, nameKey;
 
-    /// <param name="key">The server's key, which it needs before a sign-in.</param>
-    /// <param name="device">The id by which the server knows this installation.</param>
+    /// <param name="key">The server's key, which is needed before a sign-in.</param>
+    /// <param name="device">The id by which the server knows this device.</param>
     public AccountSignIn(Uri server, string key, string device, IProtectedStore store)
     {
         (this.device, this.store) = (device, store);
@@ -37,7 +39,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
     }
 
-    /// <summary>Null until the game can show one.</summary>
+    /// <summary>The window for the name and the passphrase; null until the game can show it.</summary>
     public IAccountWindow? Window { get; set; }
 
     public bool IsSupported => true;
@@ -66,14 +68,14 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         return isSignedIn;
     }
 
-    /// <summary>For a player who is signed in on this device. All other devices have to sign in again.</summary>
+    /// <summary>Changes the passphrase of a player who is signed in. All other devices have to sign in again.</summary>
     public Task ChangePassphrase()
     {
         string name = store.Read(nameKey);
         return Window?.ChangePassphrase(name, passphrase => Ask("passphrase", new { token = AccessToken, passphrase }, name)) ?? Task.CompletedTask;
     }
 
-    /// <summary>The server knows no more than the name.</summary>
+    /// <summary>Returns only the name, because the server stores no other data.</summary>
     public Task<IReadOnlyDictionary<string, object?>?> GetProfile(string address) =>
         Task.FromResult<IReadOnlyDictionary<string, object?>?>(new Dictionary<string, object?> { ["first_name"] = store.Read(nameKey) });
 
@@ -89,7 +91,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
 
     public void Dispose() => web.Dispose();
 
-    /// <summary>Earlier versions kept one sign-in without its server. It belongs to the one that is played on next.</summary>
+    /// <summary>Moves a sign-in of an earlier version, which was stored without its server, to the present server.</summary>
     private void TakeOver(string old, string own)
     {
         if (store.Read(old) is not { Length: > 0 } secret)
@@ -99,7 +101,7 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         store.Delete(old);
     }
 
-    /// <summary>Keeps the token that is the answer. Otherwise says what is wrong.</summary>
+    /// <summary>Sends a request, and stores the token from the answer. Returns null, or a text for the player that says what is wrong.</summary>
     private async Task<string?> Ask(string call, object request, string name)
     {
         try

@@ -1,4 +1,4 @@
 namespace Kestrane.Platform;
 
-/// <summary>The result of a sign-in. The token and the code are secrets.</summary>
+/// <summary>The result of a sign-in. The identity token and the authorization code are secrets.</summary>
 public sealed record AppleCredential(string UserId, string IdentityToken, string AuthorizationCode);

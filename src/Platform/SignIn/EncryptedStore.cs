@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Kestrane.Platform;
 
 /// <summary>
-/// Keeps secrets in an encrypted file, and the key in another one. Only the current user may read them. One of the files alone, such as in a
-/// copy of the game's settings, reveals nothing.
+/// Stores secrets in an encrypted file, and the key in another file. Only the current user can read them. One of the files alone, for example
+/// in a copy of the game's settings, reveals nothing.
 /// </summary>
 public sealed class EncryptedStore : IProtectedStore
 {
@@ -18,10 +18,10 @@ public sealed class EncryptedStore : IProtectedStore
     private readonly Lock gate = new();
     private readonly Dictionary<string, string> secrets;
 
-    /// <summary>Null until there is something to store, or when the old key decrypts nothing.</summary>
+    /// <summary>The key of the encryption. Null until a secret is stored, and if the old key can't decrypt the file.</summary>
     private byte[]? cipherKey;
 
-    /// <param name="folder">Where the game's settings are.</param>
+    /// <param name="folder">The folder with the game's settings.</param>
     /// <param name="report">Called when a secret can't be read or stored.</param>
     public EncryptedStore(string folder, Action<string, Exception?> report)
     {

@@ -1,15 +1,17 @@
 namespace Kestrane.Platform;
 
-/// <summary>Sign-in with the player's Apple account. Failures are thrown with a text for people.</summary>
+/// <summary>Signs players in with their Apple account. The messages of its exceptions can be shown to players.</summary>
 public interface IAppleSignIn
 {
     bool IsSupported { get; }
 
-    /// <summary>Must be called once per frame: answers arrive during this call.</summary>
+    /// <summary>Processes results. Must be called once per frame.</summary>
     void Update();
 
     Task<AppleCredentialState> GetCredentialState(string userId);
 
-    /// <summary>Shows the sign-in and asks for name and e-mail. Missing when another kind of credential came back.</summary>
+    /// <summary>
+    /// Shows the sign-in, which asks for the name and the e-mail address. Returns null if the result is another kind of credential.
+    /// </summary>
     Task<AppleCredential?> SignIn();
 }

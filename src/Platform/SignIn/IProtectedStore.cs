@@ -1,9 +1,9 @@
 namespace Kestrane.Platform;
 
-/// <summary>Small secrets, encrypted and readable by this game only. Each change is kept at once.</summary>
+/// <summary>Stores small secrets in encrypted form, so that only this game can read them. Changes are saved at once.</summary>
 public interface IProtectedStore
 {
-    /// <summary>Returns an empty text when there is none.</summary>
+    /// <summary>Returns the secret; an empty text if there is none.</summary>
     string Read(string key);
     void Write(string key, string value);
     void Delete(string key);

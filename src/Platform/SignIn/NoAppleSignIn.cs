@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>A desktop has no Apple sign-in.</summary>
+/// <summary>The implementation for desktops, which have no Apple sign-in.</summary>
 public sealed class NoAppleSignIn : IAppleSignIn
 {
     public bool IsSupported => false;

@@ -1,6 +1,8 @@
 namespace Kestrane.Platform;
 
-/// <summary>For devices without encrypted storage: secrets aren't stored at all, and the player signs in again instead.</summary>
+/// <summary>
+/// The implementation for devices without encrypted storage. Secrets aren't stored, so the player has to sign in again after a restart.
+/// </summary>
 public sealed class NoProtectedStore : IProtectedStore
 {
     public string Read(string key) => "";

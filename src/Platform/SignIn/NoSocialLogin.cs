@@ -1,6 +1,6 @@
 namespace Kestrane.Platform;
 
-/// <summary>For desktops, which have no Facebook sign-in: always initialised, and never signed in.</summary>
+/// <summary>The implementation for desktops, which have no Facebook sign-in. It is always initialised, and nobody is signed in.</summary>
 public sealed class NoSocialLogin : ISocialLogin
 {
     public bool IsSupported => false;

@@ -1,6 +1,6 @@
 namespace Vrell.Update;
 
-/// <summary>The store's own updates: is there one, fetch it, install it.</summary>
+/// <summary>Checks for updates in the device's store, downloads and installs them.</summary>
 public interface IVrellAppUpdateManager
 {
     Task<CheckAppUpdateResponse> CheckAppUpdate();

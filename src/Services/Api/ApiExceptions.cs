@@ -5,14 +5,14 @@ using Brumedo.Http;
 
 namespace Jorn.Api;
 
-/// <summary>The server answered with a status that isn't accepted.</summary>
+/// <summary>The server's response has a status that isn't accepted.</summary>
 public class ApiResponseException(HttpResponse response, string message) : Exception(message)
 {
     public ApiResponseException(HttpResponse response) : this(response, GetResponseMessage(response))
     {
     }
 
-    /// <summary>The response's request may hold secrets, which reports of the failure don't need.</summary>
+    /// <summary>The response includes its request, which may contain secrets. Reports of the exception leave it out.</summary>
     [IgnoreDataMember]
     public HttpResponse Response { get; } = response;
 
@@ -26,7 +26,7 @@ public class ApiResponseException(HttpResponse response, string message) : Excep
     };
 }
 
-/// <summary>An <see cref="ApiResponseException"/> with the details that the server has sent.</summary>
+/// <summary>An <see cref="ApiResponseException"/> with the details from the response.</summary>
 public class ApiResponseException<TDetails>(HttpResponse response, TDetails details, string message, bool isDeserializationSucceeded)
     : ApiResponseException(response, message)
 {
@@ -56,11 +56,11 @@ public static class ApiExceptionFactory
         new(response, details, isDeserializationSucceeded);
 }
 
-/// <summary>The server accepted the call, but its answer can't be read.</summary>
+/// <summary>The server has accepted the call, but its response can't be read.</summary>
 public class InvalidApiResponseException(HttpResponse response, string? message = null, Exception? innerException = null)
     : Exception(message, innerException)
 {
-    /// <summary>The response's request may hold secrets, which reports of the failure don't need.</summary>
+    /// <summary>The response includes its request, which may contain secrets. Reports of the exception leave it out.</summary>
     [IgnoreDataMember]
     public HttpResponse Response { get; } = response;
 }

@@ -12,7 +12,7 @@ internal sealed class Container : IContainer
 
     public void SetResolver(Type contract, ITypeResolver resolver) => typeResolvers[contract] = resolver;
 
-    /// <summary>Disposes it with the container, if it can be disposed.</summary>
+    /// <summary>Disposes the instance together with the container, if it is disposable.</summary>
     public void Track(object? instance)
     {
         if (instance is IDisposable disposable)

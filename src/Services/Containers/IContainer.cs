@@ -1,6 +1,6 @@
 namespace Jorn.Containers;
 
-/// <summary>Hands out what was registered, and disposes the singletons and instances with itself.</summary>
+/// <summary>Resolves registered types. Disposing the container also disposes its singletons and registered instances.</summary>
 public interface IContainer : IDisposable
 {
     object? Resolve(Type serviceType);

@@ -1,12 +1,12 @@
 namespace Jorn.Containers;
 
-/// <summary>Collects what a container can hand out. A later registration of a contract replaces the earlier one.</summary>
+/// <summary>Registers types for a container. A later registration of a contract replaces the earlier one.</summary>
 public interface IContainerBuilder
 {
     void Register(Type contract, object? instance);
     void Register<T>(Type contract, Func<IContainer, T> builder, Lifetime lifetime);
 
-    /// <summary>Wraps what is handed out for the contract. The first one registered sits innermost.</summary>
+    /// <summary>Wraps the resolved object of the contract. The decorator that was registered first is the innermost.</summary>
     void RegisterDecorator<T>(Func<IContainer, T, T> decorator);
     void RegisterModule(IModule module);
     void RegisterBuildCallback(Action<IContainer> callback);

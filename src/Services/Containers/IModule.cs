@@ -1,6 +1,6 @@
 namespace Jorn.Containers;
 
-/// <summary>Registrations that belong together.</summary>
+/// <summary>Registers several types that belong together.</summary>
 public interface IModule
 {
     void Load(IContainerBuilder builder);

@@ -1,6 +1,6 @@
 namespace Jorn.Containers;
 
-/// <summary>Produces the object of one registration.</summary>
+/// <summary>Returns the object of a registration.</summary>
 internal interface ITypeResolver
 {
     Lifetime Lifetime { get; }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.FileSystem;
 
-/// <summary>The synchronous operations, on the device's own files.</summary>
+/// <summary>Implements the synchronous operations, on the device's own files.</summary>
 public abstract class FileSystemBase : IFileSystem
 {
     public byte[] ReadAllBytes(string path) => Try(() => File.ReadAllBytes(path));
@@ -19,7 +19,7 @@ public abstract class FileSystemBase : IFileSystem
         if (!Directory.Exists(targetDirectory))
             return [];
 
-        // Exactly what the pattern says, hidden files included.
+        // The search pattern alone decides, so hidden files are included.
         EnumerationOptions all = new()
         {
             RecurseSubdirectories = option.HasFlag(FileSystemSearchOption.Recursive),

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Jorn.FileSystem;
 
-/// <summary>Texts are UTF-8 without a byte order mark. An existing mark is read as a character.</summary>
+/// <summary>Reads and writes texts in UTF-8 without a byte order mark. An existing mark is read as a character.</summary>
 public static class FileSystemExt
 {
     private const string ANY = "*";

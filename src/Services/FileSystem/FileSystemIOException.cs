@@ -1,6 +1,6 @@
 namespace Jorn.FileSystem;
 
-/// <summary>An operation on files failed; why is inside.</summary>
+/// <summary>An operation on files has failed. The inner exception has the reason.</summary>
 public class FileSystemIOException : Exception
 {
     public FileSystemIOException() { }

@@ -1,8 +1,8 @@
 namespace Jorn.FileSystem;
 
 /// <summary>
-/// All access to files. Every failure is a <see cref="FileSystemIOException"/>. Creating, deleting and moving is done when
-/// the call returns, and fails in the call.
+/// Accesses files. All failures are thrown as <see cref="FileSystemIOException"/>. Creating, deleting and moving happens before the call
+/// returns, so these methods throw directly and not through their task.
 /// </summary>
 public interface IFileSystem
 {
@@ -10,7 +10,7 @@ public interface IFileSystem
     byte[] ReadAllBytes(string path);
     bool FileExists(string path);
 
-    /// <summary>Returns nothing for a missing directory.</summary>
+    /// <summary>Returns an empty list for a missing directory.</summary>
     IEnumerable<string> EnumerateEntries(string targetDirectory, FileSystemSearchOption option, string searchPattern);
     long FileSize(string path);
     bool DirectoryExists(string path);
@@ -18,7 +18,7 @@ public interface IFileSystem
     IEnumerable<string> ReadLines(string path);
     Task CreateDirectoryAsync(string path, CancellationToken cancellation = default);
 
-    /// <summary>A file that isn't there is no failure.</summary>
+    /// <summary>Deletes a file. Does nothing if it doesn't exist.</summary>
     Task DeleteFileAsync(string path, CancellationToken cancellation = default);
     Task DeleteDirectoryAsync(string path, bool recursive, CancellationToken cancellation = default);
     Task MoveFileAsync(string sourceFileName, string destinationFileName, CancellationToken cancellation = default);

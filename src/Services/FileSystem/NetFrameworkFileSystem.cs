@@ -1,6 +1,6 @@
 namespace Jorn.FileSystem;
 
-/// <summary>The device's files. A file that is being written is locked for others; several readers can share one.</summary>
+/// <summary>Accesses the device's files. A file that is being written is locked for others; a file can be read by several at once.</summary>
 public sealed class NetFrameworkFileSystem(NetFrameworkFileSystemConfig config) : FileSystemBase
 {
     public NetFrameworkFileSystem() : this(new NetFrameworkFileSystemConfig())
@@ -41,7 +41,7 @@ public sealed class NetFrameworkFileSystem(NetFrameworkFileSystemConfig config) 
 
     public override Task DeleteFileAsync(string path, CancellationToken cancellation = default) => Try(() =>
     {
-        // Deleting throws when the folder is missing, too.
+        // Without this check, deleting would throw if the folder is missing.
         if (File.Exists(path))
             File.Delete(path);
     });

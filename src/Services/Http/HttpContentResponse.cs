@@ -19,7 +19,7 @@ public abstract class HttpContentResponse(
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Null without a body, as for the other two methods.</summary>
+    /// <summary>Returns the body; null if there is none. The same applies to the next two methods.</summary>
     public Task<Stream?> GetContentStreamAsync() => Read(GetContentStreamInternalAsync);
     public Task<string?> ReadContentAsStringAsync() => Read(ReadContentAsStringInternalAsync);
     public Task<byte[]?> ReadContentAsBytesAsync() => Read(ReadContentAsBytesInternalAsync);

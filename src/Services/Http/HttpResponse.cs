@@ -4,7 +4,7 @@ namespace Brumedo.Http;
 
 using HeaderMap = IReadOnlyDictionary<string, IReadOnlyCollection<string>>;
 
-/// <summary>An answer, whatever its status.</summary>
+/// <summary>A response with any status.</summary>
 public class HttpResponse(int statusCode, HttpRequest? request, HeaderMap? headers)
 {
     private Dictionary<string, IReadOnlyCollection<string>>? headersWithLowerCaseKeys;
@@ -15,7 +15,7 @@ public class HttpResponse(int statusCode, HttpRequest? request, HeaderMap? heade
     public HttpRequest? Request { get; } = request;
     public HeaderMap Headers { get; } = headers ?? new Dictionary<string, IReadOnlyCollection<string>>();
 
-    /// <summary>The name's case doesn't matter. A header without values counts as missing.</summary>
+    /// <summary>Finds a header by its name, in any case. A header without values counts as missing.</summary>
     public bool TryGetHeader(string name, [NotNullWhen(true)] out IReadOnlyCollection<string>? values)
     {
         if (headersWithLowerCaseKeys is null)
@@ -34,7 +34,7 @@ public class HttpResponse(int statusCode, HttpRequest? request, HeaderMap? heade
     public override string ToString() => $"HTTP Response: [statusCode:{StatusCode}, request:{Request}]";
 }
 
-/// <summary>An answer whose body was read.</summary>
+/// <summary>A response whose body has been read.</summary>
 public class HttpResponseWithStringContent(int statusCode, HttpRequest? request, HeaderMap? headers, string? content)
     : HttpResponse(statusCode, request, headers)
 {

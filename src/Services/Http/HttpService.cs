@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>The common part of all transports.</summary>
+/// <summary>The base class of all transports.</summary>
 public abstract class HttpService : IHttpService
 {
     protected bool Disposed { get; private set; }

@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Wraps another service, which it owns, and treats both kinds of calls alike.</summary>
+/// <summary>Wraps another service and disposes it. Both kinds of calls go through <see cref="Send"/>.</summary>
 public abstract class HttpServiceDecorator(IHttpService httpService) : IHttpService
 {
     public Task<HttpResponseWithStringContent> GetStringResponseAsync(HttpRequest request, CancellationToken cancellation = default) =>
@@ -15,6 +15,6 @@ public abstract class HttpServiceDecorator(IHttpService httpService) : IHttpServ
         GC.SuppressFinalize(this);
     }
 
-    /// <param name="send">Sends it through the inner service, each time anew.</param>
+    /// <param name="send">Sends the request through the inner service. Each call sends it again.</param>
     protected abstract Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation) where T : HttpResponse;
 }

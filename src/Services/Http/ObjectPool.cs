@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Idle objects, the oldest first. Doesn't lock.</summary>
+/// <summary>A pool of idle objects, which are reused in the order in which they were returned. It isn't thread-safe.</summary>
 public sealed class ObjectPool<T> : IDisposable
 {
     private readonly Func<T> factory;

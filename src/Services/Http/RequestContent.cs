@@ -16,13 +16,13 @@ public class RequestContent
     public string MediaType { get; }
     public string? Charset { get; }
 
-    /// <summary>Sends a digest of the content along.</summary>
+    /// <summary>Whether the request has a header with the content's MD5 hash.</summary>
     public bool UseContentMd5Header { get; set; }
 }
 
 public static class RequestContentExtensions
 {
-    // The header asks for this digest; it protects against accidents, not against people.
+    // The header requires MD5. It detects damaged content, but not manipulated content.
     public static byte[] ComputeContentMd5HashInBytes(this RequestContent content) => MD5.HashData(content.Content);
 
     public static string ComputeContentMd5HashInBase64String(this RequestContent content) =>

@@ -4,7 +4,7 @@ namespace Vantry;
 
 public static partial class ExceptionUtil
 {
-    /// <summary>Removes files, lines, native offsets and the frames of the async machinery.</summary>
+    /// <summary>Removes files, line numbers, native offsets and the frames of async methods' internals.</summary>
     public static string CleanStackTrace(string textWithStackTrace)
     {
         string text = WindowsNewLinePattern.Replace(textWithStackTrace, "");
@@ -16,7 +16,7 @@ public static partial class ExceptionUtil
     [GeneratedRegex(@"\r$", RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex WindowsNewLinePattern { get; }
 
-    /// <summary>Only matches in frames: error messages may end in a number, too.</summary>
+    /// <summary>The pattern only matches in frames, because error messages may end in a number, too.</summary>
     [GeneratedRegex(@"(?<=^\s*at [^\n]*)(?:\s(?:<0x\w+(?: \+ 0x\w+)?>|\[0x\w+\])|(?:\s\d+)? in (?:<\w+(?:#\w+)?>:\d+\s*|[^\n]+:(?:line )?\d+\s*?)$)",
         RegexOptions.Multiline | RegexOptions.CultureInvariant)]
     private static partial Regex FileLineInfoPattern { get; }

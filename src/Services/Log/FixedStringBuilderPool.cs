@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantry;
 
-/// <summary>Seven text builders for all formatters together.</summary>
+/// <summary>A pool of string builders that all formatters share.</summary>
 public static class FixedStringBuilderPool
 {
     public const int BuildersCount = 7;
@@ -14,7 +14,7 @@ public static class FixedStringBuilderPool
 
     private static int counter = -1;
 
-    /// <summary>Blocks while all builders are in use.</summary>
+    /// <summary>Returns a builder. Waits while all of them are in use.</summary>
     public static (StringBuilder Builder, int Slot) Get()
     {
         SpinWait pause = default;

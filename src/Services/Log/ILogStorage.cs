@@ -1,14 +1,14 @@
 namespace Vantry;
 
-/// <summary>A target that can give back what it wrote.</summary>
+/// <summary>A target whose logs can be read back.</summary>
 public interface ILogStorage
 {
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns the last logs, the newest first.</summary>
     byte[]?[] GetLastLogs(int count);
 }
 
 public interface ILogsLimitedStorage
 {
-    /// <param name="numberOfLastBytesPerItem">0 for whole logs.</param>
+    /// <param name="numberOfLastBytesPerItem">The number of bytes from the end of each log; 0 for whole logs.</param>
     byte[]?[] GetLastLogs(int count, long numberOfLastBytesPerItem);
 }

@@ -1,6 +1,6 @@
 namespace Vantry;
 
-/// <summary>Names for the bits of a category mask.</summary>
+/// <summary>Registers the names of categories. Each category has a bit in a mask.</summary>
 public sealed class LogCategoryRegistrar
 {
     private const int MAX_CATEGORIES = 31;
@@ -9,7 +9,7 @@ public sealed class LogCategoryRegistrar
 
     public Dictionary<string, long> NameToIdMap { get; } = [];
 
-    /// <summary>Entries with any other bit aren't written.</summary>
+    /// <summary>The categories that are written. Entries with any other bit aren't.</summary>
     public long Mask { get; set; } = long.MaxValue;
 
     public long Register(string name)

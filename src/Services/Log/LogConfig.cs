@@ -4,8 +4,8 @@ using CategoryLevels = IReadOnlyDictionary<long, LogLevel>;
 using TagLevels = IReadOnlyDictionary<string, LogLevel>;
 
 /// <summary>
-/// What is logged, and where to. At first the targets say which levels are wanted; a range of levels, once given, replaces
-/// that for good.
+/// Configures which entries are logged, and by which targets. At first the targets' levels apply. They are ignored for good once a range of
+/// levels has been set here.
 /// </summary>
 public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? categoryRegistrar = null)
 {
@@ -18,10 +18,10 @@ public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? catego
     public IFormatter Formatter { get; } = formatter;
     public LogCategoryRegistrar CategoryRegistrar { get; } = categoryRegistrar ?? new LogCategoryRegistrar();
 
-    /// <summary>Replaced as a whole, so that who writes meanwhile isn't disturbed.</summary>
+    /// <summary>The targets. The array is replaced as a whole, because other threads may be writing.</summary>
     public TargetConfig[] TargetConfigs { get; private set; } = [];
 
-    /// <summary>False switches all logging off.</summary>
+    /// <summary>Whether anything is logged.</summary>
     public bool IsEnabled { get; set; } = true;
     public LogLevel MinLevel { get; private set; }
     public LogLevel MaxLevel { get; private set; }
@@ -44,7 +44,10 @@ public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? catego
     public void AddTarget(LogLevel minLevel, LogLevel maxLevel, Target target) =>
         Configure(targets => targets.Add(new TargetConfig(minLevel, maxLevel, target)));
 
-    /// <summary>Bounds for single tags and categories, which go before those of all. Unknown categories are left out.</summary>
+    /// <summary>
+    /// Sets the lowest and highest levels of single tags and categories. They take precedence over the general range. Unknown categories are
+    /// ignored.
+    /// </summary>
     public void UpdateFilters(TagLevels? minLevelTagFilters, TagLevels? maxLevelTagFilters,
         TagLevels? minLevelCategoryFilters, TagLevels? maxLevelCategoryFilters)
     {
@@ -62,7 +65,7 @@ public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? catego
         if (areLogLevelsConfiguredByTargets)
             return IsLogEnabled(tag, level) && CategoryRegistrar.IsEnabled(category) && IsLogEnabled(category, level);
 
-        // A bound for the tag decides alone.
+        // If there is a filter for the tag, the category and the general range are ignored.
         return IsWithin(minLevelTagFilters, maxLevelTagFilters, tag, level) ?? IsLogEnabled(category, level);
     }
 
@@ -73,7 +76,7 @@ public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? catego
         IsEnabled && (areLogLevelsConfiguredByTargets || CategoryRegistrar.IsEnabled(category)) &&
         (IsWithin(minLevelCategoryFilters, maxLevelCategoryFilters, category, level) ?? IsLevelOn(level));
 
-    /// <summary>Whether any target takes it.</summary>
+    /// <summary>Whether any target writes entries of this level.</summary>
     public bool IsLevelEnabled(LogLevel level) => targetConfigLevels[(int)level];
 
     public void Flush()
@@ -87,7 +90,7 @@ public sealed class LogConfig(IFormatter formatter, LogCategoryRegistrar? catego
     private static bool[] ToFlags(Func<LogLevel, bool> isOn) =>
         [.. Enumerable.Range(0, LogLevels.Count).Select(level => isOn((LogLevel)level))];
 
-    /// <summary>Null when there is no bound for the key.</summary>
+    /// <summary>Returns whether the level passes the filter for the key; null if there is no such filter.</summary>
     private static bool? IsWithin<TKey>(
         IReadOnlyDictionary<TKey, LogLevel>? mins, IReadOnlyDictionary<TKey, LogLevel>? maxes, TKey key, LogLevel level)
     {

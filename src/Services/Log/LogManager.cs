@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Vantry;
 
-/// <summary>Hands out loggers. Until a host calls <see cref="Init"/>, nothing they write is kept.</summary>
+/// <summary>Creates loggers. Before a host calls <see cref="Init"/>, their entries are dropped.</summary>
 public sealed class LogManager
 {
     private static readonly LogManager NullLogManager = new(new LogConfig(new NullFormatter()) { IsEnabled = false });
@@ -15,7 +15,7 @@ public sealed class LogManager
 
     public LogConfig Config { get; }
 
-    /// <summary>Belongs to the start: loggers keep the configuration that they were made with.</summary>
+    /// <summary>Sets the configuration. Must be called at the start, because loggers keep the configuration with which they were created.</summary>
     public static void Init(LogConfig config)
     {
         ArgumentNullException.ThrowIfNull(config);

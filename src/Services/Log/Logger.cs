@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantry;
 
-/// <summary>Writes log entries under the tag of one part of the program. Costs next to nothing while no target takes them.</summary>
+/// <summary>Writes log entries with the tag of one part of the program. It takes hardly any time if no target writes them.</summary>
 public sealed class Logger
 {
     private readonly LogConfig config;
@@ -28,7 +28,7 @@ public sealed class Logger
     public bool IsLevelEnabled(LogLevel level) => IsEnabled(level);
     public bool IsEnabled(LogLevel level) => config.IsLogEnabled(Tag, level, DefaultCategory);
 
-    /// <summary>The text is only formatted when a target takes traces.</summary>
+    /// <summary>Writes a trace. The text is only formatted if a target writes traces.</summary>
     public void Trace([InterpolatedStringHandlerArgument("")] ref TraceText text)
     {
         if (text.IsWanted)
@@ -105,7 +105,7 @@ public sealed class Logger
             }
             catch (Exception)
             {
-                // An entry that can't be written must not stop the program, nor the other targets.
+                // An entry that can't be written must not stop the program or the other targets.
             }
         }
     }

@@ -11,7 +11,7 @@ public abstract class Target(IFormatter? formatter = null)
     public virtual void Flush() { }
 }
 
-/// <summary>A target and the levels that it takes, both ends included.</summary>
+/// <summary>A target with the lowest and the highest level that it writes.</summary>
 public sealed class TargetConfig(LogLevel minLevel, LogLevel maxLevel, Target target)
 {
     public LogLevel MinLevel { get; } = minLevel;

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantry;
 
-/// <summary>Lets the compiler skip the formatting in <c>log.Trace($"...")</c> while no target takes traces.</summary>
+/// <summary>Skips the formatting in <c>log.Trace($"...")</c> if no target writes traces.</summary>
 [InterpolatedStringHandler]
 public ref struct TraceText
 {

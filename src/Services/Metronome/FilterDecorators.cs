@@ -1,7 +1,7 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Jorn.Metronome;
 
-/// <summary>Keeps the reports of some services away from a metronome.</summary>
+/// <summary>Drops the reports of some services, and passes on all others.</summary>
 public sealed class BlackListDecorator(IMetronome metronome) : IMetronome
 {
     private readonly HashSet<string> filters = [];
@@ -20,7 +20,7 @@ public sealed class BlackListDecorator(IMetronome metronome) : IMetronome
     }
 }
 
-/// <summary>Lets only the reports of some services through to a metronome.</summary>
+/// <summary>Passes on the reports of some services, and drops all others.</summary>
 public sealed class WhiteListDecorator(IMetronome metronome) : IMetronome
 {
     private readonly HashSet<string> filters = [];

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Jorn.Metronome;
 
-/// <summary>Keeps the newest reports.</summary>
+/// <summary>Stores the latest reports.</summary>
 internal sealed class HistoryEventsMetronome(int limit) : IMetronome
 {
     private readonly ConcurrentQueue<IMetronomeEvent> events = [];

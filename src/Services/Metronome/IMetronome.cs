@@ -1,20 +1,20 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Jorn.Metronome;
 
-/// <summary>Where the services report what they do.</summary>
+/// <summary>Receives reports of what the services do.</summary>
 public interface IMetronome
 {
     void Publish(IMetronomeEvent e);
 }
 
-/// <summary>A report of the first generation, named after its type.</summary>
+/// <summary>A report that is named after its type.</summary>
 public interface IMetronomeEvent
 {
     string SdkName { get; }
     string SdkVersion { get; }
 }
 
-/// <summary>A report that says its own name.</summary>
+/// <summary>A report with its own name.</summary>
 public interface IMetronomeEventV2 : IMetronomeEvent
 {
     string event_type { get; }

@@ -1,6 +1,6 @@
 namespace Jorn.Metronome;
 
-/// <summary>The metronome of the whole program. What is published before a real one is there waits for it.</summary>
+/// <summary>The metronome of the whole program. Reports are stored until <see cref="Init"/> sets one, and then passed to it.</summary>
 public static class MetronomeManager
 {
     private const int HISTORY_LIMIT = 1000;
@@ -10,8 +10,8 @@ public static class MetronomeManager
     public static void Publish(IMetronomeEvent e) => Instance.Publish(e);
 
     /// <summary>
-    /// HTTP calls are published here too: a metronome that sends its events over HTTP belongs behind a
-    /// <see cref="BlackListDecorator"/> without them, or each upload makes the next.
+    /// Sets the metronome. HTTP calls are reported too, so a metronome that sends its events over HTTP needs a
+    /// <see cref="BlackListDecorator"/> for them. Otherwise, each upload would cause the next one.
     /// </summary>
     public static void Init(IMetronome metronome)
     {

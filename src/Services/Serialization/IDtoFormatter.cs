@@ -1,12 +1,12 @@
 namespace Jorn.Serialization;
 
-/// <summary>Turns records into text and back. The host brings it.</summary>
+/// <summary>Converts records to text and back. The host provides it.</summary>
 public interface IDtoFormatter
 {
     string Serialize(object? value);
     T Deserialize<T>(string value);
     object Deserialize(Type type, string value);
 
-    /// <summary>Makes a record of something that was read without knowing its type.</summary>
+    /// <summary>Converts an object that was read without knowing its type.</summary>
     T Cast<T>(object objectToCast);
 }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.Threading;
 
-/// <summary>Starts, awaits and delays work on the platform.</summary>
+/// <summary>Awaits and delays tasks in the way of the platform.</summary>
 public interface IPlatformTask
 {
     ConfiguredTaskAwaitable ConfigureAwait(Task task, bool continueOnCapturedContext);

@@ -1,12 +1,12 @@
 namespace Jorn.Threading;
 
-/// <summary>Ticks again and again once it is started.</summary>
+/// <summary>Raises an event at regular intervals, once it is started.</summary>
 public interface IPlatformTimer : IDisposable
 {
-    /// <summary>Otherwise it stops after one tick.</summary>
+    /// <summary>Whether the timer continues after the first interval.</summary>
     bool AutoReset { get; set; }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The interval in milliseconds.</summary>
     double Interval { get; set; }
 
     event Action? Elapsed;

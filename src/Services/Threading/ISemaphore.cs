@@ -5,9 +5,9 @@ public interface ISemaphore : IDisposable
 {
     int CurrentCount { get; }
 
-    /// <returns>False when the time ran out first. -1 waits without end.</returns>
+    /// <returns>False if the timeout was reached. -1 means no timeout.</returns>
     Task<bool> WaitAsync(int millisecondsTimeout, CancellationToken cancellation);
 
-    /// <returns>How many slots were free before.</returns>
+    /// <returns>The number of slots that were free before.</returns>
     int Release(int releaseCount);
 }

@@ -1,10 +1,10 @@
 namespace Jorn.Threading;
 
-/// <summary>The way back to the thread that owns what the user sees.</summary>
+/// <summary>Runs code on the UI thread.</summary>
 public interface IUiThreadDispatcher
 {
     bool IsOnUiThread { get; }
 
-    /// <summary>Runs it there, in a later turn.</summary>
+    /// <summary>Runs the action on the UI thread, in a later turn.</summary>
     void Post(Action action);
 }

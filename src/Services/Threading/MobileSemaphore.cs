@@ -1,6 +1,6 @@
 namespace Jorn.Threading;
 
-/// <summary>The runtime's semaphore; but who still waits when it is disposed learns it.</summary>
+/// <summary>The runtime's semaphore. When it is disposed, those who still wait get an exception.</summary>
 public sealed class MobileSemaphore(int initialCount, int maxCount) : ISemaphore
 {
     private readonly SemaphoreSlim semaphore = new(initialCount, maxCount);
@@ -24,7 +24,7 @@ public sealed class MobileSemaphore(int initialCount, int maxCount) : ISemaphore
         return semaphore.Release(releaseCount);
     }
 
-    // The runtime's semaphore holds nothing that must be freed, and disposed it would forget those who wait.
+    // The runtime's semaphore isn't disposed: it has no resources to free, and those who wait would do so for ever.
     public void Dispose() => disposal.Cancel();
 
     private async Task<bool> Wait(int millisecondsTimeout, CancellationToken cancellation)

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.Threading;
 
-/// <summary>Leaves everything to the runtime's tasks. Delays run on the clock of <see cref="PlatformTime"/>.</summary>
+/// <summary>Uses the runtime's tasks. Delays use the clock of <see cref="PlatformTime"/>.</summary>
 public sealed class MobileTask : IPlatformTask
 {
     public ConfiguredTaskAwaitable ConfigureAwait(Task task, bool continueOnCapturedContext) =>

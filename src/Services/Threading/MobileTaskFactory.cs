@@ -1,6 +1,6 @@
 namespace Jorn.Threading;
 
-/// <summary>Leaves the work to the given factory.</summary>
+/// <summary>Starts work with the given task factory.</summary>
 public sealed class MobileTaskFactory : IPlatformTaskFactory
 {
     public Task StartNew(TaskFactory factory, Action action) => factory.StartNew(action);

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Jorn.Threading;
 
-/// <summary>Starts, awaits and delays work as the platform does it.</summary>
+/// <summary>Awaits and delays tasks in the way of the platform.</summary>
 public static class PlatformTask
 {
     private static readonly IPlatformTask PlatformTaskImpl = new MobileTask();

@@ -1,6 +1,6 @@
 namespace Jorn.Threading;
 
-/// <summary>Starts work through a task factory as the platform does it.</summary>
+/// <summary>Starts work with a task factory, in the way of the platform.</summary>
 public static class PlatformTaskFactory
 {
     private static readonly IPlatformTaskFactory PlatformTaskFactoryImpl = new MobileTaskFactory();

@@ -1,8 +1,8 @@
 namespace Jorn.Threading;
 
 /// <summary>
-/// The clock behind all dates, delays and timers of the services. Setting it affects the current asynchronous flow and what it starts from
-/// then on, so that several programs with different clocks can run in one process.
+/// The clock for all dates, delays and timers of the services. Setting it affects the current asynchronous flow and everything that is
+/// started from it afterwards, so several programs with different clocks can run in one process.
 /// </summary>
 public static class PlatformTime
 {

@@ -1,14 +1,13 @@
 namespace Jorn.Threading;
 
-/// <summary>The loop for whatever is worth another attempt. Its callers say after which failures, how often, and when.</summary>
+/// <summary>Repeats work that has failed. The callers decide after which failures, how often, and after which delays.</summary>
 public static class Retries
 {
-    /// <param name="mayPass">
-    /// Told of each failure, with the number of the retry that could follow, from 0. If it says no, the failure is thrown.
-    /// </param>
-    /// <param name="pause">Waits before the retry of that number.</param>
-    /// <param name="isRefusal">For answers that are no better than a failure: whether a retry follows.</param>
-    /// <param name="onSameThread">Makes all attempts where the first was made, for example on the game's thread.</param>
+    /// <param name="mayPass">Called with each failure and the number of the next retry, from 0. If it returns false, the failure is thrown.</param>
+    /// <param name="pause">Waits before the retry with this number.</param>
+    /// <param name="isRefusal">Called with each result and the number of the next retry. If it returns true, the result counts as a failure
+    /// and the work is repeated.</param>
+    /// <param name="onSameThread">Whether all attempts run on the first one's thread, for example on the game's thread.</param>
     public static async Task<T> Run<T>(Func<Task<T>> attempt, Func<int, Exception, bool> mayPass, Func<int, Task> pause,
         Func<int, T, bool>? isRefusal = null, bool onSameThread = false)
     {

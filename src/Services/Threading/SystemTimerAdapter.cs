@@ -2,7 +2,7 @@ using Vantry;
 
 namespace Jorn.Threading;
 
-/// <summary>A timer on the clock of <see cref="PlatformTime"/>.</summary>
+/// <summary>A timer that uses the clock of <see cref="PlatformTime"/>.</summary>
 public sealed class SystemTimerAdapter : IPlatformTimer
 {
     private readonly Lock access = new();
@@ -10,7 +10,7 @@ public sealed class SystemTimerAdapter : IPlatformTimer
     private double interval;
     private ITimer? timer;
 
-    // A new object for each start, so that a late tick of an earlier one is recognised.
+    // Each start creates a new object, so that a late tick of an earlier start can be ignored.
     private object? start;
 
     public SystemTimerAdapter(double interval, Action elapsed)

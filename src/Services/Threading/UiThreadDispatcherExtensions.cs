@@ -13,7 +13,7 @@ public static class UiThreadDispatcherExtensions
             dispatcher.Post(action);
     }
 
-    /// <summary>The code after the await runs on the UI thread.</summary>
+    /// <summary>Awaiting the result continues on the UI thread.</summary>
     public static UiThreadAwaitable SwitchToUiThread(this IUiThreadDispatcher dispatcher)
     {
         ArgumentNullException.ThrowIfNull(dispatcher);

@@ -1,8 +1,8 @@
 namespace Jorn.Threading;
 
 /// <summary>
-/// For platforms without threads: the work runs where it was started, in a later turn. Factories, schedulers and creation
-/// options, which only mean something with threads, are accepted and ignored.
+/// Starts work on platforms without threads: it runs on the same thread, in a later turn. Factories, schedulers and creation options have no
+/// effect there and are ignored.
 /// </summary>
 public sealed class WebTaskFactory : IPlatformTaskFactory
 {

@@ -4,7 +4,7 @@ namespace Jorn.Api.Extensions;
 
 public static class HttpResponseExtension
 {
-    /// <summary>Says which address didn't answer.</summary>
+    /// <summary>Adds the address to the exception for a missing response.</summary>
     public static async Task<T> WrapWithApiExceptionsAsync<T>(this Task<T> requestTask, string url)
     {
         try

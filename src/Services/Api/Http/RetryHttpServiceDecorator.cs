@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Jorn.Api.Http;
 
-/// <summary>Retries after temporary failures. Responses are passed on unchanged.</summary>
+/// <summary>Repeats requests after temporary failures. Responses are returned unchanged, whatever their status.</summary>
 public sealed class RetryHttpServiceDecorator(IHttpService httpService, IRetryPolicy retryPolicy)
     : HttpServiceDecorator(httpService)
 {

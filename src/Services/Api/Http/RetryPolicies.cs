@@ -1,6 +1,6 @@
 namespace Jorn.Api.Http;
 
-/// <summary>How often a failed call is sent again, and when. Retries count from 0.</summary>
+/// <summary>Determines how often a failed call is repeated, and after which delays. Retries count from 0.</summary>
 public interface IRetryPolicy
 {
     int MaxRetriesCount { get; }

@@ -3,7 +3,7 @@ using System.Net;
 
 namespace Brumedo.Http;
 
-/// <summary>Puts a service together: the transport, around it the reports of its calls, then whatever was registered.</summary>
+/// <summary>Builds an HTTP service. The transport is wrapped by the reports of its calls, and then by the registered decorators.</summary>
 public abstract class HttpServiceBuilder
 {
     private readonly List<(Func<IHttpService, IHttpService> Decorate, int OrderNumber)> decorators = [];
@@ -22,10 +22,10 @@ public abstract class HttpServiceBuilder
     public HttpServiceBuilder UseProxy(string host, int port) =>
         With(() => configuration.Proxy = new Uri(string.Create(CultureInfo.InvariantCulture, $"http://{host}:{port}")));
 
-    /// <summary>Reports of calls then leave out what follows the question mark.</summary>
+    /// <summary>Leaves out the query in the reports of calls.</summary>
     public HttpServiceBuilder NoQueryInLogs() => With(() => allowQueryInLogs = false);
 
-    /// <param name="orderNumber">The largest stands outermost.</param>
+    /// <param name="orderNumber">The decorator with the largest number is the outermost.</param>
     public HttpServiceBuilder Decorate(Func<IHttpService, IHttpService> decorate, int orderNumber) =>
         With(() => decorators.Add((decorate, orderNumber)));
 
@@ -41,7 +41,7 @@ public abstract class HttpServiceBuilder
         return this;
     }
 
-    /// <summary>What the transport should do.</summary>
+    /// <summary>The settings for the transport.</summary>
     public sealed class BuildConfiguration
     {
         public bool CachingDisabled { get; set; }

@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Says what is sent again, and when. Attempts count from 0, the first send.</summary>
+/// <summary>Decides whether a request is repeated, and after which delay. Attempts count from 0, which is the first one.</summary>
 public interface IRequestRetryPolicy
 {
     bool ShouldRetryOnResponse(HttpResponse response, int attemptIndex);

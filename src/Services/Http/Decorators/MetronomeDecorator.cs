@@ -4,7 +4,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Http;
 
-/// <summary>Reports every call to the metronome, and changes nothing about it.</summary>
+/// <summary>Reports every call to the metronome, without changing it.</summary>
 public sealed class MetronomeDecorator(IHttpService service, bool sendQuery) : HttpServiceDecorator(service)
 {
     protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)

@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Http.Decorators;
 
-/// <summary>Sends again for as long as the policy wants it.</summary>
+/// <summary>Repeats requests as long as the policy allows it.</summary>
 public sealed class RetryHttpServiceDecorator : HttpServiceDecorator
 {
     private readonly IRequestRetryPolicy retryPolicy;

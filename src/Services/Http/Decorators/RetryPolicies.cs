@@ -2,7 +2,7 @@ using Brumedo.Http.Decorators;
 
 namespace Brumedo.Http;
 
-/// <summary>Tries again when there was no answer.</summary>
+/// <summary>Repeats requests that got no response.</summary>
 public sealed class NoResponseRetryPolicy(
     int maxRetryAttemptsCount = NoResponseRetryPolicy.DefaultMaxRetryAttemptsCount,
     int delayBaselineMs = NoResponseRetryPolicy.DefaultDelayBaselineMs)
@@ -17,7 +17,7 @@ public sealed class NoResponseRetryPolicy(
         !IsAttemptsLimitReached(attemptIndex) && exception is NoResponseException;
 }
 
-/// <summary>Tries again when the server had a fault.</summary>
+/// <summary>Repeats requests after server errors.</summary>
 public sealed class ServerErrorsRetryPolicy(
     int maxRetryAttemptsCount = ServerErrorsRetryPolicy.DefaultMaxAttemptsCount,
     int delayBaselineMs = ServerErrorsRetryPolicy.DefaultDelayBaselineMs)

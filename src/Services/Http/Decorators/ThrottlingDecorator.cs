@@ -2,7 +2,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Http;
 
-/// <summary>Lets only so many requests be on their way at once. The others wait.</summary>
+/// <summary>Limits the number of simultaneous requests. Further ones wait.</summary>
 public sealed class ThrottlingDecorator : HttpServiceDecorator
 {
     private readonly ISemaphore semaphore;

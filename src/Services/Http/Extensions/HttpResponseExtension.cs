@@ -5,7 +5,7 @@ namespace Brumedo.Http.Extensions;
 
 public static class HttpResponseExtension
 {
-    /// <summary>What the body is written in: the first usable charset that was answered, or UTF-8.</summary>
+    /// <summary>Returns the encoding of the body: the first valid charset of the response's headers, otherwise UTF-8.</summary>
     public static Encoding ResolveEncoding(this HttpResponse response)
     {
         response.TryGetHeader(Headers.ContentType, out IReadOnlyCollection<string>? types);

@@ -1,6 +1,6 @@
 namespace Brumedo.Http.Extensions;
 
-/// <summary><see cref="UriUtil"/> for those who only see the extensions.</summary>
+/// <summary>Provides <see cref="UriUtil"/> in the namespace of the extensions.</summary>
 public static class UriExtensions
 {
     public static string Encode(string? data, bool isFormData) => UriUtil.Encode(data, isFormData);

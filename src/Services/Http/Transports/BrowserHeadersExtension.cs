@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Headers that a browser sets itself and doesn't let programs set.</summary>
+/// <summary>Lists headers that browsers set themselves and don't let programs set.</summary>
 public static class BrowserHeadersExtension
 {
     private static readonly HashSet<string> OverrideForbiddenHeaderNames =

@@ -4,7 +4,7 @@ using WebMethod = System.Net.Http.HttpMethod;
 
 namespace Brumedo.Http;
 
-/// <summary>Sends through the runtime's HTTP client and answers as soon as the headers are there.</summary>
+/// <summary>Sends requests with the runtime's HTTP client. The response is returned as soon as its headers have arrived.</summary>
 internal sealed class MessageHandlerBasedHttpService(HttpMessageHandler handler, Action<HttpClient> configureClientAction)
     : HttpService
 {

@@ -4,7 +4,7 @@ using System.Net.Http.Headers;
 
 namespace Brumedo.Http;
 
-/// <summary>Builds services on one of the runtime's message handlers.</summary>
+/// <summary>Builds services that use one of the runtime's message handlers.</summary>
 public abstract class MessageHandlerBasedHttpServiceBuilder : HttpServiceBuilder
 {
     protected override IHttpService BuildInternal(BuildConfiguration configuration) => new MessageHandlerBasedHttpService(

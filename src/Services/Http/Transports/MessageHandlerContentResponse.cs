@@ -2,7 +2,7 @@ using System.Net.Http;
 
 namespace Brumedo.Http;
 
-/// <summary>An answer whose body is still on its way.</summary>
+/// <summary>A response whose body may not have arrived completely.</summary>
 internal sealed class MessageHandlerContentResponse(
     HttpResponseMessage message, HttpRequest request, IReadOnlyDictionary<string, IReadOnlyCollection<string>> headers)
     : HttpContentResponse((int)message.StatusCode, request, headers)

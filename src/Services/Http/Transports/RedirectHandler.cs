@@ -4,7 +4,7 @@ using WebMethod = System.Net.Http.HttpMethod;
 
 namespace Brumedo.Http;
 
-/// <summary>Follows redirects, but tells no other host who the user is.</summary>
+/// <summary>Follows redirects. Cookies and authorization are only sent on to the same host.</summary>
 internal sealed class RedirectHandler(HttpMessageHandler network) : DelegatingHandler(network)
 {
     private const int MAX_REDIRECTS = 32;
@@ -30,7 +30,9 @@ internal sealed class RedirectHandler(HttpMessageHandler network) : DelegatingHa
         return response;
     }
 
-    /// <summary>Null when there is nowhere to go, or only from a protected connection to an open one.</summary>
+    /// <summary>
+    /// Returns the address of the redirect. Null if there is none, or if it leads from an encrypted connection to an unencrypted one.
+    /// </summary>
     private static Uri? GetTarget(Uri address, HttpResponseMessage response)
     {
         if (response.StatusCode is not (HttpStatusCode.Moved or HttpStatusCode.Found or HttpStatusCode.SeeOther or

@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Takes requests from any thread and sends each from the UI thread, in a later turn.</summary>
+/// <summary>Accepts requests from any thread, and sends them from the UI thread in a later turn.</summary>
 public sealed class ThreadSafeHttpServiceDecorator(IHttpService httpService, SynchronizationContext uiThread) : HttpService
 {
     protected override Task<HttpContentResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken cancellation)

@@ -2,7 +2,7 @@ using Brumedo.Http.Extensions;
 
 namespace Brumedo.Http;
 
-/// <summary>An answer that is here as a whole.</summary>
+/// <summary>A response whose body has arrived completely.</summary>
 internal sealed class UwrHttpContentResponse(
     int statusCode, byte[]? bytesContent, HttpRequest request, IReadOnlyDictionary<string, IReadOnlyCollection<string>>? headers)
     : HttpContentResponse(statusCode, request, headers)

@@ -4,10 +4,10 @@ using WebMethod = System.Net.Http.HttpMethod;
 namespace Brumedo.Http;
 
 /// <summary>
-/// Sends requests as the engine would: whole bodies, one value for each header, limits in whole seconds. Requests have no limit
-/// of their own unless they ask for one; but a connection that says nothing for long counts as broken.
+/// Sends requests with the limits that the game's engine has: bodies as a whole, one value for each header, timeouts in whole seconds.
+/// Without a timeout, a request can take any time, but a connection without any data for long counts as broken.
 /// </summary>
-/// <param name="longestSilence">The longest pause within an answer, or before it.</param>
+/// <param name="longestSilence">The longest time without data, before or within a response.</param>
 internal sealed class UwrHttpService(
     HttpMessageHandler network, Dictionary<string, string> defaultHeaders, TimeSpan defaultTimeout, TimeSpan longestSilence)
     : HttpService
@@ -26,7 +26,7 @@ internal sealed class UwrHttpService(
 
         try
         {
-            // The answer is gathered elsewhere, or each piece of it would wait for a turn of the UI thread.
+            // The response is read on a pool thread. Otherwise, each part of it would wait for a turn of the UI thread.
             return await Task.Run(() => Exchange(request, message, limit.Token), CancellationToken.None);
         }
         catch (Exception error) when (error is

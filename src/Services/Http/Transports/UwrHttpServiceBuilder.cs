@@ -3,9 +3,9 @@ using System.Net.Http;
 
 namespace Brumedo.Http;
 
-/// <summary>Builds the service that games use: each request starts on the thread that made this builder.</summary>
-/// <param name="uiThread">Without a UI thread, requests start on pool threads.</param>
-/// <param name="network">Replaces the network, for example by hosts in this process.</param>
+/// <summary>Builds the service that games use. It sends each request from the UI thread.</summary>
+/// <param name="uiThread">The UI thread; if null, requests are sent from pool threads.</param>
+/// <param name="network">Replaces the network, for example by servers in this process.</param>
 public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null)
     : HttpServiceBuilder
 {
@@ -17,7 +17,7 @@ public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, Http
     {
     }
 
-    /// <summary>A connection that says nothing for longer counts as broken, whatever the limits of requests.</summary>
+    /// <summary>The longest time without data before a connection counts as broken, independent of the requests' timeouts.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(60);
 
     public static Dictionary<string, string> CreateDefaultHeaders(BuildConfiguration configuration)
@@ -51,7 +51,7 @@ public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, Http
             AutomaticDecompression = configuration.DecompressionMethods,
             AllowAutoRedirect = false,
 
-            // The caller's own cookies are all there are, and a proxy in the environment would catch even requests to this machine.
+            // Callers set their cookies themselves. A proxy from the environment would also get requests to this machine.
             UseCookies = false,
             UseProxy = false
         };

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Brumedo.Http;
 
-/// <summary>Puts an address together with its arguments.</summary>
+/// <summary>Builds an address with a query.</summary>
 public sealed class UriQueryBuilder : IDisposable
 {
     private readonly bool isFormData;
@@ -20,7 +20,7 @@ public sealed class UriQueryBuilder : IDisposable
 
     private StringBuilder Text => text ?? throw new ObjectDisposedException(nameof(UriQueryBuilder));
 
-    /// <param name="request">The object whose fields become the arguments.</param>
+    /// <param name="request">An object whose fields become the query's arguments.</param>
     public static string Build(object request, bool isFormData) => Build(null, request, isFormData);
 
     public static string Build(string? url, object request, bool isFormData)

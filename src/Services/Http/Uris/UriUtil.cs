@@ -1,6 +1,6 @@
 namespace Brumedo.Http;
 
-/// <summary>Writes and reads parts of addresses. In form data, a blank is a plus.</summary>
+/// <summary>Encodes and parses parts of addresses. In form data, a blank is written as a plus.</summary>
 public static class UriUtil
 {
     private const string BLANK = "%20";
@@ -15,7 +15,7 @@ public static class UriUtil
         Uri.UnescapeDataString(isFormData ? data.Replace("+", BLANK) : data);
 
     /// <summary>
-    /// Returns the values by names in lower case. Of several with one name, the last counts; names without a value are left out.
+    /// Returns the values by name, in lower case. If a name occurs several times, the last value is used. Names without a value are left out.
     /// </summary>
     public static Dictionary<string, string> ParseQueryString(string? queryString, bool isFormData)
     {

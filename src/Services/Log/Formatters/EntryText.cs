@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Vantry;
 
-/// <summary>What the formatters write alike.</summary>
+/// <summary>The parts of a line that several formatters write.</summary>
 internal static class EntryText
 {
-    /// <summary>Tag, categories, message and error.</summary>
+    /// <summary>Adds the tag, the categories, the message and the exception.</summary>
     public static StringBuilder AppendContent(this StringBuilder builder, Entry entry, ICategoryFormatter? categories, bool cleanUp)
     {
         builder.Append(entry.Tag).Append('|');

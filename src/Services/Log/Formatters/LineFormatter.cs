@@ -8,7 +8,7 @@ public enum LineEnding
     CRLF
 }
 
-/// <summary><c>09:05:07:042|INFO | 7|Tag|Message</c></summary>
+/// <summary>Writes lines such as <c>09:05:07:042|INFO | 7|Tag|Message</c>.</summary>
 public sealed class LineFormatter(ICategoryFormatter? categoryFormatter, bool doAsyncExceptionCleanup, LineEnding lineEnding)
     : IFormatter
 {

@@ -3,7 +3,7 @@ using System.Text.Encodings.Web;
 
 namespace Vantry;
 
-/// <summary>Lines for a Logmatic collector: the key, then the entry as JSON.</summary>
+/// <summary>Writes lines for a Logmatic collector: the API key, then the entry as JSON.</summary>
 public sealed class LogmaticFormatter(string applicationName, string hostName, string apiKey) : IFormatter
 {
     public string Format(Entry entry) =>

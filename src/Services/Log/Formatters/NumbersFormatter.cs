@@ -4,7 +4,7 @@ namespace Vantry;
 
 public static class NumbersFormatter
 {
-    /// <summary>Exactly so many characters: the last digits, with padding before them.</summary>
+    /// <summary>Writes the last digits of a number in exactly <paramref name="len"/> characters, padded on the left.</summary>
     public static void AppendDigitsFast(StringBuilder builder, int value, int len, char padding)
     {
         int start = builder.Length;

@@ -1,6 +1,6 @@
 namespace Vantry;
 
-/// <summary>Like <see cref="LineFormatter"/>, with the whole number of the thread and without an end of the line.</summary>
+/// <summary>Writes lines like <see cref="LineFormatter"/>, but with all digits of the thread's number and without a line end.</summary>
 public sealed class SlowLineFormatter(ICategoryFormatter? categoryFormatter, bool doAsyncExceptionCleanup) : IFormatter
 {
     public string Format(Entry entry) => FixedStringBuilderPool.Build(line => line

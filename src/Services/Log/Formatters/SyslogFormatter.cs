@@ -1,6 +1,6 @@
 namespace Vantry;
 
-/// <summary>Lines for a syslog collector (RFC 5424).</summary>
+/// <summary>Writes lines for a syslog collector (RFC 5424).</summary>
 public sealed class SyslogFormatter(
     string uniqueId, string applicationName, ICategoryFormatter? categoryFormatter, bool doAsyncExceptionCleanup) : IFormatter
 {

@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Vantry;
 
-/// <summary>Service messages that TeamCity shows in the log of a build.</summary>
+/// <summary>Writes service messages that TeamCity shows in a build's log.</summary>
 public sealed class TeamCityLogFormatter(string? flowId, bool doAsyncExceptionCleanup) : IFormatter
 {
     private static readonly Lock MultilineLock = new();

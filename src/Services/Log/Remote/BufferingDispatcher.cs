@@ -2,17 +2,17 @@ using Jorn.Threading;
 
 namespace Vantry;
 
-/// <summary>Sends a list of items and says at some time whether it arrived.</summary>
+/// <summary>Sends a list of items, and calls the callback later with whether it succeeded.</summary>
 public delegate void ProcessAsyncDelegate<in T>(IReadOnlyList<T> items, Action<bool> callback);
 
-/// <summary>Collects items and hands them on together: when there are enough, or some time after the first.</summary>
+/// <summary>Collects items and sends them together: when there are enough, or some time after the first one.</summary>
 public sealed class BufferingDispatcher<T>(ProcessAsyncDelegate<T> sender) : IDisposable
 {
     private readonly Lock syncRoot = new();
     private readonly List<T> queue = [];
     private ITimer? timer;
 
-    /// <summary>Told of the items that couldn't be sent.</summary>
+    /// <summary>Raised with the items that couldn't be sent.</summary>
     public event Action<IReadOnlyList<T>>? SendFailed;
 
     public TimeSpan FlushDelay { get; set; } = TimeSpan.FromSeconds(10);
@@ -61,7 +61,7 @@ public sealed class BufferingDispatcher<T>(ProcessAsyncDelegate<T> sender) : IDi
         }
         catch (Exception error)
         {
-            // On the timer's thread, it would end the program.
+            // The exception is caught, because on the timer's thread it would end the program.
             LogManager.Default.GetLogger("BufferingDispatcher").Error("A sender failed instead of answering.", error);
             Finish(false);
         }

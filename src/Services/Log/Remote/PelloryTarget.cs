@@ -6,11 +6,11 @@ namespace Vantry;
 
 public interface IPelloryTarget
 {
-    /// <summary>The parameter is sent once, with the next message.</summary>
+    /// <summary>Sets a parameter. It is sent once, with the next message.</summary>
     void SetParameter(string name, string value);
 }
 
-/// <summary>Sends what is logged to a collector, in batches. What is still unsent at the end is lost.</summary>
+/// <summary>Sends log entries to a collector, in batches. Entries that weren't sent when the program ends are lost.</summary>
 public sealed class PelloryTarget : Target, IPelloryTarget
 {
     private const int MAX_UNSENT_BATCHES = 100;
@@ -24,7 +24,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
     private readonly string guid = Guid.NewGuid().ToString();
     private readonly SocketsHttpHandler httpClientHandler = new();
 
-    // A batch that failed keeps its number, and goes with it when it is dropped.
+    // A failed batch is sent again with the same number.
     private readonly ConditionalWeakTable<IReadOnlyList<Entry>, object> unsentIdMap = [];
     private readonly Dictionary<string, string> newParameters = [];
     private int sequenceNumber;
@@ -63,7 +63,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
         }
         catch (Exception)
         {
-            // Not logged: logging that the log can't be sent would only add to it. The batch waits for the next attempt.
+            // The failure isn't logged, because that would only add entries that can't be sent. The batch waits for the next attempt.
         }
 
         if (!isSent)

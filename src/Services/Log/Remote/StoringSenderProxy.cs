@@ -1,10 +1,10 @@
 namespace Vantry;
 
 /// <summary>
-/// Sends one list at a time, in order. A list that failed stays first, and is sent again by the next call, even if that has no items.
+/// Sends one list at a time, in order. A list that failed stays the first, and the next call sends it again, even if that call has no items.
 /// </summary>
-/// <param name="isTriedForEachCall">A call that came during an attempt that fails is worth another at once.</param>
-/// <param name="capacity">When more lists than this wait, the oldest is dropped.</param>
+/// <param name="isTriedForEachCall">Whether a call during a failed attempt causes another attempt at once.</param>
+/// <param name="capacity">The largest number of waiting lists. If it is exceeded, the oldest list is dropped.</param>
 public sealed class StoringSenderProxy<T>(
     ProcessAsyncDelegate<T> eventSender, bool isTriedForEachCall = false, int capacity = int.MaxValue)
 {
@@ -12,7 +12,7 @@ public sealed class StoringSenderProxy<T>(
     private readonly LinkedList<StoredEvent> queue = [];
     private bool isSending, wasCalledMeanwhile;
 
-    /// <summary>How many lists wait. The one on its way isn't among them.</summary>
+    /// <summary>The number of waiting lists, without the one that is being sent.</summary>
     public int UnsentCount
     {
         get

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vantry;
 
-/// <summary>A log file that a thread of its own writes, so that logging never waits for the disk.</summary>
+/// <summary>Writes a log file on a separate thread, so that logging never waits for the disk.</summary>
 public sealed class FastFileTarget : Target, ILogStorage, ILogsLimitedStorage
 {
     private readonly BlockingCollection<string> texts = [];
@@ -32,11 +32,11 @@ public sealed class FastFileTarget : Target, ILogStorage, ILogsLimitedStorage
         }
         catch (InvalidOperationException)
         {
-            // The last flush came in between; later texts are dropped.
+            // The log was closed by <see cref="Flush"/> meanwhile, so the text is dropped.
         }
     }
 
-    /// <summary>Writes what is left and closes the file for good.</summary>
+    /// <summary>Writes the remaining texts and closes the file. Later texts are dropped.</summary>
     public override void Flush()
     {
         if (Interlocked.Exchange(ref isDisposed, 1) == 1)
@@ -59,14 +59,14 @@ public sealed class FastFileTarget : Target, ILogStorage, ILogsLimitedStorage
             {
                 writer.Write(text);
 
-                // While more comes, the buffer does its work.
+                // While more texts are waiting, they are collected in the buffer.
                 if (texts.Count == 0)
                     writer.Flush();
             }
         }
         catch (IOException)
         {
-            // A full disk ends the log, not the program.
+            // If the disk is full, the log ends, but not the program.
             texts.CompleteAdding();
         }
         finally

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantry;
 
-/// <summary>Keeps the last characters that were logged.</summary>
+/// <summary>Stores the last characters of the log in memory.</summary>
 public sealed class InMemoryBufferTarget(int sizeInBytes) : Target, ILogStorage, ILogsLimitedStorage
 {
     private readonly Lock access = new();
@@ -14,7 +14,7 @@ public sealed class InMemoryBufferTarget(int sizeInBytes) : Target, ILogStorage,
     {
         lock (access)
         {
-            // Only the end of a text fits that is longer than the whole buffer.
+            // If the text is longer than the buffer, only its end is stored.
             ReadOnlySpan<char> rest = content.AsSpan(Math.Max(0, content.Length - buffer.Length));
             int room = Math.Min(rest.Length, buffer.Length - curPos);
             rest[..room].CopyTo(buffer.AsSpan(curPos));

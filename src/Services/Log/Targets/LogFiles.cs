@@ -1,11 +1,11 @@
 namespace Vantry;
 
-/// <summary>The log files of one folder.</summary>
+/// <summary>Reads the log files of a folder.</summary>
 internal static class LogFiles
 {
     private const int MAX_TRIES = 3;
 
-    /// <summary>An entry is null when its file can't be read.</summary>
+    /// <summary>Returns the last logs. An entry is null if its file can't be read.</summary>
     public static byte[]?[] ReadLast(string directory, int count, long numberOfLastBytes) =>
         [.. new DirectoryInfo(directory).GetFiles().OrderByDescending(file => file.CreationTimeUtc).Take(count)
             .Select(file => Read(file, numberOfLastBytes))];

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantry;
 
-/// <summary>A log file that is written while the caller waits.</summary>
+/// <summary>Writes a log file at once, so that logging waits for the disk.</summary>
 public sealed class SyncFileTarget : Target, ILogStorage, ILogsLimitedStorage
 {
     private readonly Lock syncRoot = new();
@@ -13,7 +13,7 @@ public sealed class SyncFileTarget : Target, ILogStorage, ILogsLimitedStorage
     {
     }
 
-    /// <summary>Writes nowhere when the file can't be opened.</summary>
+    /// <summary>Opens the file. If that fails, nothing is written.</summary>
     public SyncFileTarget(IFormatter? formatter, string logFilePath, bool autoFlush) : base(formatter)
     {
         directory = Path.GetDirectoryName(Path.GetFullPath(logFilePath))!;
@@ -45,7 +45,7 @@ public sealed class SyncFileTarget : Target, ILogStorage, ILogsLimitedStorage
             }
             catch (IOException)
             {
-                // The disk is full. The text stays in the buffer for the next time.
+                // The disk is full. The text stays in the buffer until the next write.
             }
         }
     }
