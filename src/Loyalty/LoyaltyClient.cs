@@ -23,7 +23,7 @@ internal sealed class LoyaltyClient : ILoyaltyClient
     private readonly ILoyaltyStatus status;
     private volatile bool isInitialized, isDisposed;
 
-    /// <param name="disposables">End with the client.</param>
+    /// <param name="disposables">Objects that are disposed together with the client.</param>
     public LoyaltyClient(LoyaltyWidgetLauncher widgetLauncher, LoyaltySessionFacade session, IMetronome metronome,
         ILoyaltyNotificationCenter notifications, ILoyaltyStatus status, IEligibilityEventOptions options,
         IReadOnlyList<IDisposable> disposables, IReadOnlyList<ILoyaltyDeeplinkHandler> handlers)

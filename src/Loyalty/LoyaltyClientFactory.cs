@@ -15,10 +15,10 @@ using Jorn.Threading;
 
 namespace Brumedo.Loyalty;
 
-/// <summary>Puts the program's client together over what the game's platform has to offer.</summary>
-/// <param name="httpService">The way to the gateway.</param>
-/// <param name="formatter">Must write and read public fields.</param>
-/// <param name="externalBrowser">Continues logins that began on a web page.</param>
+/// <summary>Creates the client of the loyalty program.</summary>
+/// <param name="httpService">Sends requests to the gateway.</param>
+/// <param name="formatter">Serializes objects. It must include public fields.</param>
+/// <param name="externalBrowser">Opens the web page to which a login returns.</param>
 /// <param name="browserDialogFactory">Shows the program's page over the game.</param>
 public sealed class LoyaltyClientFactory(IHttpService httpService, IDtoFormatter formatter, IExternalBrowser externalBrowser,
     IBrowserPlatformServices browserDialogFactory, IUiThreadDispatcher uiThreadDispatcher) : ILoyaltyClientFactory
@@ -34,7 +34,7 @@ public sealed class LoyaltyClientFactory(IHttpService httpService, IDtoFormatter
             new LoyaltySessionApiService(cfg.GatewayUrl, studioService.WithRetries(cfg), formatter),
             handoffConfirmation, cfg.StudioCode, cfg.CountryCode);
 
-        // Each attempt uses the current token, and a renewed login starts a new series of attempts.
+        // Each attempt uses the present token. After a renewed login, a new series of attempts starts.
         IHttpService playerService = studioService.WithAuth(session).WithRetries(cfg).WithAuthRetry(session);
         metronome.AddMetronome(Initialize(cfg.Metronome, new LoyaltyMetronomeConfiguration(
             playerService, studioService, cfg.GatewayUrl, cfg.StudioCode, cfg.StudioUserId)));

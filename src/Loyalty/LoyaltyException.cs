@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Exceptions;
 
-/// <summary>Something that the program tried has failed.</summary>
+/// <summary>An operation of the loyalty program has failed.</summary>
 /// <param name="operation">A value of <see cref="LoyaltyOperations"/>.</param>
 public sealed class LoyaltyException(string operation, string message, Exception? innerException = null)
     : Exception(message, innerException)

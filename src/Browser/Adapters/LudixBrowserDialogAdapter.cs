@@ -23,12 +23,12 @@ public sealed class LudixBrowserDialogAdapter(
     private readonly IBrowserService browserService = browserService ?? throw new ArgumentNullException(nameof(browserService));
 
     /// <summary>
-    /// Calls come from several threads, and one that arrives during the start must neither be lost nor carried out twice. Don't call
-    /// listeners or the dialog while holding it.
+    /// Protects the state, because calls come from several threads, and one that arrives during the start must neither be lost nor run twice.
+    /// Don't call listeners or the dialog while holding it.
     /// </summary>
     private readonly Lock access = new();
 
-    /// <summary>Null until the browser has started, and when it couldn't.</summary>
+    /// <summary>Null until the browser has started, and if it couldn't start.</summary>
     private volatile IEngineDialog? ludixDialog;
     private volatile bool isDisposed;
     private bool closeRequested, creationRequested, nativeShowRequested;
@@ -51,7 +51,7 @@ public sealed class LudixBrowserDialogAdapter(
     public Size MaxSizeWithoutSystemPanels => MaxSize;
     public Size MaxSize => Read(dialog => Convert(dialog.MaxSize)) ?? ScreenSize;
 
-    /// <summary>Only stored here: the engine decides how dark the game gets behind the page.</summary>
+    /// <summary>The darkness of the game behind the page. It is only stored here, and the engine applies it.</summary>
     public float Dim { get; set; }
 
     public Rectangle Bounds
@@ -109,7 +109,7 @@ public sealed class LudixBrowserDialogAdapter(
             closeRequested = true;
             dialog = ludixDialog;
 
-            // The start closes what it has started.
+            // The browser is still starting. The method that starts it closes it afterwards.
             if (dialog == null && creationRequested)
                 return;
 
@@ -179,7 +179,7 @@ public sealed class LudixBrowserDialogAdapter(
         }
         catch (Exception)
         {
-            // Callers use the screen's bounds instead.
+            // In this case, callers use the screen's size instead.
             return null;
         }
     }
@@ -199,7 +199,7 @@ public sealed class LudixBrowserDialogAdapter(
         _ = CreateDialog();
     }
 
-    /// <summary>Reports failures as events.</summary>
+    /// <summary>Starts the browser. Failures are reported by events.</summary>
     private async Task CreateDialog()
     {
         IEngineDialog? dialog = null;
@@ -228,7 +228,7 @@ public sealed class LudixBrowserDialogAdapter(
         }
     }
 
-    /// <summary>False if the dialog was closed meanwhile.</summary>
+    /// <summary>Makes the started dialog available. Returns false if it was closed meanwhile.</summary>
     private bool Publish(IEngineDialog dialog)
     {
         Listen(dialog);

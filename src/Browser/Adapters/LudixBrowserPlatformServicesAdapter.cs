@@ -4,7 +4,7 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser.Adapters;
 
-/// <summary>Creates dialogs at once. Their browser starts when it is needed.</summary>
+/// <summary>Creates dialogs without starting their browsers, which start when they are needed.</summary>
 public class LudixBrowserPlatformServicesAdapter(
     IBrowserService ludixBrowserService, BrowserContainerStyle? containerStyle, BrowserDialogConfiguration? dialogConfiguration,
     IBrowserEngine engine) : IBrowserPlatformServices
@@ -14,7 +14,7 @@ public class LudixBrowserPlatformServicesAdapter(
 
     public int BrowserUrlLengthLimit => 2048;
 
-    /// <summary>Ignores the time limit and the messages: the caller that opens the dialog handles them.</summary>
+    /// <summary>Creates a dialog. The timeout and the messages are ignored, because the caller that opens the dialog handles them.</summary>
     public global::Browser.Ng.Dialogs.IBrowserDialog CreateBrowserDialog(string? dialogUrl, TimeSpan httpTimeout, DialogMessages messages) =>
         new LudixBrowserDialogAdapter(ludixBrowserService, dialogUrl, containerStyle, dialogConfiguration, engine);
 

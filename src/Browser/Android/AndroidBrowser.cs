@@ -4,8 +4,8 @@ using Jorn.Serialization;
 namespace Brumedo.Ludix.Browser.Android;
 
 /// <summary>
-/// The platform's browser over its native classes. It serves one dialog, and is initialized once. What the platform reports of
-/// navigation and of the end is raised on the main thread, messages and the question whether to close on the platform's own.
+/// Controls the platform's browser through its native classes. An instance has one dialog, and is initialized once. Navigation events and
+/// <see cref="Closed"/> are raised on the main thread, messages and <see cref="Closing"/> on the platform's UI thread.
 /// </summary>
 public sealed class AndroidBrowser(
     IDtoFormatter dtoFormatter, SynchronizationContext? mainThreadSynchronizationContext, AndroidBrowserHostingMode hostingMode,
@@ -21,7 +21,7 @@ public sealed class AndroidBrowser(
     private BrowserOrientation orientation = BrowserOrientation.UserLandscape;
     private bool activityStartRequested;
 
-    /// <summary>The last navigation did. Such a page can always be closed.</summary>
+    /// <summary>Whether the last navigation has failed. Such a page can always be closed.</summary>
     private volatile bool documentFailed;
 
     public event Action<NavigationFailedEventArgs>? NavigationFailed;
@@ -49,7 +49,7 @@ public sealed class AndroidBrowser(
 
     public Size MaxWindowSize => Mapper.ToSize(AndroidUtils.GetDisplaySize(bridge, currentActivityObject));
 
-    /// <summary>Must complete before any other call.</summary>
+    /// <summary>Starts the browser. Must complete before any other call.</summary>
     public async Task Initialize()
     {
         BrowserProxyListener proxyListener = new();
@@ -91,7 +91,7 @@ public sealed class AndroidBrowser(
             androidDialog.HideCloseButton();
     }
 
-    /// <summary>Only hosts that are web pages themselves have a container style.</summary>
+    /// <summary>Does nothing: only hosts that are web pages have a container style.</summary>
     public void SetContainerStyle(BrowserContainerStyle style)
     {
     }
@@ -150,7 +150,7 @@ public sealed class AndroidBrowser(
             mainThreadSynchronizationContext.Post(_ => action(), null);
     }
 
-    /// <summary>Removes all that is left of a browser that didn't start.</summary>
+    /// <summary>Removes the remains of a browser that didn't start.</summary>
     private void FinishBrowserActivity()
     {
         if (!activityStartRequested)

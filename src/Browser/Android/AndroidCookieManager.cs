@@ -2,7 +2,7 @@ using Brumedo.Ludix.Browser.Android;
 
 namespace Brumedo.Browser.Ludix.Android;
 
-/// <summary>The cookies of the platform's browser.</summary>
+/// <summary>Reads and deletes the cookies of the platform's browser.</summary>
 public static class AndroidCookieManager
 {
     private const string PLUGIN = "com.brumedo.ludix.browser.AndroidCookieManager";

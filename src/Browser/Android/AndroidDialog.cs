@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>The platform's dialog. Its methods are called on the platform's UI thread, in the order in which they were asked for.</summary>
+/// <summary>The platform's dialog. Its methods run on the platform's UI thread, in the order of the calls.</summary>
 public sealed class AndroidDialog(INativeObject currentActivityObject, INativeClass browserActivityClass) : IDisposable
 {
     private readonly INativeObject browserDialogObject = (INativeObject)browserActivityClass.Call("getBrowserDialog")!;
@@ -33,7 +33,10 @@ public sealed class AndroidDialog(INativeObject currentActivityObject, INativeCl
     public void AddJavaScriptInterface(JavaObject javaScriptInterfaceObject, string javaScriptInterfaceName) =>
         RunOnUiThread("addJavaScriptInterface", javaScriptInterfaceObject, javaScriptInterfaceName);
 
-    /// <summary>The only call that waits for the UI thread. This can't deadlock, because the UI thread never waits for others.</summary>
+    /// <summary>
+    /// Returns the dialog's bounds. This is the only call that waits for the UI thread; it can't deadlock, because the UI thread never waits
+    /// for others.
+    /// </summary>
     public AndroidRectangle GetBounds()
     {
         object? bounds = null;

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>A rectangle of the platform, in whole pixels.</summary>
+/// <summary>A rectangle object of the platform, in whole pixels.</summary>
 public class AndroidRectangle(INativeObject javaObject)
 {
     private const string CLASS = "com.brumedo.ludix.browser.models.Rectangle";
@@ -17,7 +17,7 @@ public class AndroidRectangle(INativeObject javaObject)
     public INativeObject GetJavaObject() => javaObject;
 }
 
-/// <summary>A size of the platform, in whole pixels.</summary>
+/// <summary>A size object of the platform, in whole pixels.</summary>
 public class AndroidSize(INativeObject javaObject)
 {
     private const string CLASS = "com.brumedo.ludix.browser.models.Size";

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>What the platform tells and does beside its browser.</summary>
+/// <summary>Functions of the platform that don't belong to its browser.</summary>
 public static class AndroidUtils
 {
     private const string UTILS = "com.brumedo.ludix.browser.utils.Utils";

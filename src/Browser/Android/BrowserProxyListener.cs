@@ -1,13 +1,13 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Listens for the browser's start.</summary>
+/// <summary>Receives the result of the browser's start.</summary>
 public class BrowserProxyListener() : NativeProxy("com.brumedo.ludix.browser.listeners.BrowserProxyListener")
 {
     private volatile bool isActivityStarted;
 
     public event Action? ActivityStarted;
 
-    /// <summary>Raised with the reason, in a sentence. Not every platform gives one.</summary>
+    /// <summary>Raised with the reason as a sentence. Some platforms don't report failures.</summary>
     public event Action<string>? ActivityFailed;
 
     public bool IsActivityStarted => isActivityStarted;

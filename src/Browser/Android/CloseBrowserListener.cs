@@ -18,7 +18,7 @@ public abstract class CloseBrowserListener() : NativeProxy("com.brumedo.ludix.br
         }
     }
 
-    /// <summary>False keeps the browser open.</summary>
+    /// <summary>Returns whether the browser may close.</summary>
     protected virtual bool OnClosingBrowser() => true;
 
     protected virtual void OnBrowserClosed()

@@ -1,14 +1,14 @@
 namespace Brumedo.Ludix.Browser.Android;
 
 /// <summary>
-/// Reaches the platform's own classes by their names. Texts, whole numbers, floats and booleans go as they are; where a class
-/// expects something that it can call back, it gets a <see cref="NativeProxy"/>.
+/// Calls the platform's classes by their names. Strings, integers, floats and booleans are passed as they are. For a callback interface, pass
+/// a <see cref="NativeProxy"/>.
 /// </summary>
 public interface INativeBridge
 {
     INativeObject CurrentActivity { get; }
 
-    /// <summary>Null when the platform has no class or interface of that name.</summary>
+    /// <summary>Returns the class or interface; null if the platform has none of that name.</summary>
     INativeClass? FindClass(string name);
 }
 
@@ -17,7 +17,7 @@ public interface INativeObject : IDisposable
     object? Call(string method, params object?[] arguments);
 }
 
-/// <summary>Calls go to its static methods.</summary>
+/// <summary>A class of the platform. Calls go to its static methods.</summary>
 public interface INativeClass : INativeObject
 {
     INativeObject Create(params object?[] arguments);

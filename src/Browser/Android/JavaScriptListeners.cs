@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Listens for the result of a script.</summary>
+/// <summary>Receives the result of a script.</summary>
 public abstract class JavaScriptExecutionListener()
     : NativeProxy("com.brumedo.ludix.browser.listeners.JavaScriptExecutionListener")
 {
@@ -34,7 +34,7 @@ public class AndroidJavaScriptExecutionListener(Action onExecuted, Action<string
     protected override void OnError(string? description) => onError(description);
 }
 
-/// <summary>Gets what the page says through an interface with a name of its own.</summary>
+/// <summary>Receives the messages that a page sends through a named interface.</summary>
 public abstract class JavaScriptEventListener() : NativeProxy("com.brumedo.ludix.browser.listeners.JavaScriptEventListener")
 {
     public override object? Invoke(string method, params object?[] arguments)
@@ -51,7 +51,7 @@ public abstract class JavaScriptEventListener() : NativeProxy("com.brumedo.ludix
     }
 }
 
-/// <summary>Listens for the page's console output and dialog boxes.</summary>
+/// <summary>Receives the page's console output and dialog boxes.</summary>
 public abstract class JavaScriptListener() : NativeProxy("com.brumedo.ludix.browser.listeners.JavaScriptListener")
 {
     public override object? Invoke(string method, params object?[] arguments)

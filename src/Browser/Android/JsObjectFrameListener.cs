@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Gets what the page has to say.</summary>
+/// <summary>Receives the page's messages.</summary>
 public class JsObjectFrameListener(Action<string>? onMessageReceive)
     : NativeProxy("com.brumedo.ludix.browser.listeners.JsObjectFrameListener")
 {

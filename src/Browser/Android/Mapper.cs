@@ -2,11 +2,12 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Converts between the contract's records and the platform's.</summary>
+/// <summary>Converts values between the dialogs' interface and the platform.</summary>
 public static class Mapper
 {
     /// <summary>
-    /// The platform's number for an orientation. Landscape follows the sensor, so that players don't have to turn the device round.
+    /// Returns the platform's number for an orientation. Landscape allows both directions, so that players don't have to turn the device
+    /// round.
     /// </summary>
     public static int ToAndroidOrientation(BrowserOrientation orientation) => orientation switch
     {

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Android;
 
-/// <summary>Implements an interface of the platform, whose methods are called by their names.</summary>
+/// <summary>Implements an interface of the platform. The platform calls its methods by their names.</summary>
 public abstract class NativeProxy(string interfaceName)
 {
     public string InterfaceName { get; } = interfaceName;
@@ -11,7 +11,7 @@ public abstract class NativeProxy(string interfaceName)
     protected InvalidOperationException Unknown(string method) => new($"{InterfaceName} has no method {method}.");
 }
 
-/// <summary>Something to be run on a thread of the platform.</summary>
+/// <summary>An action that runs on a thread of the platform.</summary>
 public sealed class NativeRunnable(Action action) : NativeProxy("java.lang.Runnable")
 {
     public override object? Invoke(string method, params object?[] arguments)
@@ -21,7 +21,7 @@ public sealed class NativeRunnable(Action action) : NativeProxy("java.lang.Runna
     }
 }
 
-/// <summary>An object that pages may know, and that can do nothing.</summary>
+/// <summary>An object without methods that can be passed to pages.</summary>
 public class JavaObject() : NativeProxy("java.lang.Object")
 {
     public override object? Invoke(string method, params object?[] arguments) => throw Unknown(method);

@@ -21,7 +21,7 @@ public abstract class PageNavigationListener() : NativeProxy("com.brumedo.ludix.
         }
     }
 
-    /// <summary>False stops the navigation.</summary>
+    /// <summary>Returns whether the navigation may continue.</summary>
     protected virtual bool OnPageNavigationStarted(string? url) => true;
 
     protected virtual void OnPageNavigationSuccess(string? url)

@@ -5,8 +5,8 @@ using System.IO.Pipes;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// An installed browser without a window, with a profile of its own that is deleted with it. It is controlled over a pipe, so no other
-/// program can reach it, and it ends with the game, even after a crash.
+/// A process of an installed browser, without a window. Its profile is deleted when it ends. It is controlled over a pipe, so no other
+/// program can access it, and it ends with the game, even after a crash.
 /// </summary>
 internal sealed class BrowserProcess
 {
@@ -19,7 +19,7 @@ internal sealed class BrowserProcess
     private readonly Process process;
     private bool isGone;
 
-    /// <param name="scale">Pixels of its pictures for a pixel of the page.</param>
+    /// <param name="scale">The number of the picture's pixels for each pixel of the page.</param>
     public BrowserProcess(string program, string profile, float scale)
     {
         this.profile = profile;
@@ -29,7 +29,7 @@ internal sealed class BrowserProcess
             "--headless=new", "--remote-debugging-pipe", $"--user-data-dir={profile}",
             string.Create(CultureInfo.InvariantCulture, $"--force-device-scale-factor={scale:0.###}"),
 
-            // What the page asks for is answered by the game. Nothing may leave the machine.
+            // The game answers the page's requests. The browser itself can't connect to any host.
             "--host-resolver-rules=MAP * ~NOTFOUND", "--webrtc-ip-handling-policy=disable_non_proxied_udp",
             "--disable-background-networking", "--disable-component-update", "--disable-sync",
             "--no-first-run", "--no-default-browser-check", "--disable-breakpad", "--disable-extensions",
@@ -43,18 +43,18 @@ internal sealed class BrowserProcess
     public Stream FromBrowser { get; private set; } = Stream.Null;
     public int Id { get; }
 
-    /// <summary>Waits for the browser to end after it was told to, and kills it if it doesn't.</summary>
+    /// <summary>Waits until the browser has ended, and kills it if that takes too long.</summary>
     public async Task End()
     {
         using (CancellationTokenSource limit = new(PATIENCE))
             await process.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
-        // Its helpers may still write into the profile when it has ended itself.
+        // After the browser has ended, its child processes may still write into the profile.
         for (int attempt = 0; !TryEnd() && attempt < DELETE_ATTEMPTS; attempt++)
             await Task.Delay(PAUSE, TimeProvider.System);
     }
 
-    /// <summary>Returns true when neither the process nor its profile is left.</summary>
+    /// <summary>Deletes the profile if the process has ended. Returns true when both are gone.</summary>
     public bool TryEnd()
     {
         lock (access)
@@ -111,7 +111,7 @@ internal sealed class BrowserProcess
     {
         try
         {
-            // First, as only the profile says where it is, and may be deleted in several attempts.
+            // The socket is deleted first, because only the profile says where it is, and deleting that may take several attempts.
             if (new FileInfo(Path.Combine(profile, "SingletonSocket")).LinkTarget is { } socket)
                 DeleteSocket(socket);
             if (Directory.Exists(profile))
@@ -125,7 +125,9 @@ internal sealed class BrowserProcess
         }
     }
 
-    /// <summary>On some systems the browser has one outside its profile, in a folder of its own, which stays when it is killed.</summary>
+    /// <summary>
+    /// Deletes the browser's socket. On some systems it lies outside the profile in its own folder, and remains when the browser is killed.
+    /// </summary>
     private static void DeleteSocket(string socket)
     {
         string folder = Path.GetDirectoryName(socket)!;

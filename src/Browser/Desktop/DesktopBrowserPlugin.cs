@@ -5,12 +5,12 @@ using Brumedo.Ludix.Browser.Pages;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// Plays the phone's browser plugin on a desktop: an installed browser runs the page without a window, and the game shows its
-/// pictures. A page reaches the game by calling <c>gameHost(text)</c>, and is reached by window messages.
+/// Replaces the phone's browser plugin on a desktop. An installed browser renders the page without a window, and the game shows its pictures.
+/// The page calls <c>gameHost(text)</c> to send a message to the game, and receives messages as window messages.
 /// </summary>
-/// <param name="folder">For the browser's profiles. Whatever is in there is deleted.</param>
-/// <param name="getScreenSize">In pixels, on any thread.</param>
-/// <param name="findBrowser">The path of its program, or null when there is none.</param>
+/// <param name="folder">The folder for the browsers' profiles. Everything in it is deleted.</param>
+/// <param name="getScreenSize">Returns the size in pixels. Called on any thread.</param>
+/// <param name="findBrowser">Returns the path of the browser's program; null if there is none.</param>
 public sealed class DesktopBrowserPlugin(
     IPageHost pageHost, string folder, Func<Size> getScreenSize, Action<string> log, Func<string?> findBrowser)
     : INativeBridge, IDisposable
@@ -29,19 +29,19 @@ public sealed class DesktopBrowserPlugin(
     private NativeProxy? proxyListener;
     private volatile bool isDisposed;
 
-    /// <summary><see cref="View"/> has another value. Raised on the plugin's own thread.</summary>
+    /// <summary>Raised when <see cref="View"/> has changed, on the plugin's own thread.</summary>
     public event Action? OnViewChanged;
 
-    /// <summary>Opens a web page outside the game. Without it, none is.</summary>
+    /// <summary>Opens a web page outside the game. If null, no pages are opened.</summary>
     public Action<Uri>? OpenOutside { get; init; }
 
-    /// <summary>Shows the player a few words for a moment.</summary>
+    /// <summary>Shows a short text to the player for a moment.</summary>
     public Action<string>? ShowMessage { get; init; }
 
-    /// <summary>After this time the player is told that there is no page.</summary>
+    /// <summary>How long the browser may take to start. After that, the game reports that the page can't be shown.</summary>
     public TimeSpan LongestStart { get; init; } = TimeSpan.FromSeconds(12);
 
-    /// <summary>The page to show now; null without one.</summary>
+    /// <summary>The page to show now; null if there is none.</summary>
     public IPageView? View => latest is { IsShown: true } shown ? shown : null;
 
     public INativeObject CurrentActivity => new NativeCalls(CallActivity);
@@ -62,14 +62,14 @@ public sealed class DesktopBrowserPlugin(
         _ => null
     };
 
-    /// <summary>Completes when the browsers of all closed pages are gone.</summary>
+    /// <summary>Completes when the browsers of all closed pages have ended and their profiles are deleted.</summary>
     public Task WhenGone()
     {
         lock (access)
             return Task.WhenAll(dialogs.Values);
     }
 
-    /// <summary>Called with the game's end. Profiles that can't be deleted in time are deleted at the next start.</summary>
+    /// <summary>Ends all browsers. Called when the game ends. Profiles that can't be deleted in time are deleted at the next start.</summary>
     public void Dispose()
     {
         DesktopDialog[] open;
@@ -93,7 +93,7 @@ public sealed class DesktopBrowserPlugin(
     internal void Log(string message) => log(message);
     internal void TellView() => OnViewChanged?.Invoke();
 
-    /// <summary>Runs actions in the order of the calls, but at once when called on the UI thread.</summary>
+    /// <summary>Runs actions on the UI thread, in the order of the calls. If called on that thread, the action runs at once.</summary>
     internal void RunOnUiThread(Action action)
     {
         if (TaskScheduler.Current == uiThread)
@@ -102,7 +102,7 @@ public sealed class DesktopBrowserPlugin(
             Task.Factory.StartNew(() => Run(action), CancellationToken.None, TaskCreationOptions.None, uiThread);
     }
 
-    /// <summary>Logs its failure, unless it is only that the browser has ended.</summary>
+    /// <summary>Logs the task's failure, unless the reason is that the browser has ended.</summary>
     internal async void Watch(Task task, string doing)
     {
         try
@@ -111,7 +111,7 @@ public sealed class DesktopBrowserPlugin(
         }
         catch (IOException)
         {
-            // The page gets the failure by itself.
+            // The browser has ended, which the page notices by itself.
         }
         catch (Exception error)
         {
@@ -185,7 +185,7 @@ public sealed class DesktopBrowserPlugin(
     private static Func<string, object?[], object?> Only(string known, Func<object?[], object?> call) =>
         (method, arguments) => method == known ? call(arguments) : throw NativeCalls.Unknown(method);
 
-    /// <summary>Cookies of the running page: each page begins without any.</summary>
+    /// <summary>Clears cookies of the open page. Each page starts without any.</summary>
     private object? CallCookies(string method, object?[] arguments)
     {
         if (method == "clearAllCookies")
@@ -197,7 +197,7 @@ public sealed class DesktopBrowserPlugin(
         return null;
     }
 
-    /// <summary>The caller waits for the browser, but not for one that doesn't answer. Null without any.</summary>
+    /// <summary>Returns the cookies; null if there are none. The caller waits for the browser, but only for a limited time.</summary>
     private string? ReadCookies(string host)
     {
         if (latest is not { } page)
@@ -235,7 +235,7 @@ public sealed class DesktopBrowserPlugin(
         _ => throw NativeCalls.Unknown(method)
     };
 
-    /// <summary>Only opens web pages: the system would run a program just as readily.</summary>
+    /// <summary>Opens an address outside the game. Only web pages are allowed, because the system could run a program for other addresses.</summary>
     private bool OpenInDefaultBrowser(string url)
     {
         if (OpenOutside == null || !Uri.TryCreate(url, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp))

@@ -6,12 +6,12 @@ using Brumedo.Ludix.Browser.Android;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// A page in a browser process of its own. It has the method names of the platform's dialog, and reports to that dialog's listeners. All of
-/// it runs on the plugin's UI thread, except for <see cref="IPageView"/>.
+/// A page in its own browser process. It has the methods of the platform's dialog, and calls that dialog's listeners. Everything runs on the
+/// plugin's UI thread, except for the members of <see cref="IPageView"/>.
 /// </summary>
 internal sealed class DesktopDialog : INativeObject, IPageView
 {
-    /// <summary>The size that pages find, whatever the window's is.</summary>
+    /// <summary>The size of the page in its own pixels. It doesn't depend on the window.</summary>
     private const int WIDTH = 540, HEIGHT = 960;
     private const float SHARE_OF_HEIGHT = 0.92f, SHARE_OF_WIDTH = 0.96f;
     private const int UNKNOWN_ERROR = -1;
@@ -21,26 +21,26 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     private readonly PageScreen screen;
     private readonly PageRequests requests;
 
-    /// <summary>What the page says through functions with names of their own.</summary>
+    /// <summary>The listeners of the page's named interfaces.</summary>
     private readonly Dictionary<string, NativeProxy> eventListeners = [];
 
-    /// <summary>Pixels of the window for a pixel of the page.</summary>
+    /// <summary>The number of the window's pixels for each pixel of the page.</summary>
     private readonly float scale;
 
-    /// <summary>Reading cookies waits for this, so that it never returns any that are being cleared.</summary>
+    /// <summary>Completes when the cookies are cleared. Reading cookies waits for it, so that it never returns any that are being cleared.</summary>
     private Task clearing = Task.CompletedTask;
 
     private BrowserProcess? process;
     private DevTools? devTools;
     private NativeProxy? navigationListener, closeListener, messageListener, scriptListener;
 
-    /// <summary>The page runs in this frame alone, and may go no further than its own origin.</summary>
+    /// <summary>The frame with the page, and the origin that it may not leave.</summary>
     private string? mainFrame, origin;
     private int mainContext;
     private string? address;
     private bool hasFailed;
 
-    /// <summary>Null for the default position.</summary>
+    /// <summary>The position that was set; null for the default position.</summary>
     private volatile Rectangle? ownBounds;
     private volatile bool isShown, isClosed, isPressed;
     private volatile bool hasCloseButton = true;
@@ -61,7 +61,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     public float Dim => dim;
     public bool HasCloseButton => hasCloseButton;
 
-    /// <summary>The default position: in the middle of the window, in the format of a phone.</summary>
+    /// <summary>The default position: the middle of the window, in the format of a phone.</summary>
     private Rectangle DefaultBounds
     {
         get
@@ -73,7 +73,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         }
     }
 
-    /// <summary>Throws when the browser doesn't start.</summary>
+    /// <summary>Starts the browser with an empty page. Throws if that fails.</summary>
     public async Task Start(string program, string profile)
     {
         process = new BrowserProcess(program, profile, scale);
@@ -81,7 +81,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         devTools.OnEvent += (what, details) => plugin.RunOnUiThread(() => Hear(what, details));
         plugin.Watch(Listen(devTools), "Listening to the browser");
 
-        // Downloads would end up in the player's own folders.
+        // Downloads would be written into the player's own folders.
         await devTools.Send("Browser.setDownloadBehavior", new { behavior = "deny" });
         JsonElement targets = await devTools.Send("Target.getTargets");
         mainFrame = targets.GetProperty("targetInfos").EnumerateArray()
@@ -160,7 +160,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
                 Close();
                 break;
             case "initializeBrowserDialog" or "setTextZoom" or "setOrientation" or "showBrowser" or "executeJavaScript":
-                // A window on the desktop has none of that, and a closed page is neither shown nor spoken to again.
+                // The desktop's window has none of these settings, and a closed page isn't shown and doesn't run scripts.
                 break;
             default:
                 throw new InvalidOperationException($"The dialog has no method {method}.");
@@ -195,14 +195,14 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             Close();
     });
 
-    /// <summary>Sends an order without waiting for its result. Does nothing once the browser has ended.</summary>
+    /// <summary>Sends a command without waiting for its result. Does nothing if the browser has ended.</summary>
     public void Order(string method, object? parameters = null) => plugin.RunOnUiThread(() =>
     {
         if (!isClosed && devTools != null)
             plugin.Watch(devTools.Send(method, parameters), method);
     });
 
-    /// <summary>Returns cookies as "a=1; b=2"; null without any.</summary>
+    /// <summary>Returns the cookies as "a=1; b=2"; null if there are none.</summary>
     public async Task<string?> ReadCookies(string host)
     {
         await clearing;
@@ -212,7 +212,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
 
     public Task ClearCookies(string host) => clearing = ClearCookiesAfter(clearing, host);
 
-    /// <summary>The player is back in the game at once; the browser ends behind it.</summary>
+    /// <summary>Closes the page. The player returns to the game at once, while the browser ends in the background.</summary>
     public void Close()
     {
         if (isClosed)
@@ -229,7 +229,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
 
     public void Dispose()
     {
-        // This only releases the caller's reference. The page ends with Close.
+        // This only releases the caller's reference. Close ends the page.
     }
 
     private async Task ClearCookiesAfter(Task others, string host)
@@ -267,7 +267,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             await process.End();
     }
 
-    /// <summary>Closes the page when the browser ends by itself or was killed.</summary>
+    /// <summary>Receives the browser's events, and closes the page when the browser has ended or was killed.</summary>
     private async Task Listen(DevTools devTools)
     {
         try
@@ -317,7 +317,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         mobile = false
     });
 
-    /// <summary>Sets the background of pages that have none of their own: #RRGGBB, or #AARRGGBB.</summary>
+    /// <summary>Sets the background of pages that don't set one themselves, as #RRGGBB or #AARRGGBB.</summary>
     private void SetBackground(string? hexColor)
     {
         if (!uint.TryParse(hexColor?.TrimStart('#'), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint color))
@@ -407,7 +407,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
         scriptListener!.Invoke("onJavaScriptLogReceived", string.Join(' ', words), address, 0);
     }
 
-    /// <summary>Closes other windows: they would lie over the page unseen, and the page would stand still.</summary>
+    /// <summary>Closes other windows that the page opens. The player wouldn't see them, but the page would stop.</summary>
     private void HearWindow(JsonElement window)
     {
         string id = window.GetProperty("targetId").GetString()!;
@@ -415,7 +415,7 @@ internal sealed class DesktopDialog : INativeObject, IPageView
             plugin.Watch(devTools!.Send("Target.closeTarget", new { targetId = id }), "Closing another window");
     }
 
-    /// <summary>Answers dialog boxes of the page, which the player can't see: the page stands still until then.</summary>
+    /// <summary>Answers the page's dialog boxes. The player can't see them, and the page waits for the answer.</summary>
     private void HearQuestion(JsonElement question)
     {
         string kind = question.GetProperty("type").GetString()!;

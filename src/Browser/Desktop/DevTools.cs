@@ -6,8 +6,8 @@ using System.Text.Json.Serialization;
 namespace Brumedo.Ludix.Browser.Desktop;
 
 /// <summary>
-/// Sends commands to a browser and receives its events: JSON texts over two streams, each ended by a zero. All calls must come from one
-/// scheduler, on which the awaited code continues.
+/// Sends commands to a browser and receives its events. Both are JSON texts, each ended by a zero byte. All calls must come from one task
+/// scheduler, on which awaited code continues.
 /// </summary>
 internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
 {
@@ -18,13 +18,13 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
     private int lastId;
     private bool hasEnded;
 
-    /// <summary>An event's name and parameters. The parameters are only valid during the call.</summary>
+    /// <summary>Raised with an event's name and parameters. The parameters are only valid during the call.</summary>
     public event Action<string, JsonElement>? OnEvent;
 
-    /// <summary>Orders go to this page, once it is known; before that, to the browser itself.</summary>
+    /// <summary>The id of the page that receives the commands. Without one, the browser itself receives them.</summary>
     public string? Session { get; set; }
 
-    /// <summary>Sends orders in the order of the calls. Fails with the browser's error message.</summary>
+    /// <summary>Sends commands in the order of the calls, and returns their results. Fails with the browser's error message.</summary>
     public Task<JsonElement> Send(string method, object? parameters = null)
     {
         if (hasEnded)
@@ -84,7 +84,7 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
         }
         catch (Exception error) when (error is IOException or ObjectDisposedException)
         {
-            // Not an error: the pending calls fail with the browser's end.
+            // This isn't an error: the waiting calls fail when the browser ends.
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser.Desktop;
 
-/// <summary>Looks for a browser that can run without a window.</summary>
+/// <summary>Finds an installed browser that can run without a window.</summary>
 public static class InstalledBrowser
 {
     private static readonly string[] NAMES =
@@ -13,7 +13,7 @@ public static class InstalledBrowser
     ];
     private static readonly string[] WINDOWS_PROGRAMS = [@"Microsoft\Edge\Application\msedge.exe", @"Google\Chrome\Application\chrome.exe"];
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Returns the path of its program; null if there is none.</summary>
     public static string? Find() => Candidates().FirstOrDefault(File.Exists);
 
     private static IEnumerable<string> Candidates()

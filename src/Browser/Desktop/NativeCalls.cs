@@ -2,7 +2,7 @@ using Brumedo.Ludix.Browser.Android;
 
 namespace Brumedo.Ludix.Browser.Desktop;
 
-/// <summary>A class or an object that takes calls by name.</summary>
+/// <summary>A class or an object whose methods are called by name.</summary>
 internal sealed class NativeCalls(
     Func<string, object?[], object?> call, Func<object?[], INativeObject>? create = null, Func<string, object?>? getField = null)
     : INativeClass
@@ -16,6 +16,6 @@ internal sealed class NativeCalls(
 
     public void Dispose()
     {
-        // Nothing is held.
+        // There is nothing to release.
     }
 }

@@ -3,10 +3,10 @@ using Brumedo.Ludix.Browser.Pages;
 
 namespace Brumedo.Ludix.Browser.Desktop;
 
-/// <summary>Answers all requests of a page in this process.</summary>
+/// <summary>Answers all requests of a page without the network.</summary>
 internal sealed class PageRequests(DesktopDialog dialog, IPageHost host, Action<string> log, CancellationToken cancellation)
 {
-    /// <summary>The browser holds the request back until then.</summary>
+    /// <summary>Answers a request. The browser waits for it.</summary>
     public async Task Answer(string id, PageRequest request)
     {
         PageAnswer? answer = null;
@@ -20,7 +20,7 @@ internal sealed class PageRequests(DesktopDialog dialog, IPageHost host, Action<
         }
         catch (Exception error)
         {
-            // Logged without the query, which may hold a secret.
+            // The query isn't logged, because it may contain secrets.
             log($"Answering {request.Method} {request.Address.GetLeftPart(UriPartial.Path)} failed: {error}");
         }
 

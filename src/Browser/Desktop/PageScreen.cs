@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Brumedo.Ludix.Browser.Desktop;
 
-/// <summary>What the page looks like, and what the player does on it.</summary>
+/// <summary>Receives the page's pictures, and sends it the player's input.</summary>
 internal sealed class PageScreen(DesktopDialog dialog)
 {
     private const float PIXELS_PER_NOTCH = 100f;
@@ -13,7 +13,7 @@ internal sealed class PageScreen(DesktopDialog dialog)
 
     public void Hear(JsonElement frame)
     {
-        // Acknowledged at once, or the browser might hold back the page's last change.
+        // The picture is acknowledged at once. Otherwise the browser might hold back the page's last change.
         dialog.Order("Page.screencastFrameAck", new { sessionId = frame.GetProperty("sessionId").GetInt32() });
         Volatile.Write(ref picture, frame.GetProperty("data").GetBytesFromBase64());
     }
@@ -43,7 +43,7 @@ internal sealed class PageScreen(DesktopDialog dialog)
 
     public void PressKey(string name, int code)
     {
-        // Without its character, Enter would press no button.
+        // Without its character, the Enter key wouldn't press buttons.
         string? text = name == "Enter" ? "\r" : null;
         string type = text == null ? "rawKeyDown" : "keyDown";
         dialog.Order("Input.dispatchKeyEvent", new { type, key = name, code = name, text, windowsVirtualKeyCode = code });

@@ -14,7 +14,7 @@ public interface IBrowserDialogFactory
     IBrowserDialog Create(BrowserDialogOptions options);
 }
 
-/// <summary>Creates dialogs of the platform from a record of options.</summary>
+/// <summary>Creates dialogs of the platform with the given options.</summary>
 public class BrowserDialogFactory(IBrowserPlatformServices services) : IBrowserDialogFactory
 {
     public IBrowserDialog Create(BrowserDialogOptions options) =>

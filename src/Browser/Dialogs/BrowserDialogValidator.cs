@@ -4,7 +4,7 @@ using Browser.Ng.Models;
 
 namespace Browser.Ng.Validators;
 
-/// <summary>Refuses settings that no dialog can show.</summary>
+/// <summary>Throws for settings that are invalid.</summary>
 public static class BrowserDialogValidator
 {
     private static readonly Regex HexColorPattern = new("^#[A-Fa-f0-9]{6}$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
@@ -31,7 +31,7 @@ public static class BrowserDialogValidator
             throw new ArgumentOutOfRangeException(nameof(dim), "Dim must be in range [0,1]");
     }
 
-    /// <summary>Six digits after the hash: a colour with transparency doesn't pass.</summary>
+    /// <summary>Checks that the colour has six digits after the hash. Colours with transparency aren't valid.</summary>
     public static void ValidateColor(string? color)
     {
         if (string.IsNullOrEmpty(color))

@@ -7,7 +7,7 @@ public interface IBrowserPostMessageFormatter
     string Format(object? data);
 }
 
-/// <summary>Writes messages for a page. Text goes as it stands.</summary>
+/// <summary>Converts messages for a page to text. Strings are sent as they are.</summary>
 public class BrowserPostMessageFormatter(IDtoFormatter formatter) : IBrowserPostMessageFormatter
 {
     public string Format(object? data) => data as string ?? formatter.Serialize(data);

@@ -5,7 +5,7 @@ public interface IBrowserControl
 {
     string? Url { get; }
 
-    /// <summary>A handler stops the navigation by marking the arguments as handled.</summary>
+    /// <summary>Raised before a navigation. A handler can stop it by marking the arguments as handled.</summary>
     event Action<NavigatingEventArgs>? UrlNavigating;
 
     event Action<string?>? UrlNavigated;

@@ -10,20 +10,20 @@ public interface IBrowserDialog
     Size MaxSize { get; }
     Rectangle Bounds { get; set; }
 
-    /// <summary>How dark the game behind the page gets: 0 leaves it as it is, 1 makes it black.</summary>
+    /// <summary>The darkness of the game behind the page, from 0 for none to 1 for black.</summary>
     float Dim { get; set; }
 
     /// <summary>A hexadecimal colour.</summary>
     string? ActivationBackgroundColor { get; set; }
 
-    /// <summary>A handler keeps the dialog open by marking the arguments as handled.</summary>
+    /// <summary>Raised before the dialog closes. A handler can keep it open by marking the arguments as handled.</summary>
     event Action<ClosingEventArgs>? Closing;
 
     event Action? Closed;
     event Action<string>? OnMessage;
     event Action<MessageErrorEventArgs>? OnMessageReceivedError;
 
-    /// <summary>Only a page of the target origin gets the message.</summary>
+    /// <summary>Sends a message to the page, but only if the page belongs to the target origin.</summary>
     Task PostMessageAsync(object? data, string targetOrigin);
 
     void Show();

@@ -2,12 +2,12 @@ using Browser.Ng.Dialogs;
 
 namespace Browser.Ng;
 
-/// <summary>What the platform has to offer to those who show web pages over the game.</summary>
+/// <summary>The platform's functions for showing web pages over the game.</summary>
 public interface IBrowserPlatformServices
 {
     int BrowserUrlLengthLimit { get; }
 
-    /// <summary>Returns at once. The browser behind the dialog may start later.</summary>
+    /// <summary>Creates a dialog. The method returns at once, and the dialog's browser may start later.</summary>
     IBrowserDialog CreateBrowserDialog(string? dialogUrl, TimeSpan httpTimeout, DialogMessages messages);
 
     Task ClearCookies(string hostName);

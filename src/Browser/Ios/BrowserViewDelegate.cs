@@ -3,8 +3,8 @@ using Jorn.Serialization;
 namespace Brumedo.Ludix.Browser.Ios;
 
 /// <summary>
-/// Takes the web view's reports, which come as calls by name with one text at most, and hands them on. The formatter has to be
-/// set before the first failure is reported.
+/// Receives calls from the web view, each with a name and at most one text, and passes them on to a delegate. The formatter must be set
+/// before the first failure is reported.
 /// </summary>
 public class BrowserViewDelegate
 {

@@ -4,7 +4,7 @@ public interface IBrowserNavigationDelegate
 {
     void WebViewDidStartLoading(string urlValue);
 
-    /// <summary>True lets the navigation proceed.</summary>
+    /// <summary>Returns whether the navigation may continue.</summary>
     bool WebViewDidStartNavigating(string urlValue);
 
     void WebViewDidReceiveWebContent(string urlValue);
@@ -27,5 +27,5 @@ public interface IJavaScriptExecutionDelegate
     void JavaScriptExecutionFailure(string? script, string? errorDescription);
 }
 
-/// <summary>Everything that the platform's web view reports.</summary>
+/// <summary>Receives all reports of the platform's web view.</summary>
 public interface IBrowserViewDelegate : IBrowserNavigationDelegate, IBrowserDialogDelegate, IJavaScriptExecutionDelegate;

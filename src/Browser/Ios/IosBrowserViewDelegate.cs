@@ -2,7 +2,7 @@ using Vantry;
 
 namespace Brumedo.Ludix.Browser.Ios;
 
-/// <summary>Logs what the web view reports, and raises it as events.</summary>
+/// <summary>Logs the reports of the web view, and raises them as events.</summary>
 public class IosBrowserViewDelegate : IBrowserViewDelegate
 {
     private static readonly Logger LOG = LogManager.Default.GetLogger(nameof(IosBrowserViewDelegate));
@@ -69,7 +69,7 @@ public class IosBrowserViewDelegate : IBrowserViewDelegate
         ReceiveJavaScriptMessage?.Invoke(jsData);
     }
 
-    /// <summary>Cookies may be secrets.</summary>
+    /// <summary>Only logs that there are cookies, because their content may be secret.</summary>
     public void WebViewCookieName(string cookie) => LOG.Info("WebViewCookieName - the page has cookies");
 
     public void JavaScriptExecutionSuccess()
@@ -78,7 +78,7 @@ public class IosBrowserViewDelegate : IBrowserViewDelegate
         JsExecutionSuccess?.Invoke();
     }
 
-    /// <summary>Scripts carry the player's tokens to the page.</summary>
+    /// <summary>Reports a failed script. The script isn't logged, because it may contain the player's tokens.</summary>
     public void JavaScriptExecutionFailure(string? script, string? errorDescription)
     {
         LOG.Info($"JavaScriptExecutionFailure - {errorDescription}");

@@ -1,6 +1,6 @@
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>A message from a page to the game, and the names of some actions.</summary>
+/// <summary>A message from a page to the game. The constants are actions that a message can have.</summary>
 public class BrowserDialogMessage
 {
     public const string DeepLinkClicked = "DEEPLINK_CLICK";

@@ -2,7 +2,7 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>Brings the messages of every dialog to one handler, until the dialog is closed.</summary>
+/// <summary>Passes the messages of all dialogs to one handler, until the dialogs are closed.</summary>
 public class MessageHandlerBrowserServiceDecorator(IBrowserService inner, IBrowserDialogMessageHandler handler) : IBrowserService
 {
     public async Task<IBrowserDialog> CreateBrowserDialog(BrowserDialogConfiguration? configuration)

@@ -10,7 +10,7 @@ public interface IBrowserMessageHandlerRegistrar
     void Register(IBrowserDialogMessageHandler messageHandler);
 }
 
-/// <summary>Hands each message to all its handlers, in the order in which they came. A failure keeps it from the rest.</summary>
+/// <summary>Passes each message to all handlers, in the order of their registration. If one throws, the rest don't get the message.</summary>
 public class CompositeBrowserMessageHandler : IBrowserMessageHandlerRegistrar, IBrowserDialogMessageHandler
 {
     private readonly List<IBrowserDialogMessageHandler> handlers = [];

@@ -2,7 +2,7 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>A started browser as a dialog of the contract.</summary>
+/// <summary>Makes a started browser available as a dialog.</summary>
 internal sealed class BrowserDialog : IBrowserDialog
 {
     private readonly IBrowser browser;
@@ -64,7 +64,7 @@ internal sealed class BrowserDialog : IBrowserDialog
     public void NavigateTo(string url) => browser.NavigateTo(url);
     public void PostMessage(object? data, string targetOrigin) => browser.PostMessage(data, targetOrigin);
 
-    /// <summary>After this call, the dialog only reports that it has closed.</summary>
+    /// <summary>Closes the dialog. After this call, it only raises <see cref="OnClosed"/>.</summary>
     public void Close()
     {
         browser.Close();

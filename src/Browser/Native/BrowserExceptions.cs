@@ -11,7 +11,7 @@ public abstract class BrowserException : Exception
     }
 }
 
-/// <summary>The platform's browser can't start.</summary>
+/// <summary>The platform's browser couldn't start.</summary>
 public class BrowserInitializationException : BrowserException
 {
     public BrowserInitializationException(string? message, Exception? innerException) : base(message, innerException)

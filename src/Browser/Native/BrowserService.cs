@@ -24,7 +24,9 @@ public class BrowserService(IDtoFormatter dtoFormatter, IBrowserEngine engine) :
         return new BrowserDialog(browser);
     }
 
-    /// <summary>Only opens secure web pages: the system would run a program just as readily.</summary>
+    /// <summary>
+    /// Opens an address outside the game. Only web pages with HTTPS are allowed, because the system could run a program for other addresses.
+    /// </summary>
     public void OpenExternal(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && address.Scheme == Uri.UriSchemeHttps)

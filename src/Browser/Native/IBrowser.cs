@@ -2,7 +2,7 @@ using Brumedo.Browser.Contract;
 
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>The platform's browser, with one page over the game.</summary>
+/// <summary>The platform's browser, which shows one page over the game.</summary>
 public interface IBrowser
 {
     event Action<NavigationFailedEventArgs>? NavigationFailed;
@@ -23,7 +23,7 @@ public interface IBrowser
     void Show();
     void Close();
 
-    /// <summary>Only a page of the target origin gets the message.</summary>
+    /// <summary>Sends a message to the page, but only if the page belongs to the target origin.</summary>
     void PostMessage(object? data, string targetOrigin);
 
     void ClearRAMCache();

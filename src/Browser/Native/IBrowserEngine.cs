@@ -3,18 +3,18 @@ using Brumedo.Ludix.Browser.Android;
 
 namespace Brumedo.Ludix.Browser;
 
-/// <summary>What the browser needs of the engine around it.</summary>
+/// <summary>The functions of the game's engine that the browser needs.</summary>
 public interface IBrowserEngine
 {
-    /// <summary>Null where the platform has no browser that can be shown over the game.</summary>
+    /// <summary>Null if the platform has no browser that can be shown over the game.</summary>
     INativeBridge? NativeBridge { get; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size in pixels.</summary>
     Size ScreenSize { get; }
 
-    /// <summary>The caller makes sure that the message holds no secrets.</summary>
+    /// <summary>Logs a message. The caller has to leave out secrets.</summary>
     void Log(string message);
 
-    /// <summary>Opens the address in the system's own browser.</summary>
+    /// <summary>Opens the address in the system's default browser.</summary>
     void OpenUrl(Uri address);
 }

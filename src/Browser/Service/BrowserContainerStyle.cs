@@ -1,6 +1,6 @@
 namespace Brumedo.Browser.Contract;
 
-/// <summary>Style texts for hosts that are web pages themselves.</summary>
+/// <summary>The CSS styles of the elements around the page, for hosts that are web pages.</summary>
 public class BrowserContainerStyle
 {
     public string? RootContainerStyle { get; set; }

@@ -1,6 +1,6 @@
 namespace Brumedo.Browser.Contract;
 
-/// <summary>A web page over the game, as the engine's browser shows it.</summary>
+/// <summary>A dialog with a web page over the game, as the browser service creates it.</summary>
 public interface IBrowserDialog
 {
     event Action? OnLoaded;

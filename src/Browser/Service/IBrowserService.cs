@@ -1,6 +1,6 @@
 namespace Brumedo.Browser.Contract;
 
-/// <summary>Starts browsers inside the game, and hands addresses to the one outside.</summary>
+/// <summary>Creates dialogs with web pages inside the game, and opens pages outside it.</summary>
 public interface IBrowserService
 {
     Task<IBrowserDialog> CreateBrowserDialog(BrowserDialogConfiguration? configuration);

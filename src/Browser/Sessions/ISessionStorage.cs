@@ -2,11 +2,11 @@ namespace Browser.Ng;
 
 public interface ISession
 {
-    /// <summary>The id of the app to which it belongs.</summary>
+    /// <summary>The id of the app to which the session belongs.</summary>
     string PathKey { get; }
 }
 
-/// <summary>Keeps one session for each app. No call fails: what can't be read is missing.</summary>
+/// <summary>Stores one session for each app. No method throws: a session that can't be read counts as missing.</summary>
 public interface ISessionStorage<TSession> where TSession : class, ISession
 {
     void Save(TSession session);

@@ -23,7 +23,7 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
     {
         try
         {
-            // Serialised first, so that a failure doesn't cost the last stored session.
+            // The session is serialised before the file is opened, so that a failure doesn't delete the stored one.
             byte[] content = UTF8.GetBytes(formatter.Serialize(session));
             using Stream file = CreateFileStream(GetSessionPath(session.PathKey));
             file.Write(content);
@@ -104,13 +104,15 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
         return Task.CompletedTask;
     }
 
-    /// <summary>The stream must replace the whole file.</summary>
+    /// <summary>Opens a stream that replaces the whole file.</summary>
     protected abstract Stream CreateFileStream(string path);
     protected abstract Stream OpenFileStream(string path);
     protected abstract bool SessionExists(string path);
     protected abstract void RemoveSession(string path);
 
-    /// <summary>The id comes from outside, and must stay the name of a file in this folder.</summary>
+    /// <summary>
+    /// Returns the path of the app's session. The id comes from outside, so it is checked that it is the name of a file in this folder.
+    /// </summary>
     private string GetSessionPath(string appId)
     {
         ArgumentException.ThrowIfNullOrEmpty(appId);

@@ -5,7 +5,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Turns the game's answers into the program's exceptions and reports.</summary>
+/// <summary>Adds reports and exceptions to the conditions that the game answers.</summary>
 internal static class ConditionExtensions
 {
     public static ILoyaltyCondition WithMetronomeEvent(this ILoyaltyCondition condition, IMetronome metronome, string action) =>
@@ -25,7 +25,7 @@ internal static class ConditionExtensions
     public static ILoyaltyCondition<T> WithErrorWrapping<T>(this ILoyaltyCondition<T> condition, string action) =>
         new LoyaltyConditionErrorDecorator<T>(condition, action);
 
-    /// <summary>Reports the answer as it was given; only then a "no" becomes a failure.</summary>
+    /// <summary>Adds the report of the answer, the exception for a negative one, and the action's name for unexpected exceptions.</summary>
     public static ILoyaltyCondition WithCommonDecorators(
         this ILoyaltyCondition condition, IMetronome metronome, string action, string errorMessage) =>
         condition.WithMetronomeEvent(metronome, action).WithErrorVerification(action, errorMessage).WithErrorWrapping(action);
@@ -33,7 +33,7 @@ internal static class ConditionExtensions
         this ILoyaltyCondition<T> condition, IMetronome metronome, string action, Func<T, string> errorMessage) =>
         condition.WithMetronomeEvent(metronome, action).WithErrorVerification(action, errorMessage).WithErrorWrapping(action);
 
-    /// <returns>Always true: a "no" fails.</returns>
+    /// <returns>Always true, because a negative answer throws.</returns>
     public static async Task<bool> EnsureAndVerifyAsync(
         this ILoyaltyCondition condition, string action, string message, CancellationToken cancellation)
     {
@@ -44,7 +44,10 @@ internal static class ConditionExtensions
         return answer;
     }
 
-    /// <summary>Leaves it to the condition to notice a cancellation: the game's server may have vouched already.</summary>
+    /// <summary>
+    /// Asks the condition, and throws if the answer is negative. The condition itself must handle a cancellation, because the game's server
+    /// may have confirmed already.
+    /// </summary>
     public static async Task<bool> EnsureAndVerifyAsync<T>(
         this ILoyaltyCondition<T> condition, T data, string action, string message, CancellationToken cancellation)
     {

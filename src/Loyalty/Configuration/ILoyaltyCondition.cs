@@ -1,12 +1,12 @@
 namespace Brumedo.Loyalty.Configuration;
 
-/// <summary>A question that only the game can answer.</summary>
+/// <summary>A question that the game answers.</summary>
 public interface ILoyaltyCondition
 {
     Task<bool> EnsureAsync(CancellationToken cancellation);
 }
 
-/// <summary>An <see cref="ILoyaltyCondition"/> about a value.</summary>
+/// <summary>A question about a value, which the game answers.</summary>
 public interface ILoyaltyCondition<in T>
 {
     Task<bool> EnsureAsync(T data, CancellationToken cancellation);

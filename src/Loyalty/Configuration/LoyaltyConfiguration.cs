@@ -5,7 +5,7 @@ using Brumedo.Loyalty.Metronome;
 
 namespace Brumedo.Loyalty.Configuration;
 
-/// <summary>Everything that a game says about itself and its player. All that has no value here must get one.</summary>
+/// <summary>The game's configuration of the loyalty program. All settings without a default are required.</summary>
 public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityEventOptions, IHttpRetryOptions
 {
     private static readonly TimeSpan SHORTEST_POLLING_INTERVAL = TimeSpan.FromMinutes(1);
@@ -13,26 +13,26 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
     public string GatewayUrl { get; set; } = "";
     public string StudioCode { get; set; } = "";
 
-    /// <summary>The player's id at the studio.</summary>
+    /// <summary>The player's id in the game.</summary>
     public string StudioUserId { get; set; } = "";
 
-    /// <summary>The program's page.</summary>
+    /// <summary>The address of the program's page.</summary>
     public string WidgetUrl { get; set; } = "";
     public string CountryCode { get; set; } = "";
     public ILoyaltyCondition? IdentityUpgrade { get; set; }
 
-    /// <summary>Has the game's server confirm a login by the id of its handoff.</summary>
+    /// <summary>Lets the game's server confirm a login. The value is the handoff's id.</summary>
     public ILoyaltyCondition<string>? HandoffConfirmation { get; set; }
 
-    /// <summary>How long the page may take until it is visible.</summary>
+    /// <summary>How long the page may take to become visible.</summary>
     public TimeSpan BrowserDialogOpenTimeout { get; set; } = TimeSpan.FromSeconds(15);
     public TimeSpan NotificationsPollingInterval { get; set; } = TimeSpan.FromMinutes(5);
     public int HttpMaxRetries { get; set; } = 5;
 
-    /// <summary>In milliseconds. Each further delay is twice as long.</summary>
+    /// <summary>The first delay in milliseconds. Each further one is twice as long.</summary>
     public int HttpRetryBaseDelay { get; set; } = 500;
 
-    /// <summary>Gets the program's reports.</summary>
+    /// <summary>Receives the program's reports.</summary>
     public ILoyaltyMetronome Metronome { get; set; } = new NullLoyaltyMetronome();
 
     public LoyaltyConfiguration WithGatewayUrl(string? gatewayUrl) => With(() => GatewayUrl = gatewayUrl ?? "");
@@ -56,7 +56,7 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
         HttpRetryBaseDelay = (int)baseDelay.TotalMilliseconds;
     });
 
-    /// <summary>Throws at the first invalid setting.</summary>
+    /// <summary>Checks the settings. Throws for the first one that is invalid.</summary>
     internal void Verify()
     {
         Require(StudioCode.Length > 0, nameof(StudioCode));

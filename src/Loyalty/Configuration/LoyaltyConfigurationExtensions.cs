@@ -3,7 +3,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>The game's conditions as the program uses them.</summary>
+/// <summary>Returns the game's conditions with their reports and exceptions.</summary>
 internal static class LoyaltyConfigurationExtensions
 {
     public static ILoyaltyCondition<string> GetHandoffConfirmCondition(

@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Configuration;
 
-/// <summary>What the launcher of the program's page needs of the configuration.</summary>
+/// <summary>The settings for opening the program's page.</summary>
 public interface IWidgetLauncherOptions
 {
     string WidgetUrl { get; }
@@ -9,7 +9,7 @@ public interface IWidgetLauncherOptions
     TimeSpan BrowserDialogOpenTimeout { get; }
 }
 
-/// <summary>What the report of a successful login tells.</summary>
+/// <summary>The settings that are part of the report of a successful login.</summary>
 public interface IEligibilityEventOptions
 {
     string StudioCode { get; }

@@ -22,7 +22,7 @@ internal static class DeeplinkParameters
         UriUtil.ParseQueryString(deeplink.OriginalString, isFormData: false);
 }
 
-/// <summary>Confirms a login that a web page began, and sends the player back to that page.</summary>
+/// <summary>Confirms a login that was started on a web page, and sends the player back to that page.</summary>
 internal sealed class AuthDeepLinkHandler(string widgetUrl, ILoyaltyCondition auth, ILoyaltyCondition<string> handoffConfirmation,
     IExternalBrowser externalBrowser, params SessionHandoffType[] types) : ILoyaltyDeeplinkHandler
 {
@@ -48,7 +48,7 @@ internal sealed class AuthDeepLinkHandler(string widgetUrl, ILoyaltyCondition au
         externalBrowser.OpenUri(target.AppendArgument(DeeplinkParameters.HandoffId, handoffId).Build());
     }
 
-    // A confirmed handoff logs its holder in as the player, so it is only sent to the program's own site.
+    // A confirmed handoff gives access to the player's account, so it is only sent to the program's own site.
     private string GetTarget(string? redirect) =>
         Uri.TryCreate(redirect, UriKind.Absolute, out Uri? wanted) && wanted.GetOrigin() == new Uri(widgetUrl).GetOrigin()
             ? wanted.AbsoluteUri

@@ -3,7 +3,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Deeplinks;
 
-/// <summary>Reports the links that come, and those that were dealt with.</summary>
+/// <summary>Reports each link that arrives, and each that was handled.</summary>
 internal sealed class MetronomeDeepLinkHandler(ILoyaltyDeeplinkHandler inner, IMetronome metronome) : ILoyaltyDeeplinkHandler
 {
     public bool CanHandle(Uri? deeplink) => inner.CanHandle(deeplink);
@@ -12,7 +12,7 @@ internal sealed class MetronomeDeepLinkHandler(ILoyaltyDeeplinkHandler inner, IM
     {
         var query = DeeplinkParameters.Parse(deeplink);
 
-        // Reported without the query: the handoff in it is as good as a login.
+        // The query isn't reported, because the handoff in it gives access to the player's account.
         string url = deeplink.OriginalString.Split('?')[0];
         metronome.Publish(new DeepLinkReceivedEvent(url, query.GetValueOrDefault(DeeplinkParameters.Type, "UKNOWN")));
         await inner.HandleAsync(deeplink, cancellation).ConfigureAwait(false);

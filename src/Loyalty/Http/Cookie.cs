@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>The content of a cookie header: names, each with its values in order. One without "=" has the value null.</summary>
+/// <summary>The content of a cookie header: names with their values, in order. An entry without "=" has the value null.</summary>
 public sealed class Cookie
 {
     public static readonly Cookie Empty = new([]);
@@ -27,11 +27,11 @@ public sealed class Cookie
     public bool Contains(string name) => values.Contains(name);
     public bool HasValue(string name) => values[name].Any(value => value is not null);
 
-    /// <summary>A copy with one more value of that name.</summary>
+    /// <summary>Returns a copy with one more value.</summary>
     public Cookie With(string name, string? value) => new(Pairs.Append((name, value)));
     public Cookie Merge(Cookie other) => new(Pairs.Concat(other.Pairs));
 
-    /// <summary>The cookie as it is sent.</summary>
+    /// <summary>Returns the text of the header.</summary>
     public override string ToString() =>
         string.Join("; ", Pairs.Select(pair => pair.Value is null ? pair.Name : $"{pair.Name}={pair.Value}"));
 }

@@ -7,7 +7,7 @@ public static class CookieExtensions
     private const string COOKIE = "Cookie";
     private const string SET_COOKIE = "Set-Cookie";
 
-    // Replaces the cookie, because a retry sends the same request, and must not send the old token with the new one.
+    // The header is replaced, because a retry sends the same request again. Otherwise it would contain both the old and the new token.
     public static HttpRequest AddCookie(this HttpRequest request, Cookie cookie) => request.SetHeader(COOKIE, cookie.ToString());
 
     public static Cookie GetCookieHeader(this HttpResponse response, string headerName) =>

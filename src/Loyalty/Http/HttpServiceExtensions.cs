@@ -4,7 +4,7 @@ using Brumedo.Loyalty.Session;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Adds what requests to the gateway need: headers, tokens and retries.</summary>
+/// <summary>Adds headers, tokens and retries to requests for the gateway.</summary>
 internal static class HttpServiceExtensions
 {
     public const string StudioCodeHeader = "studioCode";
@@ -12,7 +12,7 @@ internal static class HttpServiceExtensions
     public static HttpRequest WithStudioCode(this HttpRequest request, string studioCode) =>
         request.SetHeader(StudioCodeHeader, studioCode);
 
-    /// <summary>Asks for the tokens in the answer's body instead of its cookies.</summary>
+    /// <summary>Asks for the tokens in the response's body instead of its cookies.</summary>
     public static HttpRequest WithTokensInBodyHeader(this HttpRequest request) => request.SetHeader("X-Tokens-In-Body", "true");
     public static HttpRequest WithAccessTokenCookieHeader(this HttpRequest request, string? accessToken) =>
         request.AddCookie(Cookie.Parse($"accessToken={accessToken}"));

@@ -1,6 +1,6 @@
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>How often failed requests are sent again, and after how many milliseconds first.</summary>
+/// <summary>The number of retries, and the first delay in milliseconds.</summary>
 public interface IHttpRetryOptions
 {
     int HttpMaxRetries { get; }

@@ -3,7 +3,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Adds the game's studio code to requests, and a timeout.</summary>
+/// <summary>Adds a timeout and the game's studio code to requests.</summary>
 internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) : IHttpService
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
@@ -25,7 +25,7 @@ internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) :
         using var end = CancellationTokenSource.CreateLinkedTokenSource(limit.Token, cancellation);
         try
         {
-            // Services may take their time to notice the end, or call it a broken connection.
+            // The wait ends with the timeout, because services may notice it late, or report it as a broken connection.
             return await send(request, end.Token).WaitAsync(end.Token).ConfigureAwait(false);
         }
         catch (Exception failure) when (end.IsCancellationRequested)

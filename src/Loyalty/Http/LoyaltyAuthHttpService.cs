@@ -3,7 +3,7 @@ using Brumedo.Loyalty.Session;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Sends requests in the player's name, each time with the token of that moment.</summary>
+/// <summary>Adds the player's present access token to requests.</summary>
 internal sealed class LoyaltyAuthHttpService(IHttpService inner, ISessionProvider sessionProvider) : HttpServiceDecorator(inner)
 {
     protected override Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)

@@ -4,7 +4,7 @@ using Jorn.Api;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Renews a login that has run out, and sends the request once more.</summary>
+/// <summary>Renews the login when it has expired, and repeats the request once.</summary>
 internal sealed class LoyaltyAuthRetryHttpService(IHttpService inner, LoyaltySessionFacade session) : HttpServiceDecorator(inner)
 {
     protected override async Task<T> Send<T>(HttpRequest request, Func<Task<T>> send, CancellationToken cancellation)
@@ -20,7 +20,7 @@ internal sealed class LoyaltyAuthRetryHttpService(IHttpService inner, LoyaltySes
         catch (ApiResponseException failure)
             when (failure.Response.StatusCode == LoyaltyRequestRetryPolicy.UnauthorizedStatusCode)
         {
-            // The same, said by a service that fails.
+            // Some services throw instead of returning the status.
         }
 
         await session.RefreshIfStaleAsync(generation, cancellation).ConfigureAwait(false);

@@ -4,7 +4,9 @@ using Jorn.Api;
 
 namespace Brumedo.Loyalty.Extensions;
 
-/// <summary>Tries again when the gateway had a fault or didn't answer. What it refuses, it would refuse again.</summary>
+/// <summary>
+/// Repeats requests that failed on the gateway or got no response. Refused requests aren't repeated, because they would be refused again.
+/// </summary>
 internal sealed class LoyaltyRequestRetryPolicy(int maxRetryAttemptsCount, int delayBaselineMs)
     : ProgressiveDelayRetryPolicy(maxRetryAttemptsCount, delayBaselineMs)
 {

@@ -3,17 +3,17 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Metronome;
 
-/// <summary>Gets the program's own reports. The client that it is configured for initializes and disposes it.</summary>
+/// <summary>Receives the program's reports. The client in whose configuration it is initializes and disposes it.</summary>
 public interface ILoyaltyMetronome : IMetronome, IDisposable
 {
     void Initialize(LoyaltyMetronomeConfiguration configuration);
 }
 
-/// <summary>The ways to the gateway, and whose reports they are.</summary>
+/// <summary>The services for sending reports to the gateway, and the data of their sender.</summary>
 public sealed class LoyaltyMetronomeConfiguration(
     IHttpService authHttpService, IHttpService nonAuthHttpService, string gatewayUrl, string studioCode, string studioUserId)
 {
-    /// <summary>This service logs in by itself.</summary>
+    /// <summary>Sends requests with the player's login.</summary>
     public IHttpService AuthHttpService { get; } = authHttpService;
     public IHttpService NonAuthHttpService { get; } = nonAuthHttpService;
     public string GatewayUrl { get; } = gatewayUrl;

@@ -2,7 +2,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Metronome;
 
-/// <summary>Passes reports on to all members. They are there before the first report comes.</summary>
+/// <summary>Passes each report to several metronomes. They must be added before the first report.</summary>
 internal sealed class LoyaltyCompositeMetronome : IMetronome
 {
     private readonly List<IMetronome> metronomes = [];

@@ -7,7 +7,7 @@ using Jorn.Serialization;
 
 namespace Brumedo.Loyalty.Metronome.EventStream;
 
-/// <summary>Keeps the reports in files of the player's own, and sends them to the gateway in batches.</summary>
+/// <summary>Stores the player's reports in files, and sends them to the gateway in batches.</summary>
 public sealed class LoyaltyEventStreamMetronome(
     IDtoFormatter formatter, IGameInfoProvider gameInfo, IDeviceInfoProvider deviceInfo, string appStorageDirPath)
     : ILoyaltyMetronome
@@ -33,7 +33,7 @@ public sealed class LoyaltyEventStreamMetronome(
         metronome = new EventStreamMetronome(container.Resolve<IJornEventStream>(), gameInfo, deviceInfo);
     }
 
-    /// <summary>Events before <see cref="Initialize"/> are lost.</summary>
+    /// <summary>Sends a report. Reports before <see cref="Initialize"/> are lost.</summary>
     public void Publish(IMetronomeEvent e) => metronome?.Publish(e);
 
     public void Dispose() => container?.Dispose();

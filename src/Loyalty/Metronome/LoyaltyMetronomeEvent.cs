@@ -3,7 +3,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Metronome;
 
-/// <summary>Something that the program reports of itself. Its public members are sent under their own names.</summary>
+/// <summary>A report of the loyalty program. The names of its public members are those that are sent.</summary>
 internal abstract class LoyaltyMetronomeEvent : IMetronomeEventV2
 {
     public abstract string event_type { get; }
@@ -27,7 +27,7 @@ internal static class LoyaltyMetronomeEventTypes
     public const string WidgetShowFailed = "loyalty.sdk.widget_show_failed";
 }
 
-/// <summary>What the game answered when it was asked something.</summary>
+/// <summary>Reports the game's answer to a question of the program.</summary>
 internal sealed class CallbackResultEvent : LoyaltyMetronomeEvent
 {
     public readonly string callback_name;
@@ -61,7 +61,7 @@ internal sealed class DeepLinkReceivedEvent(string url, string authHandoffType) 
     public override string event_type => LoyaltyMetronomeEventTypes.DeepLinkReceived;
 }
 
-/// <param name="redirect">Whether the link named the page to go on with.</param>
+/// <param name="redirect">Whether the link contained the page to return to.</param>
 internal sealed class DeepLinkProceedEvent(string url, bool redirect) : LoyaltyMetronomeEvent
 {
     public readonly string url = url;
@@ -70,8 +70,8 @@ internal sealed class DeepLinkProceedEvent(string url, bool redirect) : LoyaltyM
     public override string event_type => LoyaltyMetronomeEventTypes.DeepLinkProceed;
 }
 
-/// <summary>The player is logged in, and has a status.</summary>
-/// <param name="timestamp">In Unix milliseconds.</param>
+/// <summary>Reports that the player is logged in and that the status is known.</summary>
+/// <param name="timestamp">The time in Unix milliseconds.</param>
 internal sealed class EligibilityCheckedEvent(long timestamp, string studioCode, string studioUserId) : LoyaltyMetronomeEvent
 {
     public override string event_type => LoyaltyMetronomeEventTypes.EligibilityChecked;
@@ -83,8 +83,8 @@ internal sealed class EligibilityCheckedEvent(long timestamp, string studioCode,
 internal static class FailureReports
 {
     /// <summary>
-    /// How failures read in reports: without quotes and backslashes. The event stream takes out all escapes, and a bare quote would end
-    /// the text too early.
+    /// Returns the exception's text for reports, without quotes and backslashes. The event stream removes all backslashes, so an escaped
+    /// quote would end the text too early.
     /// </summary>
     public static string ToReport(this Exception failure) =>
         $"{failure.GetType().Name}: {failure.Message.Replace('"', '\'').Replace('\\', '/')}";

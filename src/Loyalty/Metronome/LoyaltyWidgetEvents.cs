@@ -3,7 +3,7 @@ namespace Brumedo.Loyalty.Metronome;
 
 using Types = LoyaltyMetronomeEventTypes;
 
-/// <summary>Events about the progress of the program's page.</summary>
+/// <summary>Creates the reports of how the program's page opens and closes.</summary>
 internal static class LoyaltyWidgetEvents
 {
     public static LoyaltyWidgetEvent WidgetLaunchStarted(string url, string? id) => new(Types.WidgetLaunchStarted, url, id);
@@ -15,7 +15,7 @@ internal static class LoyaltyWidgetEvents
         new LoyaltyWidgetErrorEvent(Types.WidgetShowFailed, url, id, error);
 }
 
-/// <param name="widgetCorrelationId">The same in all reports of one launch.</param>
+/// <param name="widgetCorrelationId">The id of the launch, which all its reports have.</param>
 internal class LoyaltyWidgetEvent(string eventType, string widgetUrl, string? widgetCorrelationId) : LoyaltyMetronomeEvent
 {
     public readonly string widget_url = widgetUrl;

@@ -2,7 +2,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Metronome;
 
-/// <summary>Reports how far the program's page has come, launch after launch.</summary>
+/// <summary>Reports the steps of each launch of the program's page.</summary>
 internal sealed class WidgetAnalyticsTracker(IMetronome metronome, string widgetUrl)
 {
     /// <summary>The id of the latest launch.</summary>

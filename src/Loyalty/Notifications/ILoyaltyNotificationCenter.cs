@@ -1,15 +1,15 @@
 namespace Brumedo.Loyalty.Notifications;
 
-/// <summary>Knows how many of the program's notifications the player hasn't read.</summary>
+/// <summary>Counts the program's notifications that the player hasn't read.</summary>
 public interface ILoyaltyNotificationCenter
 {
-    /// <summary>Raised with the new count when it differs from the last one, which is 0 at first.</summary>
+    /// <summary>Raised with the new count when it has changed. It is 0 at first.</summary>
     event Action<int>? NotificationCountChanged;
 
-    /// <summary>Asks at once, then again and again.</summary>
+    /// <summary>Reads the count now, and then at regular intervals.</summary>
     void StartTracking();
     void StopTracking();
 
-    /// <summary>Asks now.</summary>
+    /// <summary>Reads the count from the gateway.</summary>
     Task<int> GetCurrentCountAsync(CancellationToken cancellation = default);
 }

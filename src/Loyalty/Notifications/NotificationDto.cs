@@ -6,7 +6,7 @@ internal sealed class GetNotificationsResponse
     public NotificationDto[]? notifications;
 }
 
-/// <summary>Times are in Unix milliseconds.</summary>
+/// <summary>A notification as the gateway sends it. Times are in Unix milliseconds.</summary>
 internal sealed class NotificationDto
 {
     public string? id;

@@ -1,7 +1,7 @@
 namespace Brumedo.Loyalty.Session;
 
-/// <summary>What the gateway knows the player by. Both are null before the login.</summary>
-/// <param name="authToken">Renews the session.</param>
+/// <summary>The player's tokens for the gateway. Both are null before the login.</summary>
+/// <param name="authToken">The token for renewing the session.</param>
 /// <param name="accessToken">The token that is sent with every request.</param>
 internal sealed class LoyaltySession(string? authToken, string? accessToken)
 {
@@ -22,6 +22,6 @@ internal enum SessionHandoffType
     ACCOUNT_LINK
 }
 
-/// <summary>A login that waits for the game's server to vouch for it.</summary>
-/// <param name="ExpiresAt">In Unix milliseconds.</param>
+/// <summary>A login that the game's server still has to confirm.</summary>
+/// <param name="ExpiresAt">The time in Unix milliseconds.</param>
 internal sealed record SessionHandoff(string HandoffId, long ExpiresAt);

@@ -49,7 +49,7 @@ internal sealed class LoyaltySessionApiService(string serviceUrl, IHttpService h
         }
         catch (InvalidApiResponseException)
         {
-            // Thrown without the cause, which may quote the answer and thereby the tokens.
+            // The original exception isn't included, because it may quote the response, which contains the tokens.
             throw new InvalidApiResponseException(response, "Failed to parse result.");
         }
     }

@@ -4,20 +4,20 @@ using Brumedo.Loyalty.Exceptions;
 namespace Brumedo.Loyalty.Session;
 
 /// <summary>
-/// Owns the player's login. Only one login runs at a time, and all callers share its result. A caller who cancels stops waiting; the login
-/// goes on.
+/// Manages the player's login. Only one login runs at a time, and all callers share its result. If a caller cancels, only their waiting ends,
+/// not the login.
 /// </summary>
 internal sealed class LoyaltySessionFacade(
     ILoyaltySessionApi sessionApi, ILoyaltyCondition<string> handoffConfirmCondition, string studioCode, string countryCode)
     : ISessionProvider
 {
-    // Taken again by the login that is started under it.
+    // The lock is entered again by the login that starts while it is held.
     private readonly Lock gate = new();
     private Task inFlightAuth = Task.CompletedTask;
     private int generation;
     private LoyaltySession? currentSession;
 
-    /// <summary>Counts the logins, so that a refused request can tell whether there has been another one since.</summary>
+    /// <summary>The number of logins. With it, a refused request can tell whether there has been another login since.</summary>
     public int SessionGeneration
     {
         get
@@ -45,7 +45,7 @@ internal sealed class LoyaltySessionFacade(
         return auth.WaitAsync(cancellation);
     }
 
-    /// <summary>Does nothing when there is a newer login than the one observed.</summary>
+    /// <summary>Renews the login, unless there is a newer one than the observed generation.</summary>
     public Task RefreshIfStaleAsync(int observedGeneration, CancellationToken cancellation)
     {
         lock (gate)
@@ -59,7 +59,7 @@ internal sealed class LoyaltySessionFacade(
     {
         try
         {
-            // A refused renewal leaves the old pair: the gateway knows the player by it, and may take it again.
+            // If the renewal is refused, the old tokens stay. The gateway identifies the player by them, and may accept them later.
             LoyaltySession known = GetSession();
             LoyaltySession fresh = known.AuthToken is null
                 ? await EstablishSessionAsync().ConfigureAwait(false)

@@ -47,7 +47,7 @@ internal sealed class LoyaltyStatus(ILoyaltyStatusApi statusApi, string studioCo
 
 public static class LoyaltyStatusExtensions
 {
-    /// <summary>Refreshes in the background. If that fails, the next refresh makes up for it.</summary>
+    /// <summary>Refreshes the status in the background. A failure is only logged, because the next refresh corrects it.</summary>
     public static async void RefreshSafeAsync(this ILoyaltyStatus status, CancellationToken cancellation = default)
     {
         try

@@ -44,7 +44,7 @@ internal sealed class LoyaltyStatusDto
     public int statusCredits;
     public int redeemPoints;
 
-    /// <summary>Null for points that stay.</summary>
+    /// <summary>Null for points that don't expire.</summary>
     public long? redeemPointsExpiresAtMillis;
     public int currentTierThreshold;
     public long currentTierExpiresAtMillis;

@@ -3,7 +3,7 @@ using Brumedo.Loyalty.Widget;
 
 namespace Brumedo.Loyalty.Dto;
 
-/// <summary>What the game and the program's page say to each other.</summary>
+/// <summary>A message between the game and the program's page.</summary>
 internal sealed class BrowserMessageDto<T>
 {
     public const string LoginAction = WidgetMessages.WidgetLoginMetadata;

@@ -12,7 +12,7 @@ using Jorn.Threading;
 
 namespace Brumedo.Loyalty.Widget;
 
-/// <summary>Shows the program's page, and asks for the player's status once it is closed.</summary>
+/// <summary>Shows the program's page, and refreshes the player's status after it is closed.</summary>
 internal sealed class LoyaltyWidgetLauncher(IBrowserPlatformServices browserDialogFactory, IMetronome metronome, IDtoFormatter formatter,
     ISessionProvider sessionProvider, ILoyaltyStatus status, IUiThreadDispatcher uiThreadDispatcher, IWidgetLauncherOptions options)
 {
@@ -51,7 +51,7 @@ internal sealed class LoyaltyWidgetLauncher(IBrowserPlatformServices browserDial
         }
         catch (Exception failure) when (failure is not (OperationCanceledException or LoyaltyException))
         {
-            // A dialog that was closed by the cancellation refuses what comes next.
+            // If the cancellation has closed the dialog, later calls to it fail. This is reported as the cancellation.
             cancellation.ThrowIfCancellationRequested();
             tracker.WidgetShowFailed(failure.ToReport());
             throw new LoyaltyException(LoyaltyOperations.ShowWidget, LoyaltyOperations.ShowWidgetErrorMessage, failure);

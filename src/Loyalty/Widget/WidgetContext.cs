@@ -9,7 +9,7 @@ using Jorn.Threading;
 namespace Brumedo.Loyalty.Widget;
 
 /// <summary>
-/// A launch of the program's page. The dialog, the timeout and the caller can each end it, on different threads: the first one decides the
+/// A launch of the program's page. The dialog, the timeout and the caller can each end it, on different threads. The first one determines the
 /// result.
 /// </summary>
 public sealed class WidgetContext : IDisposable
@@ -47,7 +47,7 @@ public sealed class WidgetContext : IDisposable
         RefreshCurrentWidgetAction = dialog.Control.Reload;
     }
 
-    /// <summary>Loads the page again that is open now, if there is one.</summary>
+    /// <summary>Reloads the open page; null if there is none.</summary>
     public static Action? RefreshCurrentWidgetAction { get; private set; }
 
     public void Dispose()
@@ -63,7 +63,7 @@ public sealed class WidgetContext : IDisposable
         cancellationRegistration.Dispose();
     }
 
-    /// <summary>Completes when the dialog has closed.</summary>
+    /// <summary>Shows the page. Completes when the dialog has closed.</summary>
     internal Task Show(CancellationToken cancellation)
     {
         this.cancellation = cancellation;
@@ -81,7 +81,7 @@ public sealed class WidgetContext : IDisposable
         }
         finally
         {
-            // Needed when the dialog doesn't report that it has closed, or can't.
+            // The dialog may fail to report that it has closed.
             closed.TrySetCanceled(cancellation);
         }
     }
@@ -114,7 +114,7 @@ public sealed class WidgetContext : IDisposable
         }
         catch (Exception)
         {
-            // Pages also say things that are meant for others.
+            // Messages of another format are ignored, because they aren't meant for the game.
             return null;
         }
     }
@@ -125,14 +125,14 @@ public sealed class WidgetContext : IDisposable
         {
             tracker.WidgetReady();
 
-            // The page now shows a close button of its own.
+            // The page now shows its own close button.
             dialog.HideCloseButton();
             await dialog.PostMessageAsync(CreateLogin(), options.WidgetOrigin).ConfigureAwait(false);
             tracker.WidgetMetadataSent();
         }
         catch (Exception failure)
         {
-            // A browser may quote the message that it couldn't deliver, and the tokens in it.
+            // The browser's exception may quote the message with the tokens, so only its type is reported then.
             bool quotesLogin = failure.Message.Contains(WidgetMessages.WidgetLoginMetadata);
             tracker.WidgetShowFailed(quotesLogin ? failure.GetType().Name : failure.ToReport());
         }
@@ -165,7 +165,7 @@ public sealed class WidgetContext : IDisposable
 
     private void OnWidgetClose()
     {
-        // A page that says goodbye has not failed, whatever went wrong on it before.
+        // The page has asked to be closed, so earlier errors on it don't count as a failure.
         dialogFailure = null;
         dialog.Close();
     }

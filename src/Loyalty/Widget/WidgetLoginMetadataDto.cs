@@ -1,7 +1,7 @@
 #pragma warning disable IDE1006 // Named as they are sent.
 namespace Brumedo.Loyalty.Widget.Dto;
 
-/// <summary>Logs the player in on the program's page.</summary>
+/// <summary>The data with which the page logs the player in.</summary>
 internal sealed class WidgetLoginMetadataDto
 {
     public string? studioCode;

@@ -1,7 +1,8 @@
 namespace Brumedo.Loyalty.Widget;
 
 /// <summary>
-/// The page says that it listens, gets the login, says that it can be seen, and at last that it wants to be closed.
+/// The messages of the program's page, in their order: the page is ready, the game sends the login, the page is visible, and the page wants
+/// to be closed.
 /// </summary>
 internal static class WidgetMessages
 {

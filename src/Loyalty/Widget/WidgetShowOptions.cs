@@ -8,7 +8,7 @@ internal sealed class WidgetShowOptions
     public required TimeSpan BrowserDialogOpenTimeout { get; init; }
     public required string WidgetUrl { get; init; }
 
-    /// <summary>Only pages of this origin get the tokens.</summary>
+    /// <summary>The page's origin. Only pages of this origin get the tokens.</summary>
     public required string WidgetOrigin { get; init; }
     public required string? SessionAuthToken { get; init; }
     public required string? SessionAccessToken { get; init; }

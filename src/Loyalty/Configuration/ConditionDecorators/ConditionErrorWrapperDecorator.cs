@@ -2,7 +2,7 @@ using Brumedo.Loyalty.Exceptions;
 
 namespace Brumedo.Loyalty.Configuration.ConditionDecorators;
 
-/// <summary>Gives unexpected failures the name of what was tried.</summary>
+/// <summary>Wraps unexpected exceptions into a <see cref="LoyaltyException"/> with the name of the action.</summary>
 internal sealed class ConditionErrorWrapperDecorator(ILoyaltyCondition inner, string action) : ILoyaltyCondition
 {
     public Task<bool> EnsureAsync(CancellationToken cancellation) => Wrap(action, () => inner.EnsureAsync(cancellation));

@@ -3,7 +3,7 @@ using Jorn.Metronome;
 
 namespace Brumedo.Loyalty.Configuration.ConditionDecorators;
 
-/// <summary>Reports what the game answered. An answer that comes after the cancellation counts as none.</summary>
+/// <summary>Reports the game's answer. One that arrives after the cancellation is reported as cancelled.</summary>
 internal sealed class ConditionMetronomeDecorator(ILoyaltyCondition inner, IMetronome metronome, string callbackName)
     : ILoyaltyCondition
 {
@@ -35,7 +35,7 @@ internal sealed class ConditionMetronomeDecorator(ILoyaltyCondition inner, IMetr
     }
 }
 
-/// <summary>Reports what the game answered, whenever that was.</summary>
+/// <summary>Reports the game's answer, even after a cancellation.</summary>
 internal sealed class ConditionMetronomeDecorator<T>(ILoyaltyCondition<T> inner, IMetronome metronome, string callbackName)
     : ILoyaltyCondition<T>
 {

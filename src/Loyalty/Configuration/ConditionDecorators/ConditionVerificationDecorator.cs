@@ -2,13 +2,13 @@ using Brumedo.Loyalty.Extensions;
 
 namespace Brumedo.Loyalty.Configuration.ConditionDecorators;
 
-/// <summary>Throws when the answer is "no".</summary>
+/// <summary>Throws when the answer is false.</summary>
 internal sealed class ConditionVerificationDecorator(ILoyaltyCondition inner, string action, string message) : ILoyaltyCondition
 {
     public Task<bool> EnsureAsync(CancellationToken cancellation) => inner.EnsureAndVerifyAsync(action, message, cancellation);
 }
 
-/// <summary>Throws when the answer is "no", with a message about the value.</summary>
+/// <summary>Throws when the answer is false, with a message that contains the value.</summary>
 internal sealed class LoyaltyConditionVerificationDecorator<T>(
     ILoyaltyCondition<T> inner, string action, Func<T, string> messageFactory) : ILoyaltyCondition<T>
 {

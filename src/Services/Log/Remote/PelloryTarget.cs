@@ -24,7 +24,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
     private readonly string guid = Guid.NewGuid().ToString();
     private readonly SocketsHttpHandler httpClientHandler = new();
 
-    // A failed batch is sent again with the same number.
+    // The numbers of failed batches, which are sent again with them. The numbers of dropped batches disappear by themselves.
     private readonly ConditionalWeakTable<IReadOnlyList<Entry>, object> unsentIdMap = [];
     private readonly Dictionary<string, string> newParameters = [];
     private int sequenceNumber;

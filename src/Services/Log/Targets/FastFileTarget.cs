@@ -32,7 +32,7 @@ public sealed class FastFileTarget : Target, ILogStorage, ILogsLimitedStorage
         }
         catch (InvalidOperationException)
         {
-            // The log was closed by <see cref="Flush"/> meanwhile, so the text is dropped.
+            // The log was closed meanwhile, so the text is dropped.
         }
     }
 
