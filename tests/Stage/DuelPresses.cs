@@ -3,11 +3,11 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Duels begin and end by themselves on the board, and ask something then.</summary>
+/// <summary>Finds the buttons of duels, which start and end by themselves on the board.</summary>
 internal static class DuelPresses
 {
-    /// <summary>What is to be pressed now; nothing while no duel asks.</summary>
-    /// <param name="goesOn">The player wants another one.</param>
+    /// <summary>Returns the button that the duel is waiting for; null if there is none.</summary>
+    /// <param name="goesOn">Whether the player wants another duel.</param>
     public static Button? FindDuelPress(this Managers managers, bool goesOn)
     {
         DuelBadgePanel panel = managers.Features.Get<DuelEventsManager>().Panel;

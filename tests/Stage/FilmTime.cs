@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>Goes on by one frame at a time, however long the machine needs to draw it.</summary>
+/// <summary>A clock that advances by one frame at a time, however long the machine needs to draw it.</summary>
 internal sealed class FilmTime : TimeProvider
 {
     private long frames;

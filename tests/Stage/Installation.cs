@@ -6,8 +6,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// The game as it is installed on one device, from its first screen on. Each has a clock of its own, and several can play on
-/// one server; started again on the same data folder, it is the same device.
+/// The game as it is installed on one device, from its first screen on. Each installation has its own clock, and several can use one server.
+/// If another one is started with the same data folder, it is the same device.
 /// </summary>
 public class Installation : HeadlessGame
 {
@@ -36,7 +36,7 @@ public class Installation : HeadlessGame
     public IInviteManager Invites { get; set; } = new NoInvites();
     public Task LoggingIn { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Begins the login, and lets it run until it has ended or waits for the player.</summary>
+    /// <summary>Starts the login, and runs the game until the login has ended or waits for the player.</summary>
     public void Start(bool checkForNewVersion = false)
     {
         RunFrame();
@@ -46,7 +46,7 @@ public class Installation : HeadlessGame
         ThrowFailure();
     }
 
-    /// <summary>Begins the login, and answers whatever it asks as a grown-up who wants to play.</summary>
+    /// <summary>Starts the login, and answers its questions as an adult who wants to play.</summary>
     public void Enter()
     {
         Start();
@@ -62,7 +62,7 @@ public class Installation : HeadlessGame
         Do(() => Player.Load());
     }
 
-    /// <summary>Agrees to the privacy policy, which every new device asks for first.</summary>
+    /// <summary>Accepts the privacy policy, for which the game asks first on every new device.</summary>
     public void AcceptPolicy() => Answer();
 
     public void ChooseGuest()
@@ -74,10 +74,10 @@ public class Installation : HeadlessGame
         Do(() => LoggingIn);
     }
 
-    /// <summary>Does something in the game, lets it run until that has ended, and answers its result or throws its failure.</summary>
+    /// <summary>Starts work in the game, runs the game until it has ended, and returns its result or throws its exception.</summary>
     public T Do<T>(Func<Task<T>> work)
     {
-        // What is awaited goes on in the game whose frame ran last.
+        // Awaited code continues in the game whose frame ran last.
         RunFrame();
         return this.Await(work());
     }

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>An album begins with the first visit, so every test would begin with its popup.</summary>
+/// <summary>Marks the album's introduction as seen. The album begins with the first visit, so every test would start with its popup.</summary>
 internal sealed class KnownAlbum(SeasonalAlbumsManager albums, GameHost host) : IFeature
 {
     public void OnSceneLoaded(Router router) =>

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>The player has seen how duels begin: the next one waits for a press on its badge.</summary>
+/// <summary>Marks the introduction of duels as seen, so that the next duel starts only when its badge is pressed.</summary>
 internal sealed class KnownDuels(DuelEventsManager duels, GameHost host) : IFeature
 {
     public void OnSceneLoaded(Router router) =>

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>The player has been told of all events that run, so that a test doesn't hang on the day on which it runs.</summary>
+/// <summary>Marks the introductions of all present events as seen, so that tests don't depend on their date.</summary>
 internal sealed class KnownEvents(Managers managers, GameHost host) : IFeature
 {
     public void OnSceneLoaded(Router router)

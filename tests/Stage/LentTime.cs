@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>A clock for a server that goes by the time of a game. Without a game it stands.</summary>
+/// <summary>The clock of a server that uses the time of a game. Without a game, it stands still.</summary>
 internal sealed class LentTime(DateTimeOffset start) : TimeProvider
 {
     private DateTimeOffset time = start;
@@ -9,7 +9,7 @@ internal sealed class LentTime(DateTimeOffset start) : TimeProvider
 
     public override long TimestampFrequency => (Source ?? System).TimestampFrequency;
 
-    /// <summary>Until the next game lends its own.</summary>
+    /// <summary>Stops the clock at a time, until the next game sets its own clock.</summary>
     public void StandAt(DateTimeOffset time) => (this.time, Source) = (time, null);
 
     public override DateTimeOffset GetUtcNow() => Source?.GetUtcNow() ?? time;

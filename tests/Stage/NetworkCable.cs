@@ -22,16 +22,16 @@ public sealed class NetworkCable : IDisposable
     /// <summary>The port to which the game connects.</summary>
     public int Port { get; }
 
-    /// <summary>Requests still reach the server, but the game gets no answers.</summary>
+    /// <summary>Whether the game's requests still reach the server, but their answers are lost.</summary>
     public bool LosesAnswers { get; set; }
 
-    /// <summary>Calls get through, but each web socket is closed as soon as the server sends something on it.</summary>
+    /// <summary>Whether each web socket is closed as soon as the server sends something on it. Other calls work.</summary>
     public bool EndsSockets { get; set; }
 
-    /// <summary>Calls get through, but no web socket is opened.</summary>
+    /// <summary>Whether web sockets can't be opened. Other calls work.</summary>
     public bool RefusesSockets { get; set; }
 
-    /// <summary>Nothing gets through until this task has ended.</summary>
+    /// <summary>All data wait until this task has ended.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
 
     /// <summary>The number of lost bytes.</summary>

@@ -5,8 +5,8 @@ using CultureInfo = System.Globalization.CultureInfo;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Plays the game from its first start on, with an empty folder, and only by pressing what the game shows. Knowledge that a new
-/// player couldn't have isn't used.
+/// Plays the game from its first start on, with an empty folder, by pressing what the game shows. It doesn't use any knowledge that a new
+/// player couldn't have.
 /// </summary>
 public sealed class Newcomer : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class Newcomer : IDisposable
     private DateTimeOffset lastPress;
 
     /// <param name="secondsToThink">The pause before each press, once the tutorial is over.</param>
-    /// <param name="goodBridges">Good bridges out of ten.</param>
+    /// <param name="goodBridges">The number of good bridges out of ten.</param>
     /// <param name="content">Files that are merged over the server's own, by name, as for a <see cref="PlayedBoard"/>.</param>
     public Newcomer(
         float secondsToThink = 1.5f, double goodBridges = 8, string at = "2026-01-05T19:00:00Z", Dictionary<string, string>? content = null)
@@ -52,7 +52,7 @@ public sealed class Newcomer : IDisposable
     /// <summary>The balances on the server, by currency code.</summary>
     public Dictionary<string, long> ServerBank => Server.Look(Game.Player.GetPlayFabId(), player => player.Balances.All());
 
-    /// <summary>Closes the game, whatever it is doing, and starts it again.</summary>
+    /// <summary>Closes the game during any action, and starts it again.</summary>
     public void Restart()
     {
         clock.StandAt(clock.GetUtcNow());
@@ -60,7 +60,7 @@ public sealed class Newcomer : IDisposable
         Start();
     }
 
-    /// <summary>Presses what the game wants next, and returns a name for it.</summary>
+    /// <summary>Presses the button that the game is waiting for, and returns a name for it.</summary>
     public string Act()
     {
         if (Game.Host.Scenes.Find<MiniGame>() is { } raid)
@@ -81,7 +81,7 @@ public sealed class Newcomer : IDisposable
         return ActAlone();
     }
 
-    /// <summary>Plays a raid that has begun, and takes the turn's prizes, which the server has paid already.</summary>
+    /// <summary>Plays a raid that has begun, and collects the turn's prizes, which the server has paid already.</summary>
     public void FinishTurn()
     {
         Game.RunUntil(() =>
@@ -99,7 +99,7 @@ public sealed class Newcomer : IDisposable
         Server.Dispose();
     }
 
-    /// <summary>Slow buildings are left alone, so that the player doesn't wait on the island's page.</summary>
+    /// <summary>Whether a building takes long. The player doesn't wait for it on the island's page.</summary>
     private bool IsBuildingSlowly => Game.Player.island!.PlayerIslandItems.Any(building => building.RemainingBuildTime > SECONDS_TO_WATCH);
 
     private string ActAlone()

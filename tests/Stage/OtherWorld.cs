@@ -33,7 +33,9 @@ public static class OtherWorld
         ["Surprise"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_url"] = NOWHERE } } },
     };
 
-    /// <summary>Doubles the view's texts, replaces or removes its pictures, and gives its panels many prizes and its bars many stops.</summary>
+    /// <summary>
+    /// Changes a view: doubles its texts, replaces or removes its pictures, and gives its panels many prizes and its bars many goals.
+    /// </summary>
     public static async Task Dress(Component view)
     {
         foreach (Label label in view.SceneObject.GetAllBelow<Label>().Where(label => label.Text.Any(char.IsLetter)))

@@ -7,7 +7,7 @@ using CultureInfo = System.Globalization.CultureInfo;
 
 namespace Kestrane.Stage;
 
-/// <summary>The whole game on its main board, with a server of its own that uses the game's clock.</summary>
+/// <summary>The whole game on its main board, with its own server, which uses the game's clock.</summary>
 public class PlayedBoard : StartedGame
 {
     /// <summary>The distance from a pillar's middle to the start of its bridge.</summary>
@@ -25,9 +25,9 @@ public class PlayedBoard : StartedGame
 
     /// <param name="prepare">Changes the player's record before the game reads it.</param>
     /// <param name="remember">Sets preferences from earlier sessions on this device.</param>
-    /// <param name="steps">The player's steps at the start.</param>
+    /// <param name="steps">The player's energy at the start.</param>
     /// <param name="wrapTransport">Adds network faults between the game and the server.</param>
-    /// <param name="addFeatures">Features and predicates of the test's own.</param>
+    /// <param name="addFeatures">Additional features and predicates.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may log errors about the result.</param>
     /// <param name="at">
     /// The date and time of the start, such as "2026-01-10T11:30:00Z"; <see cref="HeadlessGame.Today"/> if null, with all its events
@@ -42,9 +42,8 @@ public class PlayedBoard : StartedGame
     /// </param>
     /// <param name="facebook">Facebook's services; none if null.</param>
     /// <param name="ads">The vendor of adverts; if null, neighbours write postcards instead.</param>
-    /// <param name="events">
-    /// The only events that the calendar starts on the day of <paramref name="at"/>, as others would open popups. All if null.
-    /// </param>
+    /// <param name="events">The only events that the calendar starts on the day of <paramref name="at"/>, because others would open popups.
+    /// All if null.</param>
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
@@ -117,7 +116,7 @@ public class PlayedBoard : StartedGame
     internal Managers Managers => Manager.Managers!;
     internal Models Models => Manager.Models;
 
-    /// <summary>The player returns after hours or days, to a game that has restarted.</summary>
+    /// <summary>Lets the player return at a later time, to a game that has restarted.</summary>
     public void ComeBackAt(string date)
     {
         DateTimeOffset next = DateTimeOffset.Parse(date, CultureInfo.InvariantCulture);
@@ -191,8 +190,8 @@ public class PlayedBoard : StartedGame
     }
 
     /// <summary>
-    /// Presses the last button of every popup, also where it needs an answer. Invitations into an event's scene are closed, because
-    /// the remaining popups would wait until the player has left that scene.
+    /// Presses the last button of every popup, even if it asks something. Invitations to an event's scene are closed instead, because the
+    /// remaining popups would wait until the player has left that scene.
     /// </summary>
     public void AnswerNews() => GoOn(
         () => !Router.popUps.HasEventsInStack() && !Board.IsGrantingGaeInProgress,

@@ -3,12 +3,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The game on a clock that only moves when told to, with the real server and a player who is logged in.</summary>
+/// <summary>The game with the real server and a player who is logged in. Its clock only advances when the test runs it.</summary>
 public class PlayedGame : HeadlessGame
 {
     public const string DEVICE = "a device";
 
-    /// <param name="wrapTransport">Puts faults between the game and the server that no server produces.</param>
+    /// <param name="wrapTransport">Adds faults between the game and the server that no server can cause.</param>
     public PlayedGame(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly)
     {
         Server = new StartedServer(Host.Clock.Provider);
@@ -23,10 +23,10 @@ public class PlayedGame : HeadlessGame
     public Client Client { get; }
     public LoginResult Login { get; }
 
-    /// <summary>What the game has reported about itself.</summary>
+    /// <summary>The game's reports so far.</summary>
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
-    /// <summary>For another player, who isn't logged in yet.</summary>
+    /// <summary>Creates a client for another player, who isn't logged in yet.</summary>
     public Client NewClient(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
         new("furrowmint", Server.Address.Host, Cable.Port, Server.Key, false, Host, wrapTransport);
 

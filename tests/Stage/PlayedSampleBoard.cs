@@ -4,15 +4,15 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The board alone on a clock that only moves when told to.</summary>
+/// <summary>The board without the rest of the game. Its clock only advances when the test runs it.</summary>
 public sealed class PlayedSampleBoard : HeadlessGame
 {
     private const float GROWTH_SECONDS = 1.6f;
 
-    /// <summary>How much longer than the gap a bridge can get.</summary>
+    /// <summary>The greatest length of a bridge beyond the gap.</summary>
     private const float EXCESS = 0.75f;
 
-    /// <param name="treasures">On the pillars ahead, by name and again from the start.</param>
+    /// <param name="treasures">The names of the treasures on the pillars. The list repeats.</param>
     public PlayedSampleBoard(params string[] treasures) : base(typeof(Client).Assembly)
     {
         Turns = new SampleTurns(Host, treasures.Length > 0 ? treasures : [""]);
@@ -24,7 +24,7 @@ public sealed class PlayedSampleBoard : HeadlessGame
     public SampleTurns Turns { get; }
     public GamePlayManager Board { get; }
 
-    /// <summary>From the character's pillar to the next one.</summary>
+    /// <summary>The distance from the character's pillar to the next one.</summary>
     public float Gap
     {
         get
@@ -34,10 +34,10 @@ public sealed class PlayedSampleBoard : HeadlessGame
         }
     }
 
-    /// <summary>Until the next turn can begin.</summary>
+    /// <summary>Runs until the next turn can begin.</summary>
     public void RunToEndOfTurn() => RunUntil(() => !Board.IsTurnInProgress);
 
-    /// <summary>Holds the button until the bridge is about so long.</summary>
+    /// <summary>Holds the button until the bridge has about this length, and waits for the turn's end.</summary>
     public void Build(float length)
     {
         Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
@@ -47,7 +47,7 @@ public sealed class PlayedSampleBoard : HeadlessGame
         RunToEndOfTurn();
     }
 
-    /// <summary>As auto-play does.</summary>
+    /// <summary>Builds a perfect bridge, as auto-play does.</summary>
     public void BuildPerfect()
     {
         Board.StartBridge(isAutoBet: true, isBuildPerfect: true, 1f);

@@ -2,8 +2,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>An attack on a neighbour that ends as it is told to, without a server.</summary>
-/// <param name="standing">So many of their buildings, from the first one on; the one after them is broken.</param>
+/// <summary>An attack on a neighbour with a given result, without a server.</summary>
+/// <param name="standing">The number of intact buildings, from the first one on. The next building is broken.</param>
 public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6, string? tutorialItem = null) : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
 {
     public override bool LeadsElsewhere => tutorialItem == null;

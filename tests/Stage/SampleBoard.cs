@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The board alone, ready to be played.</summary>
+/// <summary>Opens the board without the rest of the game, ready to be played.</summary>
 public static class SampleBoard
 {
     public static async Task<GamePlayManager> Open(GameHost host, ITurnManager turns, int level = 1, string character = "Characters/Fox")

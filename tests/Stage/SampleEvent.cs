@@ -2,7 +2,7 @@ using Kestrane.Server;
 
 namespace Kestrane.Stage;
 
-/// <summary>The server's side of a timed event with a bar. It is in no calendar but those of tests.</summary>
+/// <summary>The server's side of a timed event with a bar. Only calendars of tests contain it.</summary>
 internal sealed class SampleEvent(EventFrame frame, PointBars bars) : TimedEvent(frame, "Parade", "gae/event"), IActionListener, IOutcomeSource
 {
     public const string TREASURE = "parade_treasure";

@@ -3,8 +3,7 @@ using Kestrane.Server;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Matches whose only move is to win coins. The second one takes the place of the first when that was ended; another one can
-/// always be played.
+/// Matches whose only operation is to win coins. When the first one has ended, the second one replaces it. A third one can always be played.
 /// </summary>
 internal sealed class SampleMatch : IMinigameHost
 {

@@ -17,7 +17,7 @@ public sealed class SampleTurns : ITurnManager
             new CatalogItem(catalog, new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
     }
 
-    /// <summary>Never raised, as there is no server.</summary>
+    /// <summary>Never raised, because there is no server.</summary>
     public event Action<ProcessTurnResult>? OnAnswered
     {
         add { }

@@ -3,7 +3,7 @@ using Kestrane.Server;
 
 namespace Kestrane.Stage;
 
-/// <summary>The game server as a program of its own, which can be killed at any moment and started again on the same data.</summary>
+/// <summary>The game server in its own process. It can be killed at any moment, and started again with the same data.</summary>
 public sealed class ServerProcess : IDisposable
 {
     private const string READY = "Ready at ";
@@ -17,7 +17,7 @@ public sealed class ServerProcess : IDisposable
     public string Key { get; } = Guid.NewGuid().ToString("N");
     public bool IsRunning => process is { HasExited: false };
 
-    /// <summary>Ends when it takes calls, at the same address as before.</summary>
+    /// <summary>Starts the server, at the same address as before. Returns when it accepts calls.</summary>
     public void Start()
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Kestrane.Server.dll");
@@ -36,14 +36,14 @@ public sealed class ServerProcess : IDisposable
         throw new InvalidOperationException("The server didn't start.");
     }
 
-    /// <summary>Without a chance to finish anything.</summary>
+    /// <summary>Kills the server, so that it can't finish anything.</summary>
     public void Kill()
     {
         process?.Kill();
         process?.WaitForExit();
     }
 
-    /// <summary>Reads or changes what the killed server has left behind of a player.</summary>
+    /// <summary>Reads or changes a player's data after the server was killed.</summary>
     internal T Look<T>(string player, Func<PlayerSession, T> look) => Task.Run(async () =>
     {
         await using ServerHost host = await ServerHost.Start(new ServerOptions { DataFolder = folder });

@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The whole game from its first screen on. Started again on the same data folder, it has the same player.</summary>
+/// <summary>The whole game from its first screen on. If it is started again with the same data folder, it has the same player.</summary>
 public class StartedGame : HeadlessGame
 {
     private const float PATIENCE = 60f;
@@ -31,14 +31,17 @@ public class StartedGame : HeadlessGame
 
     public List<IReadOnlyDictionary<string, string>> Events { get; } = [];
 
-    /// <summary><see cref="Events"/> in a form that is easy to read. What arrives on the server is in <see cref="StartedServer.Reports"/>.</summary>
+    /// <summary>
+    /// The reports in <see cref="Events"/>, in a form that is easy to read. Those that have reached the server are in
+    /// <see cref="StartedServer.Reports"/>.
+    /// </summary>
     public IEnumerable<Report> Reports => Events.Select(sent => new Report(sent));
 
     public Player Player => Manager.Models.Player;
 
     public bool IsOnBoard => Host.Scenes.Loaded is [{ Name: "Game" }] && Host.Scenes.Active.Name == "Game";
 
-    /// <summary>Kept until the game starts anew, as tests ask for it in every frame.</summary>
+    /// <summary>Cached until the game restarts, because tests need it in every frame.</summary>
     private protected GameManager Manager => manager.Exists() ? manager : manager = Find<GameManager>();
 
     public void Start() => this.Await(Host.Scenes.LoadAlone("StartingScene"));
@@ -49,8 +52,8 @@ public class StartedGame : HeadlessGame
     public void RunToBoard() => RunAndAnswerUntil(() => IsOnBoard);
 
     /// <summary>
-    /// Answers all questions until the condition is true. The timeout counts game time and real time, as a busy machine needs more of
-    /// the latter.
+    /// Answers all questions until the condition is true. The timeout counts both game time and real time, because a busy machine needs more
+    /// of the latter.
     /// </summary>
     public void RunAndAnswerUntil(Func<bool> condition)
     {

@@ -5,13 +5,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Stage;
 
-/// <summary>The real game server in this process, with a data folder of its own. It can be stopped and started again.</summary>
+/// <summary>The real game server in this process, with its own data folder. It can be stopped and started again.</summary>
 public sealed class StartedServer : IDisposable
 {
     private const string DATABASE = "furrowmint.db";
     private const string NOT_NEW = """{ "tutorial": false }""";
 
-    /// <summary>Enough for a visit. Without a limit, simulated weeks would fill the memory.</summary>
+    /// <summary>The number of stored uploads. It is enough for a visit; without a limit, simulated weeks would fill the memory.</summary>
     private const int MOST_UPLOADS = 100;
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
@@ -26,8 +26,8 @@ public sealed class StartedServer : IDisposable
     /// <param name="setContent">
     /// Files that are merged over the server's own, by name. Unless "new-player" is among them, new players have finished the tutorial.
     /// </param>
-    /// <param name="saved">A file written by <see cref="Save"/>, from which the server and the game continue.</param>
-    /// <param name="luck">The server's seed; that of all games in this run if null.</param>
+    /// <param name="saved">A file written by <see cref="Save"/>. Server and game continue from its data.</param>
+    /// <param name="luck">The seed of the server's random numbers; if null, that of all games in this test run.</param>
     public StartedServer(
         TimeProvider clock, Func<string, string, string>? changeContent = null, Dictionary<string, string>? setContent = null,
         string? saved = null, int? luck = null)
@@ -60,22 +60,22 @@ public sealed class StartedServer : IDisposable
     public Uri Address { get; private set; } = new("http://127.0.0.1:0");
     public string Key { get; private set; } = "";
 
-    /// <summary>From the next start on, some items are sold for trial money.</summary>
+    /// <summary>Whether some items are sold for trial money. Applies from the next start on.</summary>
     public bool TakesTrialMoney { get; set; }
 
-    /// <summary>Whether <see cref="Reports"/> and <see cref="StreamedEvents"/> fill.</summary>
+    /// <summary>Whether <see cref="Reports"/> and <see cref="StreamedEvents"/> are collected.</summary>
     public bool KeepsReports { get; set; } = true;
 
     /// <summary>The latest reports received from games, with the fields added on the way.</summary>
     public IEnumerable<Report> Reports => uploads.SelectMany(Report.ReadUpload);
 
-    /// <summary>The latest events received over the event stream, which the loyalty program uses.</summary>
+    /// <summary>The latest events of the event stream, which the loyalty program uses.</summary>
     public IEnumerable<Report> StreamedEvents => batches.SelectMany(Report.ReadBatch);
 
     /// <summary>The data folder for the game. It stays when the game ends, and is deleted with the server.</summary>
     public string PlayerFolder => Path.Combine(folder, "player");
 
-    /// <summary>The same for the game of a second player.</summary>
+    /// <summary>The data folder for the game of a second player.</summary>
     public string FriendFolder => Path.Combine(folder, "friend");
 
     /// <summary>Starts the server at the same address as before.</summary>
@@ -119,7 +119,7 @@ public sealed class StartedServer : IDisposable
         string[] files = [.. Directory.GetFiles(folder)];
         string left = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
 
-        // From here on the database refuses writes, so that no call is confirmed whose data isn't in the copies.
+        // The database refuses writes from now on, so that no call is confirmed whose data isn't in the copies.
         Complete(() => host!.Database.Run(store => store.Execute("PRAGMA query_only = ON")));
         foreach (string file in files)
             File.Copy(file, Path.Combine(left, Path.GetFileName(file)));

@@ -4,16 +4,17 @@ using Kestrane.Rules;
 
 namespace Kestrane.Stage;
 
-/// <summary>The server's files with what a test sets joined over them.</summary>
+/// <summary>Changes the server's content files for a test.</summary>
 internal static class TestContent
 {
     private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>
-    /// Fields take the place of those that are there, and so do entries with the id of another one; a list without ids is replaced
-    /// as a whole.
+    /// Joins a text with the server's files of that name. Fields replace existing ones, and so do entries with the same id. A list whose
+    /// entries have no ids is replaced as a whole.
     /// </summary>
-    /// <param name="name">Stands for all files "name.json", in whichever folder they lie; with a folder before it, for those in that one.</param>
+    /// <param name="name">The name of the files, without ".json". All files of that name are changed, or, if the name contains a folder, only
+    /// those in this folder.</param>
     public static void Join(string folder, string name, string text)
     {
         string[] paths = [.. Directory.GetFiles(
@@ -30,7 +31,7 @@ internal static class TestContent
             File.WriteAllText(path, file.ToJsonString());
     }
 
-    /// <summary>The server's "outcomes", with coins on those of a new player's first pillars that have a raid.</summary>
+    /// <summary>Returns the text of "outcomes" in which the first pillars of new players have coins instead of raids.</summary>
     public static string FirstPillarsWithoutRaids()
     {
         JsonNode outcomes = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "outcomes.json")));
@@ -38,7 +39,7 @@ internal static class TestContent
         return JsonSerializer.Serialize(new { first });
     }
 
-    /// <summary>A "calendar" with no other runs than those of the events with these ids.</summary>
+    /// <summary>Returns the text of a "calendar" that only contains the runs of the events with these ids.</summary>
     public static string CalendarOf(params string[] ids)
     {
         JsonNode calendar = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "liveops", "calendar.json")));

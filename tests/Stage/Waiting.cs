@@ -3,8 +3,8 @@ namespace Kestrane.Stage;
 /// <summary>Lets a game run until something has happened.</summary>
 public static class Waiting
 {
-    /// <summary>Until the task has ended; answers its result or throws its failure.</summary>
-    /// <param name="what">The task as it is written; leave it out.</param>
+    /// <summary>Runs the game until the task has ended, and returns its result or throws its exception.</summary>
+    /// <param name="what">The task's expression, which the compiler fills in.</param>
     public static T Await<T>(
         this HeadlessGame game, Task<T> task, float seconds = 30f, [CallerArgumentExpression(nameof(task))] string what = "")
     {
@@ -19,7 +19,10 @@ public static class Waiting
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>For what the server tells by itself: the clock doesn't know that it should wait for it.</summary>
+    /// <summary>
+    /// Runs the game until the server has sent something that the game hasn't asked for. The game's clock is held back meanwhile, because it
+    /// doesn't know that it should wait.
+    /// </summary>
     public static void RunUntilTold(
         this HeadlessGame game, Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => game.RunUntil(() =>
     {

@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The game from one start to its end, however that comes.</summary>
+/// <summary>The game from its start until it is closed or killed.</summary>
 internal sealed class RunningGame : StartedGame
 {
-    /// <summary>The longest step that its motions and bodies take in one go.</summary>
+    /// <summary>The frame rate of the simulation. Animations and physics don't work with longer frames.</summary>
     private const int FRAMES = 4;
 
     private readonly TroubledLine line;
@@ -20,14 +20,14 @@ internal sealed class RunningGame : StartedGame
         AsksInOrder = true;
     }
 
-    /// <summary>The board is there, also after the game has begun anew by itself, and has told nothing yet.</summary>
+    /// <summary>Raised when the board has loaded, also after the game has restarted by itself, and before any other event of the board.</summary>
     public event Action<Router>? OnBoardThere;
 
     public override void RunFrame()
     {
         base.RunFrame();
 
-        // Else it would depend on threads in which frame the game has died.
+        // Without waiting, it would depend on threads in which frame the game is killed.
         WaitForAnswers();
         if (line.IsGameDead)
             throw new GameKilledException();
@@ -37,5 +37,5 @@ internal sealed class RunningGame : StartedGame
     }
 }
 
-/// <summary>Leads out of whatever the player was doing.</summary>
+/// <summary>Ends the player's present action, because the game was killed.</summary>
 internal sealed class GameKilledException : Exception;

@@ -7,8 +7,8 @@ using CultureInfo = System.Globalization.CultureInfo;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Plays the real game against the real server for days: opens the game, lets its habits choose what to do, leaves and comes
-/// back. At every midnight both sides must have the same balances.
+/// Plays the real game against the real server for days. The player opens the game, takes the actions that the habits choose, closes it and
+/// comes back. At every midnight, the balances of game and server must be equal.
 /// </summary>
 public sealed class SimulatedPlayer : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class SimulatedPlayer : IDisposable
     private readonly IHabit[] habits;
     private readonly DateTimeOffset start;
 
-    /// <summary>Held while the server must not be restarted.</summary>
+    /// <summary>Locked while the server must not be restarted.</summary>
     private readonly Lock serverAccess = new();
 
     /// <summary>The game's data folder. A killed game leaves a copy, which the next one uses.</summary>
@@ -101,16 +101,16 @@ public sealed class SimulatedPlayer : IDisposable
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Day => (Now.Date - start.Date).Days + 1;
 
-    /// <summary>From this time on the player only finishes what has begun.</summary>
+    /// <summary>The planned end of the visit. After it, the player only finishes what has begun.</summary>
     public DateTimeOffset EndOfVisit { get; private set; }
 
-    /// <summary>False on the last island, on which nothing can be built yet.</summary>
+    /// <summary>Whether the player can reach another island. The last one has no buildings yet.</summary>
     public bool HasIslandsAhead => Player.Level < Managers.Islands.MaxLevel;
 
     internal Managers Managers => Keep(ref manager).Managers!;
     internal Models Models => Keep(ref manager).Models;
 
-    /// <summary>Plays that many days, each until midnight. The first visit begins at once.</summary>
+    /// <summary>Plays a number of days, each until midnight. The first visit begins at once.</summary>
     public void PlayDays(int days)
     {
         for (int day = 0; day < days; day++)
@@ -140,7 +140,7 @@ public sealed class SimulatedPlayer : IDisposable
 
     private void Press(Component button, Func<bool> isGone)
     {
-        // A button that has just appeared may disappear soon.
+        // A button that has just appeared may disappear again soon.
         Game.Run(0.5f);
         try
         {
@@ -148,7 +148,7 @@ public sealed class SimulatedPlayer : IDisposable
         }
         catch (TimeoutException)
         {
-            // Throws with the name of the obstacle.
+            // Throws with the name of the object that covers the button.
             Game.Click(button);
         }
 
@@ -166,7 +166,7 @@ public sealed class SimulatedPlayer : IDisposable
             || Router.Find<Sticker>(name) is not { badge.IsShown: true, SceneObject.IsActiveInScene: true } badge || !HeadlessGame.CanClick(badge))
             return false;
 
-        // What was in the last popup may just be opening another page.
+        // The content of the last popup may be opening another page now.
         MenuTab board = Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         Press(badge, isGone: () => !board.IsSelected());
         Game.Run(1f);
@@ -176,7 +176,7 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>Caches components that habits need in each frame, until their scene is unloaded.</summary>
     private T Keep<T>(ref T? known) where T : Component => known.Exists() ? known : known = Game.Find<T>();
 
-    /// <summary>Looks into the event scene's own popups, too, which lie below the game's.</summary>
+    /// <summary>Whether a popup lies over the button. Popups of an event's scene count too, which lie below those of the game.</summary>
     private bool HasNewsBefore(Component button)
     {
         if (Game.Host.Scenes.Find<ConnectionLostPopup>() != null && button.SceneObject.GetAbove<ConnectionLostPopup>() == null)
@@ -238,7 +238,7 @@ public sealed class SimulatedPlayer : IDisposable
 
         lastAction = action;
 
-        // The server is told the tutorial's result only at its end, so balances are compared from then on.
+        // The game reports the tutorial's result only at its end, so balances are compared from then on.
         if (HasEqualBooks && !Player.IsInTutorial)
         {
             Note(action);
@@ -254,7 +254,7 @@ public sealed class SimulatedPlayer : IDisposable
         return true;
     }
 
-    /// <summary>Repeats the work with a new game if the game is killed meanwhile.</summary>
+    /// <summary>Runs the work, and repeats it with a new game if the game is killed meanwhile.</summary>
     private void Survive(Action doing)
     {
         while (true)
@@ -364,7 +364,7 @@ public sealed class SimulatedPlayer : IDisposable
             }
             catch (IOException)
             {
-                // The file belongs to a call that was just answered, or is being written.
+                // The file belongs to a call that was just answered, or it is being written. It is left out.
             }
         }
 

@@ -1,4 +1,4 @@
 namespace Kestrane.Stage;
 
-/// <summary>With the day and the seed, and what was wrong.</summary>
+/// <summary>Thrown when a simulated player fails. The message contains the day, the seed and the error.</summary>
 public sealed class SimulationException(string message, Exception cause) : Exception(message, cause);

@@ -1,10 +1,10 @@
 namespace Kestrane.Stage;
 
-/// <summary>How well and how often a simulated player plays.</summary>
-/// <param name="GoodBridges">Good bridges out of ten.</param>
-/// <param name="VisitsADay">Spread between eight in the morning and ten at night.</param>
+/// <summary>How well and how often the simulated player plays.</summary>
+/// <param name="GoodBridges">The number of good bridges out of ten.</param>
+/// <param name="VisitsADay">The number of visits, spread between eight in the morning and ten at night.</param>
 /// <param name="LongestVisit">In minutes. A visit ends earlier when the energy is used up.</param>
-/// <param name="EveryDays">The player plays on every n-th day only.</param>
+/// <param name="EveryDays">The number of days between two days with visits; 1 for visits on every day.</param>
 public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8, int EveryDays = 1)
 {
     private const double FIRST_HOUR = 8, LAST_HOUR = 22;

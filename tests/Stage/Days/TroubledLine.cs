@@ -5,11 +5,11 @@ using System.Text;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Causes faults between the game and the server. Which calls are hit depends only on the seed, the call's name and how often it
-/// was made, so neither threads nor other calls change it.
+/// Causes faults between the game and the server. Which calls are affected depends only on the seed, the call's name and how often it was
+/// made, so neither threads nor other calls have an influence.
 /// </summary>
 /// <param name="killServer">Restarts the server, and returns when it is running again.</param>
-/// <param name="killGame">Keeps the game's data as a crash would leave it.</param>
+/// <param name="killGame">Stores a copy of the game's data in the state that a crash would leave.</param>
 internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer, Action killGame)
 {
     private const string CALLS = "/v2/rpc/";
@@ -29,16 +29,16 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>The number of calls that are about to restart the server.</summary>
     private int serversEnding;
 
-    /// <summary>The game was killed in the middle of a call, and gets no more answers.</summary>
+    /// <summary>Whether the game was killed during a call. It gets no more answers then.</summary>
     public bool IsGameDead { get; private set; }
 
     /// <summary>All faults so far, for messages about failures.</summary>
     public ConcurrentQueue<(Trouble Kind, string Call)> Past { get; } = [];
 
-    /// <summary>Faults begin only on the board, because no habit handles a failed start.</summary>
+    /// <summary>Whether the board is open. There are no faults before that, because no habit handles a failed start.</summary>
     public bool IsOnBoard { get; set; }
 
-    /// <summary>Waits until the server is running again, as no game can start without it.</summary>
+    /// <summary>Waits until the server is running again, because no game can start without it.</summary>
     public void BeginGame()
     {
         SpinWait.SpinUntil(() => Volatile.Read(ref serversEnding) == 0);

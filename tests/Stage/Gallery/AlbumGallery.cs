@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The album's tab between balances and menu, as it is when the player comes there.</summary>
+/// <summary>The album's page between the balances and the menu, as the player sees it after opening it.</summary>
 internal abstract class AlbumGallery(Func<CollectionPage, Task> show) : CanvasLayout<KitMoment>
 {
     private static readonly (int Owned, int New)[] progress = [(9, 0), (9, 0), (7, 2), (6, 0), (5, 1), (5, 0), (3, 0), (1, 0), (0, 0)];
@@ -64,7 +64,7 @@ internal sealed class OpenSet() : AlbumGallery(async page =>
     await page.Clock.Delay(1f);
 });
 
-/// <summary>Sets have as many cards as the server says.</summary>
+/// <summary>A set with more cards than usual, because the server decides on their number.</summary>
 [Asset("albumLargeSet", Label = "Gallery")]
 internal sealed class OpenLargeSet() : AlbumGallery(async page =>
 {
@@ -76,7 +76,7 @@ internal sealed class OpenLargeSet() : AlbumGallery(async page =>
     await page.Clock.Delay(1f);
 });
 
-/// <summary>Of a chase, with a joker among its cards, and pictures that the server has chosen.</summary>
+/// <summary>A set of a chase, with a joker among its cards, and with pictures from the content.</summary>
 [Asset("albumChaseSet", Label = "Gallery")]
 internal sealed class OpenChaseSet() : AlbumGallery(async page =>
 {

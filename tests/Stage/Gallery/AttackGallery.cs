@@ -3,8 +3,8 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>An attack, some time after the shot; a strip goes on from there.</summary>
-/// <param name="target">The number of the building that is shot at; 0 for none.</param>
+/// <summary>An attack, some time after the shot. A strip of pictures continues from there.</summary>
+/// <param name="target">The number of the building that the player attacks; 0 for none.</param>
 internal abstract class AttackGallery(AttackState result, int target = 0, float seconds = 0f, int level = 10, string? tutorialItem = null) : CanvasLayout<AttackMoment>
 {
     protected override void Build(Rect root, AttackMoment moment)

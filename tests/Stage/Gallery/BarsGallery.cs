@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Events' bars on the board: points fly to one of them, and it fills past a stop; another one has come out of its badge.</summary>
+/// <summary>The bars of events on the board. Points fly to one of them, and it fills past a goal; another one has come out of its badge.</summary>
 [Asset("gaeBar", Label = "Gallery")]
 internal sealed class BarsGallery : CanvasLayout<BoardMoment>
 {

@@ -2,14 +2,14 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays the board up to a moment, and holds it there.</summary>
+/// <summary>Plays the board up to a certain moment, and pauses it there.</summary>
 internal sealed class BoardMoment : Component, ITakesItsTime
 {
-    /// <summary>Leads to the moment.</summary>
+    /// <summary>Plays until the moment.</summary>
     [SceneData] internal Func<GamePlayManager, Task> play = null!;
     [SceneData] internal int level = 1;
 
-    /// <summary>For moments in which something moves.</summary>
+    /// <summary>Whether the board isn't paused, because the moment contains an animation.</summary>
     [SceneData] internal bool goesOn;
 
     public async Task GetReady()

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>What popups with a button of their own look like; each feature has its words and pictures.</summary>
+/// <summary>A popup with its own button. Each feature sets its texts and pictures.</summary>
 [Asset("buttonPopUp")]
 internal sealed class ButtonPopUpLayout : PopupLayout<ButtonPopUp>
 {

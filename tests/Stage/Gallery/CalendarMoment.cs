@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The calendar over the board, so many seconds after its present was taken.</summary>
+/// <summary>The calendar over the board, some seconds after the player has taken the present.</summary>
 internal sealed class CalendarMoment : Component, ITakesItsTime
 {
     [SceneData] internal int day;

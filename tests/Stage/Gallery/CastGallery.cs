@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>All characters in rows, each with its habit.</summary>
+/// <summary>All characters in rows, each with its typical movement.</summary>
 [Asset("cast", Label = "Gallery")]
 internal sealed class CastGallery : CanvasLayout<CastPage>
 {

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The characters' tab, open on one of them.</summary>
+/// <summary>The characters' page, with one of them selected.</summary>
 internal abstract class CharactersGallery(string shown, int boughtSteps = -1, string asked = "") : CanvasLayout<CharactersMoment>
 {
     protected override void Build(Rect root, CharactersMoment moment)

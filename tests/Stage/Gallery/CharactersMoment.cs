@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A page of the characters' tab a moment later; in a film, the next steps towards an animal are bought.</summary>
+/// <summary>The characters' page after its animation. In a film, the player then buys the next steps towards an animal.</summary>
 internal sealed class CharactersMoment : Component, ITakesItsTime
 {
     private static readonly string[] faces = ["pig", "fox", "rabbit", "bear", "panda", "cat", "raccoon", "lion", "frog"];
@@ -11,10 +11,10 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
     [SceneData] internal CharacterSelectionPage page = null!;
     [SceneData] internal string shown = "";
 
-    /// <summary>Whose face is pressed though it is locked.</summary>
+    /// <summary>The name of a locked character whose face is pressed; empty for none.</summary>
     [SceneData] internal string asked = "";
 
-    /// <summary>Of the way to the animal; below 0 there is none.</summary>
+    /// <summary>The number of steps towards the animal that the player has bought; below 0 if there is no challenge.</summary>
     [SceneData] internal int boughtSteps;
 
     public async Task GetReady()

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Crates in all states: bought, opened by a key, worth most, and tasks from locked to done.</summary>
+/// <summary>Crates in all states: bought, opened by a key, best value, and with tasks from locked to completed.</summary>
 [Asset("cratesOfAllKinds", Label = "Gallery")]
 internal sealed class CratesGallery : CanvasLayout<CratesMoment>
 {

@@ -2,8 +2,8 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The picnic at some moment of a visit.</summary>
-/// <param name="thrown">So many steps are thrown and walked, once the player has arrived; 0 for none.</param>
+/// <summary>The picnic at a certain moment of a visit.</summary>
+/// <param name="thrown">The number that the dice show after the player's arrival; 0 for no throw.</param>
 internal abstract class DiceGallery(bool isGolden = false, int thrown = 0, float seconds = 0f, bool turnsGolden = false) : CanvasLayout<DiceMoment>
 {
     protected override void Build(Rect root, DiceMoment moment)

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>The panel over the board, in one moment of a duel.</summary>
+/// <summary>The panel over the board at a certain moment of a duel.</summary>
 internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn = false) : CanvasLayout<BoardMoment>
 {
     private static readonly (string, string)[] prizes = [("ST", "6"), ("GM", "3"), ("CN", "18K"), ("ST", "6"), ("GM", "3")];

@@ -2,7 +2,9 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>What grows with its data: ways with many prizes, plates with several, and all that was won so far.</summary>
+/// <summary>
+/// Views that grow with their data: trails with many prizes, plates with several prizes, and a list of everything that was won so far.
+/// </summary>
 [Asset("growing", Label = "Gallery")]
 internal sealed class GrowingGallery : CanvasLayout<KitMoment>
 {

@@ -2,11 +2,11 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A guess in the little theatre.</summary>
-/// <param name="choice">Below 0 for the end, when all guesses were right.</param>
-/// <param name="isWin">What comes of it; nothing while it isn't made.</param>
-/// <param name="levels">The guesses that lead to the grand prize. A third of them is made.</param>
-/// <param name="best">Seconds until its best moment.</param>
+/// <summary>A guess in a guessing game.</summary>
+/// <param name="choice">The choice that the player makes; below 0 for the end of the game, after all guesses were right.</param>
+/// <param name="isWin">Whether the guess is right; null before the guess.</param>
+/// <param name="levels">The number of levels. The player has completed a third of them.</param>
+/// <param name="best">The time of the picture, in seconds.</param>
 internal abstract class GuessingGallery<T>(
     ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false, int levels = 6) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
 {
@@ -51,7 +51,7 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     {
         if (isWin == null)
         {
-            // Where there are many, not all of the others are empty.
+            // With many choices, some of the wrong ones have a prize, too.
             await canvas.board.Prepare(
                 [.. Enumerable.Range(0, choices).Select(i => new ShownChoice(canvas is FlipACoinCanvas || i % 3 == 1, prizes[i == 1 ? 3 : i == 3 && choices > 4 ? 0 : i % 3 == 1 ? 1 : 2]))
                     .Select((shown, i) => shown.IsWin || (i == 3 && choices > 4) ? shown : shown with { Prize = TreasureMoment.Of() })], round: 3);

@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>A page of the gallery that has to get ready before its picture is taken.</summary>
+/// <summary>A page of the gallery that needs some time before its picture can be taken.</summary>
 public interface ITakesItsTime
 {
     Task GetReady();

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>An island's page, entered, a moment later.</summary>
+/// <summary>An island's page, a moment after it was opened.</summary>
 internal sealed class IslandMoment : Component, ITakesItsTime
 {
     [SceneData] internal IslandPage page = null!;

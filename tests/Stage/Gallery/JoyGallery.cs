@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>What a moment does to a prize, and to what lies around it.</summary>
+/// <summary>The effects of a special moment on a prize, and on the views around it.</summary>
 internal abstract class JoyGallery(float seconds, float best, Func<JoyGallery.Stage, Task> play) : CanvasLayout<MotionPage>
 {
     protected override void Build(Rect screen, MotionPage page)

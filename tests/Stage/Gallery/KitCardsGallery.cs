@@ -35,7 +35,9 @@ internal sealed class KitCardsGallery : CanvasLayout<KitMoment>
     }
 }
 
-/// <summary>From left to right and from top to bottom: a card turns over, gold gleams, a shadow gets its colour.</summary>
+/// <summary>
+/// Animations of cards, from left to right and from top to bottom: a card turns over, gold shines, a missing card gets its colours.
+/// </summary>
 [Asset("kitCardsMoving", Label = "Gallery")]
 internal sealed class KitCardsMoving : CanvasLayout<KitMoment>
 {

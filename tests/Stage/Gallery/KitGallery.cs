@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Every piece of the kit on one page.</summary>
+/// <summary>All parts of the kit on one page.</summary>
 [Asset("kit", Label = "Gallery")]
 internal sealed class KitGallery : CanvasLayout<Animator>
 {

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>What is to be won, done and bought on the stage of an event.</summary>
+/// <summary>The kit's views for prizes, tasks and goods, on the page of an event.</summary>
 [Asset("kitGoals", Label = "Gallery")]
 internal sealed class KitGoalsGallery : CanvasLayout<KitMoment>
 {

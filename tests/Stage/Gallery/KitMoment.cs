@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A page that fills itself, and may wait for a moment of an animation.</summary>
+/// <summary>A page that fills itself, and can wait for a certain moment of an animation.</summary>
 internal sealed class KitMoment : Component, ITakesItsTime
 {
     [SceneData] internal Func<Task> show = null!;

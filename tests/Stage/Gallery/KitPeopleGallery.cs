@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Whose something is, and who is the first.</summary>
+/// <summary>The kit's views for players: their names and pictures, and their ranking.</summary>
 [Asset("kitPeople", Label = "Gallery")]
 internal sealed class KitPeopleGallery : CanvasLayout<KitMoment>
 {
@@ -34,7 +34,7 @@ internal sealed class KitPeopleGallery : CanvasLayout<KitMoment>
     }
 }
 
-/// <summary>Third, second, first: from top to bottom.</summary>
+/// <summary>The animation of the podium at several moments, from top to bottom.</summary>
 [Asset("kitPodiumRising", Label = "Gallery")]
 internal sealed class KitPodiumRising : CanvasLayout<KitMoment>
 {
@@ -47,7 +47,7 @@ internal sealed class KitPodiumRising : CanvasLayout<KitMoment>
 
         moment.show = async () =>
         {
-            // Each begins when it is shown, and the first one has to be the latest.
+            // The animations start when the podiums are shown. The top one shows the earliest moment, so it starts last.
             for (int i = podiums.Length - 1; i >= 0; i--)
             {
                 podiums[i].Show();

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>All small life of the islands, side by side on the water.</summary>
+/// <summary>All small animals of the islands, side by side on the water.</summary>
 internal sealed class LifeStage : WorldLayout<StageShow>
 {
     private const int COLUMNS = 4;

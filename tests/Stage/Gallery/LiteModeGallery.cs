@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The controls over the board while the player goes on without energy.</summary>
+/// <summary>The controls over the board in lite mode.</summary>
 [Asset("liteMode", Label = "Gallery")]
 internal sealed class LiteModeGallery : CanvasLayout<Animator>
 {

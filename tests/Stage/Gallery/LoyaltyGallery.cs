@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The loyalty program's badge at its tiers, new, with news, and locked; and its banner in the store.</summary>
+/// <summary>The loyalty program's badge at several tiers, new, with notifications, and locked; and its banner in the store.</summary>
 [Asset("loyalty", Label = "Gallery")]
 internal sealed class LoyaltyGallery : CanvasLayout<KitMoment>
 {

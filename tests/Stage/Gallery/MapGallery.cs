@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>The map, opened somewhere on the way.</summary>
+/// <summary>The map, opened at a certain level.</summary>
 internal abstract class MapGallery(int level, float secondsOfTravel = 0f, string theme = "") : CanvasLayout<MapMoment>
 {
     protected override void Build(Rect root, MapMoment view)
@@ -13,7 +13,7 @@ internal abstract class MapGallery(int level, float secondsOfTravel = 0f, string
     }
 }
 
-/// <summary>Opens the map when it is shown itself.</summary>
+/// <summary>Opens the map when the page is shown.</summary>
 internal sealed class MapMoment : Component, ITakesItsTime
 {
     private static readonly MapUnlockItem[] unlocks =
@@ -22,7 +22,7 @@ internal sealed class MapMoment : Component, ITakesItsTime
     [SceneData] internal IslandsMap map = null!;
     [SceneData] internal int level;
 
-    /// <summary>On the way to the next island, if it has begun.</summary>
+    /// <summary>The time since the start of the journey to the next island; 0 before it.</summary>
     [SceneData] internal float secondsOfTravel;
 
     [SceneData] internal string theme = "";
@@ -58,7 +58,7 @@ internal sealed class MapStart() : MapGallery(1);
 [Asset("mapMiddle", Label = "Gallery")]
 internal sealed class MapMiddle() : MapGallery(8);
 
-/// <summary>With the name of the islands that follow in place of one.</summary>
+/// <summary>The map with the name of a theme for the next islands, instead of a single island's.</summary>
 [Asset("mapTheme", Label = "Gallery")]
 internal sealed class MapTheme() : MapGallery(5, theme: "Sunny Shores");
 

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The golden missions, the first of which is being claimed.</summary>
+/// <summary>The extra daily missions. The first one is being claimed.</summary>
 [Asset("goldenMissions", Label = "Gallery")]
 internal sealed class MissionsGallery : CanvasLayout<KitMoment>
 {

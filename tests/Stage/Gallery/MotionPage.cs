@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>A page of the gallery that moves: a strip shows all of it, a single picture its best moment.</summary>
+/// <summary>A page of the gallery with an animation. A strip shows all of it, a single picture its most typical moment.</summary>
 public sealed class MotionPage : Component, ITakesItsTime
 {
     [SceneData] internal Func<Task> play = null!;

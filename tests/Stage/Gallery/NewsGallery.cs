@@ -4,7 +4,7 @@ using Notifications = Kestrane.Ombrix.Notifications;
 
 namespace Kestrane.Stage;
 
-/// <summary>Others have been to the player's island, on a day with all its badges.</summary>
+/// <summary>The board with a message about another player's visit to the island, and with many badges.</summary>
 internal abstract class NewsGallery(NotificationId code, string name, string avatar, params (string Key, object? Value)[] details)
     : CanvasLayout<BoardMoment>
 {

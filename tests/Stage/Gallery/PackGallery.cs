@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A pack that is torn open some time after it has come.</summary>
+/// <summary>A pack of cards that is torn open some time after it has appeared.</summary>
 internal abstract class PackGallery(string bag, string sign, float secondsToTear, params (string Picture, int Rarity)[] cards)
     : CanvasLayout<MotionPage>
 {
@@ -26,7 +26,7 @@ internal abstract class PackGallery(string bag, string sign, float secondsToTear
     }
 }
 
-/// <summary>For a player who has to be shown how.</summary>
+/// <summary>A small pack. The player waits so long that the game shows how to open it.</summary>
 [Asset("packSmall", Label = "Gallery")]
 internal sealed class SmallPackGallery() : PackGallery(
     "packSmall", "sprout", secondsToTear: 3.4f, ("Cards/card_1_1", 1), ("Cards/card_6_4", 2), ("Cards/card_2_5", 2));
@@ -41,7 +41,7 @@ internal sealed class LargePackGallery() : PackGallery(
     "packLarge", "Cards/card_9_9", secondsToTear: 1f, ("Cards/card_9_1", 1), ("Cards/card_9_9", 5), ("Cards/card_9_2", 1), ("Cards/card_9_3", 1),
     ("Cards/card_9_4", 2), ("Cards/card_9_5", 2), ("Cards/card_9_6", 3), ("Cards/card_9_8", 4));
 
-/// <summary>The popup itself with all that was in it.</summary>
+/// <summary>The popup with all cards of an opened pack.</summary>
 [Asset("packOpened", Label = "Gallery")]
 internal sealed class OpenedPackGallery : CanvasLayout<KitMoment>
 {

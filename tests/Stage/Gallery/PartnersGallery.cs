@@ -3,9 +3,9 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>The barn raising at some moment of a visit.</summary>
-/// <param name="focused">The house in front; -1 for all of them.</param>
-/// <param name="planks">So many come, once all is seen.</param>
+/// <summary>The barn raising at a certain moment of a visit.</summary>
+/// <param name="focused">The number of the house in front; -1 for a view of all houses.</param>
+/// <param name="planks">The number of planks that are added after the player's arrival.</param>
 internal abstract class PartnersGallery(int focused, int planks = 0, int plots = 4) : CanvasLayout<PartnersMoment>
 {
     protected override void Build(Rect root, PartnersMoment moment)

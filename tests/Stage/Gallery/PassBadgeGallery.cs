@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The badge of the pass after a turn: green, golden, and with all of it grown; and the tab while an animal can be won.</summary>
+/// <summary>The badge of the season pass after a turn: free, golden, and complete; and the characters' tab while an animal can be won.</summary>
 [Asset("passBadges", Label = "Gallery")]
 internal sealed class PassBadgeGallery : CanvasLayout<PassBadgeMoment>
 {

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Moments of the season's vine.</summary>
+/// <summary>The season pass at a certain moment.</summary>
 internal sealed class PassMoment : Component, ITakesItsTime
 {
     [SceneData] internal PassPopup vine = null!;
@@ -11,7 +11,7 @@ internal sealed class PassMoment : Component, ITakesItsTime
 
     public async Task GetReady()
     {
-        // As in the game, it is filled before it is seen.
+        // As in the game, the view is filled before it is shown.
         await vine.Render(pass);
         vine.Show();
         await Clock.Delay(play == null ? 1f : Gestures.POP_SECONDS);
@@ -44,7 +44,7 @@ internal sealed class PassStartGallery() : PassGallery(PassSamples.Describe(miss
 [Asset("passBank", Label = "Gallery")]
 internal sealed class PassBankGallery() : PassGallery(PassSamples.Describe(missions: 23, score: 620, isGold: true));
 
-/// <summary>An odd number of leaves, with several presents on each side. In a film, one of them tells what is in it.</summary>
+/// <summary>A pass with an odd number of leaves and with several presents on each side. In a film, one leaf shows its presents.</summary>
 [Asset("passShort", Label = "Gallery")]
 internal sealed class PassShortGallery() : PassGallery(PassSamples.DescribeShort(), vine =>
 {
@@ -52,7 +52,7 @@ internal sealed class PassShortGallery() : PassGallery(PassSamples.DescribeShort
     return Task.CompletedTask;
 });
 
-/// <summary>For the first time, from the honey pot down to the player.</summary>
+/// <summary>The first opening of the pass, at which the view moves from the honey pot down to the player.</summary>
 [Asset("passTour", Label = "Gallery")]
 internal sealed class PassTourGallery() : PassGallery(PassSamples.Describe(missions: 1, score: 20, isGold: false, isSeen: false), _ => Task.CompletedTask);
 

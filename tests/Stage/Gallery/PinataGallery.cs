@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A thing that is hit: at rest, hit three times, or opened.</summary>
+/// <summary>An object of a pinata event: intact, hit three times, or opened.</summary>
 internal abstract class PinataPage(HitKind kind, WorldLayout<HitStage> world, HitState state, int hits = 0) : CanvasLayout<PinataMoment>
 {
     protected override void Build(Rect root, PinataMoment moment)

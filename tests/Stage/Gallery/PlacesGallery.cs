@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The main board on its fullest day: something in every place that events may take.</summary>
+/// <summary>The main board with a badge in every place that events can use.</summary>
 [Asset("boardPlaces", Label = "Gallery")]
 internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
 {

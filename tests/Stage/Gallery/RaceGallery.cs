@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A race of more boats than usual.</summary>
+/// <summary>A race with more boats than usual.</summary>
 [Asset("raceOfEight", Label = "Gallery")]
 internal sealed class RaceGallery : CanvasLayout<RaceMoment>
 {

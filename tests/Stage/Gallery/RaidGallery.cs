@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>A steal in which some chests are open already, and so many seconds after the next one was pressed.</summary>
+/// <summary>A steal in which some chests are open already, some seconds after the next one was pressed.</summary>
 internal abstract class StealGallery(string last, float seconds, int multiplier = 1) : CanvasLayout<StealMoment>
 {
     protected override void Build(Rect root, StealMoment moment)
@@ -14,7 +14,7 @@ internal abstract class StealGallery(string last, float seconds, int multiplier 
     }
 }
 
-/// <summary>Opens its chests when it is shown.</summary>
+/// <summary>Opens the steal's chests when the page is shown.</summary>
 internal sealed class StealMoment : Component, ITakesItsTime
 {
     private static readonly int[] chests = [0, 5, 7, 2, 4];
@@ -40,7 +40,7 @@ internal sealed class StealMoment : Component, ITakesItsTime
     }
 }
 
-/// <summary>Four chests with coins, and then what is asked for.</summary>
+/// <summary>A steal with coins in four chests, and then the given content.</summary>
 internal sealed class SampleSteal(string last, RaidTerms terms) : StealGames(null, new StealData(
     "", new OpponentRecord("mina", "Mina", 6, "Avatar/rabbit", "rabbit"), "bot", 800, 8000,
     [.. new[] { 900, 450, 1200, 650 }.Select(coins => new StealStep("steal_empty", new StealPrize(coins))), new StealStep(last, new StealPrize(700))]))
@@ -55,7 +55,7 @@ internal sealed class SampleSteal(string last, RaidTerms terms) : StealGames(nul
 [Asset("raidSteal", Label = "Gallery")]
 internal sealed class StealingGallery() : StealGallery("steal_empty", 1.1f);
 
-/// <summary>While a booster makes more of it.</summary>
+/// <summary>A steal while a booster multiplies its coins.</summary>
 [Asset("raidStealBoosted", Label = "Gallery")]
 internal sealed class BoostedGallery() : StealGallery("steal_empty", 1.1f, multiplier: 2);
 
@@ -65,6 +65,6 @@ internal sealed class JackpotGallery() : StealGallery("steal_jackpot", 1.9f);
 [Asset("raidStealAlarm", Label = "Gallery")]
 internal sealed class AlarmGallery() : StealGallery("steal_mine", 1.3f);
 
-/// <summary>Before anything is pressed, and how it goes on from there.</summary>
+/// <summary>The end of a steal.</summary>
 [Asset("raidStealEnd", Label = "Gallery")]
 internal sealed class EndGallery() : StealGallery("steal_jackpot", 7f);

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A plain card, for whatever deals with cards.</summary>
+/// <summary>A plain card, for tests and pages with views that show cards.</summary>
 internal sealed class SampleCard : Component, IPackCard
 {
     [SceneData] internal Component face = null!, back = null!;

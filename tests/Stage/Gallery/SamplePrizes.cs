@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Prizes in a milestone's marker: a picture, and how much of it.</summary>
+/// <summary>The prizes of a milestone, each with a picture and an amount.</summary>
 internal sealed class SamplePrizes : CanvasLayout<PrizePanel>
 {
     public static readonly IReadOnlyList<string> Kinds = ["coin", "gem", "step", "gift", "star"];

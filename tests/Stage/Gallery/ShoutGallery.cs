@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The words of moments, on all that they may have to be read on.</summary>
+/// <summary>The words that appear at special moments, on all backgrounds on which they must be readable.</summary>
 [Asset("shouts", Label = "Gallery")]
 internal sealed class ShoutGallery : CanvasLayout<MotionPage>
 {

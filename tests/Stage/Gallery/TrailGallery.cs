@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The river at some moment of a visit.</summary>
-/// <param name="steps">So far the player goes, once all is seen.</param>
-/// <param name="apart">The stones between two milestones.</param>
-/// <param name="river">What the names of its tiles begin with.</param>
+/// <summary>The lotus trail at a certain moment of a visit.</summary>
+/// <param name="steps">The number of places that the player moves after their arrival.</param>
+/// <param name="apart">The number of places between two milestones.</param>
+/// <param name="river">The common beginning of the names of its tiles.</param>
 internal abstract class TrailGallery(
     int location, int steps = 0, int bet = 1, bool isMega = false, TrailPrizeType type = TrailPrizeType.Bundle, string river = "River",
     int apart = 30)

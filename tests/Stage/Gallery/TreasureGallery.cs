@@ -2,8 +2,8 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>A board with buried treasures, on which something happens or nothing yet.</summary>
-/// <param name="best">Seconds until its best moment.</param>
+/// <summary>A board with buried treasures, at rest or during an action.</summary>
+/// <param name="best">The time of the picture, in seconds.</param>
 internal abstract class TreasurePage(TreasureLook look, float best, Func<FortuneChaseCanvas, Task> play) : CanvasLayout<TreasureMoment>
 {
     protected const int PLACE = 4;
@@ -61,7 +61,7 @@ internal sealed class SandNextPage() : TreasurePage(TreasureLook.Sand, 0.6f, can
 [Asset("treasureSandDown", Label = "Gallery")]
 internal sealed class SandDownPage() : TreasurePage(TreasureLook.Sand, 0.55f, canvas => canvas.GoDown(new TreasureField(3, 9, 1)));
 
-/// <summary>Other content: fewer or more places, and the server's own ground.</summary>
+/// <summary>A board with other content: fewer or more places, and with the server's own background.</summary>
 internal abstract class OtherTreasurePage(TreasureLook look, int places, bool hasPictures) : TreasurePage(look, 0f, _ => Task.CompletedTask)
 {
     protected override void Build(Rect root, TreasureMoment moment)

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>The widgets around the board, with a day's worth of data.</summary>
+/// <summary>The widgets around the board, with typical data.</summary>
 [Asset("widgets", Label = "Gallery")]
 internal sealed class WidgetsGallery : CanvasLayout<Animator>
 {

@@ -64,7 +64,7 @@ internal static class AlbumSamples
     public static void FillJoker(JokerCardPopup popup) =>
         popup.StartRoutine(popup.RenderRoutine([.. Enumerable.Range(1, 9).Select(set => SampleAlbum.Set(set, 9 - set))]));
 
-    /// <summary>What moves when it opens is filled before.</summary>
+    /// <summary>Hides the popup, because views that are animated when they open must be filled before.</summary>
     private static T Closed<T>(T popup) where T : PopUp
     {
         popup.Hide();

@@ -6,7 +6,7 @@ internal static class BarSamples
 {
     public const int GOAL = 200, SCORE = 50;
 
-    /// <summary>A week of harvest, in the form in which bars, badges and popups take it.</summary>
+    /// <summary>Returns the data of a mission bar, in the form that bars, badges and popups need.</summary>
     public static Dictionary<string, object?> Describe(string points = "sprout") => new()
     {
         ["currentMission"] = new Dictionary<string, object?> { ["goal"] = GOAL },

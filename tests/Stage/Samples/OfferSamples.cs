@@ -11,7 +11,7 @@ internal static class OfferSamples
     public static void Fill(CommercialPopup popup) =>
         popup.Render(Describe("fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
 
-    /// <summary>All that a golden pass would have brought.</summary>
+    /// <summary>An offer to buy the gold pass afterwards, with all its prizes.</summary>
     [Sample("last_chance")]
     public static void FillLastChance(CommercialPopup popup) => popup.Render(Describe("gold", price: 400, before: 0, Goods(
         ("CN", 2_900_000), ("ST", 220), ("GM", 160), ("packMedium", 1), ("packLarge", 2), ("rocket", 30), ("ticket", 1))), timer: null).Forget("Filling an offer");
@@ -33,7 +33,7 @@ internal static class OfferSamples
         popup.Render(offer, timer: null).Forget("Filling an offer");
     }
 
-    /// <summary>Two of seven crates are taken.</summary>
+    /// <summary>An offer of seven crates, of which two are taken.</summary>
     [Sample("cratesPopup")]
     public static void FillCrates(MultiOfferPopup popup)
     {
@@ -81,7 +81,7 @@ internal static class OfferSamples
         popup.Render(pieces, timer: null, 0, 0, 0, showTos: false, [0, 1, 2], []).Forget("Filling an offer");
     }
 
-    /// <summary>Pieces of all kinds, for several currencies: the first two can be paid, and one of them would open another.</summary>
+    /// <summary>An offer with several currencies. The player can pay the first two sections, and one of them would open another one.</summary>
     [Sample("tokenCratesPopup")]
     public static void FillTokenCrates(MultiOfferPopup popup)
     {
@@ -123,7 +123,7 @@ internal static class OfferSamples
             ["usages"] = isTaken ? 1 : 0,
         };
 
-    /// <summary>What a view is told of an offer.</summary>
+    /// <summary>Returns the data of an offer, as views need them.</summary>
     public static Dictionary<string, object?> Describe(string id, long price, long before, Dictionary<string, object?> prizes) => new()
     {
         ["id"] = id,
@@ -143,7 +143,7 @@ internal static class OfferSamples
         ["prizes"] = prizes,
     };
 
-    /// <summary>Currencies by their codes, other things by their pictures.</summary>
+    /// <summary>Returns the goods by their names: currencies by their codes, others by their pictures.</summary>
     public static Dictionary<string, object?> Goods(params (string Kind, long Amount)[] goods) => goods.ToDictionary(
         each => each.Kind, each => (object?)(each.Kind.Length == 2 ? each.Amount : SamplePictures.Prize(each.Kind, each.Amount)));
 }

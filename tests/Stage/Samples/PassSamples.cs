@@ -10,7 +10,7 @@ internal static class PassSamples
     [Sample("season_pass")]
     public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
 
-    /// <summary>After many days.</summary>
+    /// <summary>The prizes of a season in which the player didn't collect any.</summary>
     [Sample("collectPrizes_pass")]
     public static void FillPrizes(RewardClaimPopup popup)
     {
@@ -21,7 +21,7 @@ internal static class PassSamples
             prizes, header: "Your Unclaimed Rewards", body: "The Event Ended While You Were Away, Claim Your Unclaimed Rewards").Forget("Filling a sample");
     }
 
-    /// <param name="missions">So many are completed, and the first of their free prizes are claimed.</param>
+    /// <param name="missions">The number of completed missions. The first of their free prizes are claimed.</param>
     public static PassPopup.PassPopupViewModel Describe(int missions, int score, bool isGold, bool isSeen = true, int? seenLeaves = null) => new(
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
@@ -30,7 +30,7 @@ internal static class PassSamples
             100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 }, IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",
         seenLeaves ?? 20, isGold ? null : new GoldenPrice("GM", "400"));
 
-    /// <summary>Of few leaves with many presents.</summary>
+    /// <summary>Returns a pass with few leaves, each with many presents.</summary>
     public static PassPopup.PassPopupViewModel DescribeShort()
     {
         PassPopup.PassPopupViewModel usual = Describe(missions: 2, score: 416, isGold: false);

@@ -13,7 +13,7 @@ internal static class PrizeSamples
     [Sample("dailyGiftPopup")]
     public static void FillGift(GiftPopup popup)
     {
-        // Its box is chosen when it is shown.
+        // The popup chooses its box when it is shown, so it must be filled before.
         popup.Hide();
         popup.Render(MANY, GiftPopup.GiftEnum.FourthGift).Forget("Filling a gift");
     }
@@ -25,7 +25,7 @@ internal static class PrizeSamples
         FillCalendar(popup, day: 3, popup.With<PrizeGranter>());
     }
 
-    /// <param name="day">Of the week; it is the month's second one.</param>
+    /// <param name="day">The day of the week. It is the second week of the month.</param>
     public static void FillCalendar(DailyRewardPopup popup, int day, PrizeGranter granter)
     {
         Dictionary<string, object?>[] week =

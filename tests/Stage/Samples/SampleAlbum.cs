@@ -1,6 +1,6 @@
 namespace Kestrane.Stage;
 
-/// <summary>An album as the game tells its views of it: some sets are full, some have only begun.</summary>
+/// <summary>The data of an album, as its views need them. Some sets are complete, and others have only a few cards.</summary>
 public static class SampleAlbum
 {
     private const int CARDS = 9;
@@ -31,9 +31,9 @@ public static class SampleAlbum
         ["dynamicImages"] = SamplePictures.Only("card_image", "joker")
     };
 
-    /// <param name="number">From 1 to 10; the last one is there for a while only.</param>
-    /// <param name="owned">The commonest ones.</param>
-    /// <param name="newCards">The last of those.</param>
+    /// <param name="number">The set's number, from 1 to 10. The last set is there for a limited time.</param>
+    /// <param name="owned">The number of cards that the player has. They are the most common ones.</param>
+    /// <param name="newCards">The number of new cards, which are the last ones of those that the player has.</param>
     public static Dictionary<string, object?> Set(int number, int owned, int newCards = 0) => new()
     {
         ["id"] = $"set_{number}",
@@ -62,7 +62,7 @@ public static class SampleAlbum
         ["dynamicImages"] = SamplePictures.Only("card_image", $"Cards/card_{set}_{number}"),
     };
 
-    /// <summary>Of all sets, in any order.</summary>
+    /// <summary>Returns the data of all sets, in any order.</summary>
     public static Dictionary<string, object?> Collection(params IEnumerable<Dictionary<string, object?>> sets) =>
         new() { ["sets"] = sets.ToDictionary(set => (string)set["id"]!, set => (object?)set) };
 }

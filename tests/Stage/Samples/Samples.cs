@@ -9,7 +9,7 @@ public static class Samples
          from sample in method.GetCustomAttributes<SampleAttribute>()
          select (sample.View, method)).ToDictionary(known => known.View, known => known.method);
 
-    /// <summary>Fills a view with its sample. A view without one stays as its layout made it.</summary>
+    /// <summary>Fills a view with its sample data. A view without any stays as its layout has created it.</summary>
     public static void Fill(string name, Component view)
     {
         if (METHODS.TryGetValue(name, out MethodInfo? method))

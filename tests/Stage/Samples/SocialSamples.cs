@@ -12,7 +12,7 @@ internal static class SocialSamples
         ("Tilda", "cat"), ("Bruno", "panda"), ("Wim", "owl"), ("Sol", "lion"), ("Quill", "tiger"), ("Bramble", "pig"),
     ];
 
-    /// <summary>Any number of them; lists begin with their last entry.</summary>
+    /// <summary>Returns a number of players, in reverse order, because lists start with their last entry.</summary>
     public static List<Dictionary<string, object?>> Players(int count, DateTime now, string prefix = "friend") =>
     [
         .. Enumerable.Range(0, count).Reverse().Select(i => new Dictionary<string, object?>(new OtherPlayerInfo

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Puts a full album away, to collect all of it once more.</summary>
+/// <summary>Starts a completed album again.</summary>
 internal sealed class BeginAlbumAnew : IHabit
 {
     public int Place => 45;

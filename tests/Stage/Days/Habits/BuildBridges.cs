@@ -18,7 +18,7 @@ internal sealed class BuildBridges : IHabit
         if (steps == 0 || player.Now >= player.EndOfVisit)
             return null;
 
-        // A popup may have opened another page, on which there is no build button.
+        // A popup may have opened another page, which has no build button.
         MenuTab board = player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         if (!board.IsSelected())
         {

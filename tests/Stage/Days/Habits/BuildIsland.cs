@@ -14,7 +14,10 @@ internal sealed class BuildIsland : IHabit
 
     private int looks;
 
-    /// <summary>The player's coins when the island last offered nothing: a repair comes first, and may cost more than they have.</summary>
+    /// <summary>
+    /// The player's coins when the island last offered nothing that they could pay. Without this, an expensive repair would be tried again
+    /// and again.
+    /// </summary>
     private long coinsInVain = -1;
 
     public int Place => 50;

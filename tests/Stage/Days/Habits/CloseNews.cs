@@ -19,15 +19,15 @@ internal sealed class CloseNews : IHabit
     }
 
     /// <summary>
-    /// Also true while the next popup is on its way and the board takes no presses. During a raid, popups may wait for the end of the turn,
-    /// and so for the player.
+    /// Whether the player has to wait for a popup or answer one. True also while the next popup is about to open and the board is blocked.
+    /// During a raid, popups may wait for the end of the turn, which the player has to finish first.
     /// </summary>
     private static bool HasNews(SimulatedPlayer player) =>
         (player.Managers.UiEvents.IsBlocked && !player.Board.IsTurnInProgress) || player.Board.IsGrantingGaeInProgress
         || (player.Router.popUps.HasEventsInStack() && !PlayRaids.IsAway(player))
         || player.Router.popUps.OpenPopupsAmount > 0 || FindButton(player) != null;
 
-    /// <summary>In an event's scene the board stays blocked, but the player can go on there.</summary>
+    /// <summary>Whether the player is in an event's scene. The board stays blocked there, but the player can play the event.</summary>
     private static bool IsAtAnEvent(SimulatedPlayer player) =>
         !player.Router.transitions.IsGameSceneActive() && player.Router.popUps.OpenPopupsAmount == 0;
 

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Looks how a contest has ended as soon as its badge has a mark, and takes what it has brought.</summary>
+/// <summary>Opens the result of a contest when its badge has a mark, and collects the prize.</summary>
 internal sealed class CollectResults : IHabit
 {
     private static readonly string[] badges = ["tournamentABadge", "raceBBadge"];

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Follows the number on the badge to the buried treasures, and looks for them until nothing is left to dig with.</summary>
+/// <summary>Enters the event with buried treasures when its badge shows a number, and digs until its currency is used up.</summary>
 internal sealed class DigForTreasures : IHabit
 {
     public int Place => 4;

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Takes up every duel for which there is time and energy, and saves a streak now and then.</summary>
+/// <summary>Starts each duel for which there is time and energy, and sometimes pays to save a streak.</summary>
 internal sealed class FightDuels : IHabit
 {
     private const int STEPS_FOR_ANOTHER = 30;
@@ -11,10 +11,10 @@ internal sealed class FightDuels : IHabit
 
     private DateTimeOffset nextLook;
 
-    /// <summary>Before popups: the prize of a duel lies over its ceremony.</summary>
+    /// <summary>Comes before the habits that close popups, because the duel's prize lies over its ceremony.</summary>
     public int Place => 4;
 
-    /// <summary>Which has questions of its own.</summary>
+    /// <summary>Whether the duel's ceremony is running. It asks questions that other habits can't answer.</summary>
     public static bool IsInCeremony(SimulatedPlayer player) =>
         player.Managers.Features.Get<DuelEventsManager>().View is { IsCeremonyRunning: true };
 

@@ -13,7 +13,7 @@ internal sealed class FlyRockets : IHabit
 
     private int flights;
 
-    /// <summary>The end of the last visit in which rockets were flown, as once in each visit is enough.</summary>
+    /// <summary>The end of the last visit in which the player flew rockets, because once in each visit is enough.</summary>
     private DateTimeOffset seenUntil;
 
     public int Place => 7;

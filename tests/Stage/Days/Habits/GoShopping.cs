@@ -4,8 +4,8 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Looks into the store now and then, takes free items, and buys one other that the player can pay. Also opens offers with
-/// something to collect, and takes their crates.
+/// Sometimes opens the store, takes free items, and buys one other that the player can pay. Also opens offers with something to collect, and
+/// takes their crates.
 /// </summary>
 internal sealed class GoShopping : IHabit
 {

@@ -4,8 +4,7 @@ using Kestrane.Tarnhold;
 namespace Kestrane.Stage;
 
 /// <summary>
-/// Enters the lotus trail when its badge shows a number, and turns the wheel until no spins are left. Returns to the board now and
-/// then.
+/// Enters the lotus trail when its badge shows a number, and turns the wheel until no spins are left. Returns to the board from time to time.
 /// </summary>
 internal sealed class GoUpTheRiver : IHabit
 {

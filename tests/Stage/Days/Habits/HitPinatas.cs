@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Enters the piñata, the hidden chest or the toy box when it is open, and hits until nothing is left to hit with.</summary>
+/// <summary>Enters an open event with pinatas, chests or toy boxes, and hits the objects until the event's currency is used up.</summary>
 internal sealed class HitPinatas : IHabit
 {
     private static readonly string[] popups = ["pinataEntryPopup", "hiddenChestEntryPopup", "jackInTheBoxEntryPopup"];

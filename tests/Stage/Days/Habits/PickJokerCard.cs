@@ -2,10 +2,10 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Turns a joker into the first card that the list shows.</summary>
+/// <summary>Exchanges a joker for the first card in the list.</summary>
 internal sealed class PickJokerCard : IHabit
 {
-    /// <summary>Before duels, which may have brought it.</summary>
+    /// <summary>Comes before <see cref="FightDuels"/>, because a duel may have brought the joker.</summary>
     public int Place => 3;
 
     public string? Act(SimulatedPlayer player)

@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Now and then attacks a friend or takes revenge, in place of the opponent that was found.</summary>
+/// <summary>Sometimes attacks a friend or takes revenge, instead of attacking the given opponent.</summary>
 internal sealed class PickOpponents : IHabit
 {
     private const int RAIDS_PER_CHOICE = 4;

@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays the game of a ticket: buys another guess now and then, and usually leaves before the last round.</summary>
+/// <summary>Plays the guessing game of a ticket. Sometimes buys another guess, and usually leaves before the last level.</summary>
 internal sealed class PlayGuesses : IHabit
 {
     private const int GUESSES_BEFORE_HOME = 5, LOSSES_BEFORE_GIVING_UP = 3;

@@ -2,14 +2,14 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays on with light steps now and then when the energy is used up, and goes back to the usual game before they are.</summary>
+/// <summary>Sometimes plays in lite mode when the energy is used up, and leaves it before its energy is used up, too.</summary>
 internal sealed class PlayOnLightly : IHabit
 {
     private const int VISITS_PER_LOAN = 2, ACTIONS_BEFORE_END = 40;
 
     private DateTimeOffset lastVisit;
 
-    /// <summary>Before the turns, which need steps.</summary>
+    /// <summary>Comes before <see cref="BuildBridges"/>, which needs energy.</summary>
     public int Place => 80;
 
     public string? Act(SimulatedPlayer player)

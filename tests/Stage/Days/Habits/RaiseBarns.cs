@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Asks neighbours to build together, and turns the wheel at the first unfinished house. Returns to the board now and then.</summary>
+/// <summary>Asks neighbours to build together, and turns the wheel at the first unfinished house. Returns to the board from time to time.</summary>
 internal sealed class RaiseBarns : IHabit
 {
     /// <summary>Visits are short, because only bridges bring new spins.</summary>

@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Switches auto-play on now and then, and off again after a while unless something else stops it.</summary>
+/// <summary>Sometimes starts auto-play, and stops it after a while unless it has ended by itself.</summary>
 internal sealed class WatchAutoPlay : IHabit
 {
     private const int VISITS_PER_USE = 3, MOMENTS_BEFORE_END = 25;
