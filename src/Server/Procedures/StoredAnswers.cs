@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>Stores answers, so that a call that is repeated with the same key runs only once.</summary>
 internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
-    /// <summary>How long answers are stored. So long can a player press "retry" and get the first answer.</summary>
+    /// <summary>How long answers are stored. A player who presses "retry" within this time gets the first answer.</summary>
     private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
 
     /// <summary>

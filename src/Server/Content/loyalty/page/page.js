@@ -2,7 +2,7 @@
 
 const SERVICE = "/widget/tallowbeak/member";
 
-/** In milliseconds. After 15 seconds without a sign the game closes the page. */
+/** In milliseconds. The game closes the page when it isn't ready after 15 seconds. */
 const LONGEST_ANSWER = 6000;
 const find = id => document.getElementById(id);
 
@@ -12,7 +12,7 @@ const tell = action => window.gameHost?.(JSON.stringify({ action }));
 let tokens;
 let isBusy = false;
 
-/** Names the purchase that has got no answer yet: pressed again, the same one is asked for, and happens once. */
+/** The keys of purchases without an answer, by reward. Another press sends the same key, so that the reward is bought only once. */
 const openPurchases = {};
 
 window.addEventListener("message", event => {
@@ -62,11 +62,11 @@ async function redeem(reward, row, button) {
   isBusy = false;
   allow(status);
 
-  // Keeps the focus on the button, for players who use the keyboard.
+  // The button has lost the focus while it was disabled. Players who use the keyboard continue from there.
   button.focus({ focusVisible: false });
 }
 
-/** A login that has run out is renewed once. */
+/** Sends a call to the server. If the login has expired, it is renewed, and the call is repeated once. */
 async function ask(method, path, headers = {}, isSecondTime = false) {
   const answer = await send(method, path, tokens.accessToken, headers);
   if (answer.status === 401 && !isSecondTime) {
@@ -120,7 +120,7 @@ function draw(name) {
 
 let points = 0;
 
-/** What the member can pay for, and only while nothing else is on its way. */
+/** Enables the buttons of rewards that the member can pay, unless a purchase is running. */
 function allow(status) {
   points = status?.redeemPoints ?? points;
   for (const button of document.querySelectorAll(".price")) button.disabled = isBusy || button.dataset.price > points;
