@@ -36,7 +36,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         if (Levels.Exists(step => Describe(step, 0).choices.Sum(choice => choice.possibility) <= 0d))
             throw new InvalidDataException("There is a level whose choices have no \"possibility\"");
         if (Levels.Exists(step => step.Again is { Count: > 0 } price && !price.ContainsKey(Currencies.GEMS)))
-            throw new InvalidDataException("The price of another guess has to include gems");
+            throw new InvalidDataException("Another guess has to cost gems, alone or beside something else");
     }
 
     /// <summary>The plan as the game reads it.</summary>

@@ -104,7 +104,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         ];
         return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
             ? read
-            : throw new InvalidDataException($"{Id} has no objects, or one that needs no hits");
+            : throw new InvalidDataException($"{Id} has nothing to be hit, or something that is open already");
     }
 
     /// <summary>Returns the player's phase, from 0, and the hits in it. When all phases are complete, the last one is returned.</summary>

@@ -25,7 +25,7 @@ internal sealed class TreasurePlan
         Multipliers = config["grand_prize_vc_multipliers_id"]!.GetValue<string>();
         levels = [.. template["levels"].Deserialize<List<Written>>(Json.OPTIONS)!.Select(level => Read(level, currency))];
         if (levels.Count == 0 || levels.Exists(level => !level.choices.Exists(choice => choice.IsWin() && !choice.prize_bundle.IsEmpty())))
-            throw new InvalidDataException("There is a level without a treasure");
+            throw new InvalidDataException("There is a level without anything to be found");
     }
 
     /// <summary>The id by which the game opens the event's match.</summary>
