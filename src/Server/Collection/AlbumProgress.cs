@@ -1,6 +1,6 @@
 namespace Kestrane.Server;
 
 /// <summary>A player's progress with the present album, besides the cards.</summary>
-/// <param name="BegunAnew">How often the player has put a full album away and started it again.</param>
+/// <param name="BegunAnew">The number of times that the player has started the album again.</param>
 /// <param name="IsChaseApplied">Whether a completed chase has raised the prize for the whole album since the album was last started.</param>
 internal sealed record AlbumProgress(int BegunAnew = 0, bool IsChaseApplied = false);

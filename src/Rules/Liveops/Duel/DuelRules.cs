@@ -16,8 +16,8 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
     private const int HIGHEST_USUAL_BET = 3;
 
     /// <summary>
-    /// The rival's progress in percent. The times at which they reach it are fractions, for a strong rival of the time until they finish, for
-    /// a weak one of the duel's time.
+    /// The rival's progress in percent, and the times at which strong and weak rivals reach it, as fractions of the duel's time. The times of
+    /// strong rivals apply if they finish at <see cref="DuelTerms.USUAL_FINISH"/>.
     /// </summary>
     private static readonly int[] marks = [10, 40, 70, 93];
     private static readonly double[] strongTimes = [0.10, 0.35, 0.55, 0.82], weakTimes = [0.15, 0.45, 0.75, 0.92];
