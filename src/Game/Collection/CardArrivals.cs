@@ -182,7 +182,7 @@ public sealed class CardArrivals(
         if (prize == albumPrize)
             await CompleteAlbum(album, prize);
         else
-            await GrantAlbumPrize(album, prize, "Chase complete!");
+            await GrantAlbumPrize(album, prize, "New cards complete!");
     }
 
     /// <summary>Empties the album after the player has begun it again.</summary>

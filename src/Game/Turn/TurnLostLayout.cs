@@ -10,8 +10,8 @@ internal sealed class TurnLostLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Not counted yet");
         panel.Hero("tools", 240f);
-        panel.Text("Your last bridge couldn't be written down. The game tries again at its next start. You can go on building.", Look.Body).Sized(760f);
-        Button close = panel.MainButton("Go on", Look.Green);
+        panel.Text("Your last bridge couldn't be saved. The game tries again when you next start it. You can keep building.", Look.Body).Sized(760f);
+        Button close = panel.MainButton("Continue", Look.Green);
         close.OnClick.Add(popup.Close);
     }
 }

@@ -44,7 +44,7 @@ internal sealed class BuildGuideLayout : CanvasLayout<MainTab>
             .Track(t => lit.Alpha = t, light);
         AnimatorState letGo = motion.State("Let go", WORD_SECONDS).At(0f, () => Say("Let go!")).Track(word.SetScale, arrival);
         AnimatorState again = motion.State("Again", WORD_SECONDS).At(0f, () => Say("Longer!")).Track(word.SetScale, arrival);
-        AnimatorState alone = motion.State("Alone", END_SECONDS).At(0f, () => Say("Now you!")).Track(word.SetScale, arrival)
+        AnimatorState alone = motion.State("Alone", END_SECONDS).At(0f, () => Say("Your turn!")).Track(word.SetScale, arrival)
             .Then("Nothing");
 
         tab.OnBabyStep.Add(hold.Play);

@@ -37,7 +37,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         store.Value<string>("SELECT account FROM account_tokens WHERE hash = ?1 AND expires > ?2", HashOf(token), Now);
 
     /// <summary>Returns the refusal on which the game forgets the token, so that the player can sign in again.</summary>
-    public static Refusal Ended() => Refusal.NotNow("The sign-in has ended");
+    public static Refusal Ended() => Refusal.NotNow("You are signed out. Please sign in again.");
 
     public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
 
@@ -62,7 +62,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     {
         string key = KeyOf(name);
         if (key.Length is < SHORTEST_NAME or > LONGEST_NAME || !key.All(letter => char.IsLetterOrDigit(letter) || " .-_".Contains(letter)))
-            throw Refusal.Invalid($"A name has {SHORTEST_NAME} to {LONGEST_NAME} letters and numbers");
+            throw Refusal.Invalid($"A name has {SHORTEST_NAME} to {LONGEST_NAME} letters and numbers.");
 
         Check(passphrase);
         string player = await database.Run(store => FindPlayer(store, device));
@@ -74,7 +74,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
                 "DELETE FROM accounts WHERE created < ?1 AND NOT EXISTS (SELECT 1 FROM identities WHERE kind = ?2 AND value = accounts.id)";
             store.Execute(UNUSED, Now - (long)KEPT_UNUSED.TotalSeconds, Logins.FACEBOOK);
             if (Find(store, key) != null)
-                throw Refusal.Taken("This name is taken");
+                throw Refusal.Taken("This name is taken. Please choose another one.");
 
             string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
             store.Execute("INSERT INTO accounts VALUES (?1, ?2, ?3, ?4)", id, key, kept, Now);
@@ -116,7 +116,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     }
 
     private static string FindPlayer(Store store, string device) =>
-        Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device doesn't play here yet");
+        Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device isn't known here yet. Please start the game again.");
 
     private static Account? Find(Store store, string key)
     {
@@ -135,7 +135,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private static void Check(string passphrase)
     {
         if (passphrase.Length is < SHORTEST_PASSPHRASE or > LONGEST_PASSPHRASE)
-            throw Refusal.Invalid($"A passphrase has at least {SHORTEST_PASSPHRASE} letters");
+            throw Refusal.Invalid($"A passphrase has at least {SHORTEST_PASSPHRASE} characters.");
     }
 
     private static Refusal Wrong() => Refusal.Invalid("The name or the passphrase is wrong. Are you new here?");
@@ -145,7 +145,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private Allowance Take(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace)
     {
         Allowance allowance = allowances.GetOrAdd(id, _ => new Allowance(most, pace, clock));
-        return allowance.TryTake() ? allowance : throw new Refusal(429, 8, "That were too many tries. Please wait a little");
+        return allowance.TryTake() ? allowance : throw new Refusal(429, 8, "Too many tries. Please wait a little.");
     }
 
     private sealed record Account(string Id, string Name, string Passphrase, string? Player);

@@ -113,7 +113,7 @@ public sealed class UnansweredCallsShould : IDisposable
             first.Run(0.1f);
             first.Release();
             first.RunUntil(() => first.Sees<ConnectionLostPopup>(), 60f);
-            Assert.Contains("also if you close the game", first.Find<ConnectionLostPopup>().text.Text);
+            Assert.Contains("even if you close the game", first.Find<ConnectionLostPopup>().text.Text);
         }
 
         Assert.Equal(0, server.Look(id, session => session.Statistics["steps"]));

@@ -251,7 +251,7 @@ public sealed class AnimalChallengeShould
         using PlayedBoard game = Open("2026-01-24T09:59:00Z");
         game.OpenCharacters();
         game.Sleep(3_700f);
-        game.RunUntil(() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Time is up!"));
+        game.RunUntil(() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Time's up!"));
         Assert.False(game.Managers.Features.Get<AnimalChallengeManager>().IsChallengeActive);
     }
 

@@ -53,7 +53,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
 
         player.Game.RunFrame();
-        Assert.Contains(player.Game.Host.Scenes.FindAll<Label>(), word => word.Text == "Now you!");
+        Assert.Contains(player.Game.Host.Scenes.FindAll<Label>(), word => word.Text == "Your turn!");
         Assert.False(player.Router.board.IsTurnInProgress);
     }
 

@@ -43,7 +43,7 @@ public sealed class AlbumShould : IAsyncLifetime
         string page = await File.ReadAllTextAsync(content.Find("pages", "cards.html"), TestContext.Current.CancellationToken);
         CardsFile rules = content.Get<CardsFile>("cards");
         Assert.All(rules.Odds, rarity => Assert.Matches(
-            FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value} %</td><td>{rules.ChaseOdds[rarity.Key]} %</td>"), page));
+            FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value}%</td><td>{rules.ChaseOdds[rarity.Key]}%</td>"), page));
         Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);
         Assert.Matches(
             $"{rules.NewCards} of 100 are surely new.*\n.* after {rules.DullPacks["pack_1"]} without one.*\n.*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker",

@@ -57,10 +57,10 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         string page = await File.ReadAllTextAsync(content.Find("pages", "odds.html"), TestContext.Current.CancellationToken);
         Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
         Assert.All(plans["guess_basic"].Levels, (step, round) =>
-            Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)} %</td>", page));
-        Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)} %", page));
+            Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)}%</td>", page));
+        Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)}%", page));
         Assert.All((string[])["treasure/chase", "treasure/mine"], hunt =>
-            Assert.Contains($"hides the treasure in {Math.Round(content.Get<JsonObject>(hunt)["chance"]!.GetValue<double>() * 100)} %", page));
+            Assert.Contains($"hides the treasure in {Math.Round(content.Get<JsonObject>(hunt)["chance"]!.GetValue<double>() * 100)}%", page));
     }
 
     [Fact]

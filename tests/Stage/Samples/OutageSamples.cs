@@ -12,7 +12,7 @@ internal static class OutageSamples
     [Sample("damagedProgressPopup")]
     public static void FillDamaged(PopUp popup) => popup.Render(
         null, DamagedProgressLayout.Describe(new("", new DateTimeOffset(2026, 9, 23, 18, 40, 0, TimeSpan.Zero), () => Task.CompletedTask, new IOException()), TimeProvider.System),
-        "Go on from there", null).Forget("Filling a sample");
+        "Continue from there", null).Forget("Filling a sample");
 
     [Sample("noBrowserPopup")]
     public static void FillAddress(PopUp popup) => popup.Render(

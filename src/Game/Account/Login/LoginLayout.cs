@@ -26,7 +26,7 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
 
         manager.privacyPolicyText = "Your island, your name and how you play are saved, so that you can carry on next time. "
             + "We never sell them. Is that all right?";
-        manager.updatedPrivacyPolicyText = "We have written our privacy policy anew. What counts is still the same: "
+        manager.updatedPrivacyPolicyText = "We have rewritten our privacy policy. What counts is still the same: "
             + "your game is saved so that you can carry on, and nothing of it is sold.";
 
         manager.popups = root.Area().Fill().With<Popups>();

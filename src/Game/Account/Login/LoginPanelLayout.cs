@@ -21,7 +21,7 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
         Rect second = root.Column(gap: 28f).Hidden();
         second.Text("With an account your island can't get lost.", Look.Hint);
         panel.FacebookSecondButton = second.MainButton("Play with an account", Look.Blue).Sized(BUTTON_WIDTH);
-        panel.GuestSecondButton = second.MainButton("Go on as a guest", Look.Grey).Sized(BUTTON_WIDTH);
+        panel.GuestSecondButton = second.MainButton("Continue as a guest", Look.Grey).Sized(BUTTON_WIDTH);
 
         panel.openFacebookPopupDelay = SECOND_SCREEN_SECONDS;
         panel.OnActive.Add(second.Hide);

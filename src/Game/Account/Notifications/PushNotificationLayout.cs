@@ -6,7 +6,7 @@ internal sealed class PushNotificationLayout : PopupLayout<AreYouSurePopup>
 {
     protected override void Build(Rect panel, AreYouSurePopup popup)
     {
-        panel.Ribbon("Shall we call you?");
+        panel.Ribbon("Shall we tell you?");
         panel.Hero("bell");
         panel.Text("When your energy is back, or somebody throws pumpkins at your island.", Look.Body);
         popup.confirmButton = panel.MainButton("Yes, please", Look.Green);

@@ -6,7 +6,7 @@ internal class AgeFailedLayout : PopupLayout<AgeGateFailedPopup>
     internal const string SUPPORT = "pages/support.html";
 
     protected override bool HasCloseButton => false;
-    protected virtual string Text => "Furrowmint is for players from 18 on. The islands will wait for you.";
+    protected virtual string Text => "Furrowmint is for players aged 18 or over. The islands will wait for you.";
 
     protected override void Build(Rect panel, AgeGateFailedPopup popup)
     {

@@ -13,6 +13,6 @@ internal sealed class AgeLayout : PopupLayout<AgePopup>
         panel.Text("How old are you?", Look.Strong);
         popup.input = panel.Input("Age", Look.BigNumber).Sized(300f, 140f).Background("input");
         popup.input.DigitsOnly = true;
-        popup.confirmButton = panel.MainButton("Let's go", Look.Green);
+        popup.confirmButton = panel.MainButton("Let's go!", Look.Green);
     }
 }

@@ -9,7 +9,7 @@ internal sealed class FacebookSwitchLayout : PopupLayout<AreYouSurePopup>
         popup.isCanBeOverlay = true;
         panel.Ribbon("Change islands?");
         panel.Hero("island");
-        panel.Text("This account has an island of its own. Do you want to go on there?", Look.Body);
+        panel.Text("This account has an island of its own. Do you want to continue there?", Look.Body);
         popup.confirmButton = panel.MainButton("Go there", Look.Orange);
         popup.cancelButton = panel.SmallButton("Stay here", Look.Grey, width: 360f);
     }

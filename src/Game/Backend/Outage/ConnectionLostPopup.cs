@@ -6,7 +6,7 @@ public sealed class ConnectionLostPopup : PopUp
     private const string
         UNREACHABLE = "The islands can't be reached right now.",
         NO_ROOM = "There is no room left to save your islands. Free some space on this device, then try again.",
-        KEPT = "What you have done is kept for a day, also if you close the game.",
+        KEPT = "What you have done is kept for a day, even if you close the game.",
         NOT_KEPT = "Keep the game open until then: what you did last isn't saved yet.";
 
     [SceneData] internal Button retry = null!;

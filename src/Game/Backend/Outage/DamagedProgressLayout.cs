@@ -10,8 +10,8 @@ internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
     public const string ID = "damagedProgressPopup";
 
     private const string
-        COPY = "The file with your islands is damaged. There is a good copy from {0}. What you did after that is missing in it.",
-        NO_COPY = "The file with your islands is damaged, and there is no copy of it. You can only begin anew. The damaged file is kept.";
+        COPY = "The file with your islands is damaged. There is a good copy from {0}. What you did after that is missing from it.",
+        NO_COPY = "The file with your islands is damaged, and there is no copy of it. You can only start over. The damaged file is kept.";
 
     protected override bool HasCloseButton => false;
 
@@ -24,7 +24,7 @@ internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
         panel.Ribbon("Damaged islands");
         panel.Hero("tools");
         popup.bodyTextHolder = panel.Words(NO_COPY);
-        popup.actionButton = panel.MainButton("Go on", Look.Orange);
+        popup.actionButton = panel.MainButton("Continue", Look.Orange);
         popup.buttonTMP = popup.actionButton.Label;
         popup.actionButton.OnClick.Add(popup.Close);
     }

@@ -28,7 +28,7 @@ internal static class ProgressRescue
     {
         PopUp popup = await popups.FindAsync(DamagedProgressLayout.ID) ?? throw damage;
         string text = DamagedProgressLayout.Describe(damage, popups.Clock.Provider);
-        await popup.Render(null, text, damage.LastCopy == null ? "Begin anew" : "Go on from there", null);
+        await popup.Render(null, text, damage.LastCopy == null ? "Start over" : "Continue from there", null);
         await popups.OpenAndBlockUntilDeactivated(popup);
     }
 }

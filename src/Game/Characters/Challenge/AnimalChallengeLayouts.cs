@@ -26,10 +26,10 @@ internal sealed class AnimalChallengeEntryLayout()
 /// <summary>Reminds the player that they can pay for a step.</summary>
 [Asset("animal_challenge_reminder_popup")]
 internal sealed class AnimalChallengeReminderLayout()
-    : AnimalInvitationLayout("Still waiting!", "You have enough paws for the next step.", "Go on!");
+    : AnimalInvitationLayout("Still waiting!", "You have enough paws for the next step.", "Let's go!");
 
 /// <summary>Explains where tokens come from and what they are for.</summary>
 [Asset("animal_challenge_info_popup")]
 internal sealed class AnimalChallengeInfoLayout() : PointsLayout(
-    "Who is it?", "ribbonAnimal", "Got it!", ("trophy", "The mission bar brings you paws."),
+    "Who is it?", "ribbonAnimal", "Got it!", ("corn", "The harvest bar brings you paws."),
     (Currencies.ANIMAL_TOKENS, "Paws bring the animal to light, step by step."), ("heart", "Pay the last step, and it builds with you for good."));

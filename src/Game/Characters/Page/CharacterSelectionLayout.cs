@@ -28,7 +28,7 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         {
             // No message if the player has won the animal.
             if (pages.characterPage is { Challenge.IsFinished: false })
-                root.Shout("Time is up!", Weight.Remark);
+                root.Shout("Time's up!", Weight.Remark);
         });
         page.tabTemplate = new CharacterTabLayout();
         page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();

@@ -6,7 +6,7 @@ internal abstract class AlbumNoteLayout(string title, string picture, string tex
 [Asset("infoPopup")]
 internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
     "Your album", "collection",
-    "Doubles become stars, or go to friends who miss them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
+    "Doubles become stars, or go to friends who need them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
 {
     private static readonly (string Picture, string Words)[] steps =
         [("gift", "Open packs"), ("Cards/card_6_9", "Fill whole sets"), ("chestGold", "All sets open this")];
@@ -34,14 +34,14 @@ internal sealed class PackInfoLayout : PopupLayout<ButtonPopUp>
         panel.Hero("packLarge");
         panel.Words("Nobody knows which cards are in a pack. They all go into your album.");
         popup.button = panel.SmallButton("How likely?", Look.Blue, 360f);
-        popup.actionButton = panel.MainButton("Got it", Look.Green);
+        popup.actionButton = panel.MainButton("Got it!", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);
     }
 }
 
 [Asset("albumRecomplete")]
 internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
-    "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your stars stay with you.", "Begin anew");
+    "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your stars stay with you.", "Start over");
 
 [Asset("pass_entry")]
 internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
@@ -65,7 +65,7 @@ internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
 
 [Asset("jokerReceivePopup")]
 internal sealed class JokerReceiveLayout() : AlbumNoteLayout(
-    "A joker!", "joker", "It becomes any card you like. Which one do you miss most?", "Choose a card")
+    "A joker!", "joker", "It becomes any card you like. Which one do you need most?", "Choose a card")
 {
     protected override void AddPicture(Rect panel, PopUp popup)
     {

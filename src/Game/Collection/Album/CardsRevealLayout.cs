@@ -11,7 +11,7 @@ internal abstract class CardsRevealLayout<TPopup> : CanvasLayout<TPopup> where T
         popup.stage = root.Area().Fill();
 
         popup.nextButton = root.Button().Fill();
-        popup.nextButton.Text("Tap to go on", Look.Hint with { Size = 46f }).At(Spot.Bottom, y: 196f).Breathes();
+        popup.nextButton.Text("Tap to continue", Look.Hint with { Size = 46f }).At(Spot.Bottom, y: 196f).Breathes();
         popup.playerBlueStarsCounter = root.Add(new CounterLayout("blueStar", 260f)).At(Spot.TopLeft, 56f, 44f).PopsIn().Hidden();
 
         Rect doubles = root.Chip().At(Spot.Bottom, y: 294f).PopsIn().Hidden();

@@ -22,7 +22,7 @@ internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
         popup.close = root.RoundButton(Look.Cross).At(Spot.TopRight, 24f, 36f);
 
         Rect foot = root.Column(gap: 18f).At(Spot.Bottom, y: 32f);
-        popup.cardAvailabilityToggle = foot.Switch("", "magnifier", "Only cards that I miss", isOnAtFirst: false);
+        popup.cardAvailabilityToggle = foot.Switch("", "magnifier", "Only cards I still need", isOnAtFirst: false);
         popup.cardAvailabilityToggle.Sized(760f, 112f);
         popup.chooseButton = foot.MainButton("Take it", Look.Green);
         popup.OnPlayerSelectCard.Add(popup.chooseButton.Beat);

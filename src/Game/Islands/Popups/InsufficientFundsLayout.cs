@@ -33,5 +33,5 @@ internal sealed class InsufficientGemsLayout() : InsufficientFundsLayout("Not en
         base.Build(panel, popup);
     }
 
-    protected override void AddHint(Rect panel) => panel.Text("Gems lie on pillars and in gifts.", Look.Body);
+    protected override void AddHint(Rect panel) => panel.Text("Find gems on pillars and in gifts.", Look.Body);
 }

@@ -53,7 +53,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     private static void AddPadlock(Image points, GaeBar bar)
     {
         Image padlock = points.Image("lock").Sized(64f, 64f).At(Spot.Middle).PopsIn().Hidden();
-        bar.unlockText = bar.Text("From island {0} on", small).At(Spot.Bottom, y: -50f).Hidden();
+        bar.unlockText = bar.Text("Opens on island {0}", small).At(Spot.Bottom, y: -50f).Hidden();
         bar.OnLock.Add(padlock.Show);
         bar.OnLock.Add(bar.unlockText.Show);
         bar.OnUnlock.Add(padlock.Hide);

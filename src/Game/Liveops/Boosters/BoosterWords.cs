@@ -21,7 +21,7 @@ internal static class BoosterWords
         BoosterIds.StealCraze => $"Each steal brings {Count(booster)} coins home.",
         BoosterIds.IslandBoom => booster.GetValueOrDefault("discount") is float share
             ? string.Create(CultureInfo.InvariantCulture, $"Building and repairing costs {share * 100f:0.#}% less.") : "Building and repairing costs less.",
-        _ => "You can bet more, and win more, with the same energy.",
+        _ => "Higher bets are open, even with little energy.",
     };
 
     private static int? FindMultiplier(IReadOnlyDictionary<string, object?> booster) => booster.GetValueOrDefault("multiplier") as int?;

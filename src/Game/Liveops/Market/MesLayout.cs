@@ -47,7 +47,7 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         popup.balance = purse.Text("", Look.Number with { Size = 52f });
         popup.popupTimer = street.Countdown().At(Spot.Top, y: -10f);
         Rect hint = street.Chip().At(Spot.BottomRight, 20f, 22f);
-        hint.Text("More lie on pillars", Look.Caption);
+        hint.Text("Find more on pillars", Look.Caption);
     }
 
     private sealed class GoodLayout : CanvasLayout<MesGood>

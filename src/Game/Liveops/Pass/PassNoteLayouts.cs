@@ -22,7 +22,7 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
         place.Image("vineLeaf").Sized(150f, 142f).At(Spot.Middle, 40f, 40f).Stirs().PictureId("vine_leaf");
         place.Image("gift").Sized(190f, 190f).At(Spot.Left, 50f, 0f).Breathes().PictureId("popup_image");
         place.Image("chestGold").Sized(220f, 220f).At(Spot.Right, 30f, 0f).Breathes();
-        panel.Text("Your energy makes it grow, and every leaf brings a present.", Look.Body).Sized(720f);
+        panel.Text("Your energy makes it grow, and every leaf brings a gift.", Look.Body).Sized(720f);
         panel.MainButton("Let's see!", Look.Orange).Breathes().OnClick.Add(popup.Close);
     }
 }
@@ -30,7 +30,7 @@ internal sealed class PassEntryLayout : PopupLayout<PopUp>
 [Asset("season_pass_InfoPopup")]
 internal sealed class PassInfoLayout() : PointsLayout(
     "Mint vine", "ribbonPass", "Got it!", ("step", "All energy that you build with makes the vine grow."),
-    ("vineLeaf", "Each leaf brings a present. With gold, it brings two."),
+    ("vineLeaf", "Each leaf brings a gift. With gold, it brings two."),
     ("honey", "Beyond the last leaf, the honey pot fills. At the season's end, gold opens it."))
 {
     protected override void Build(Rect panel, PopUp popup)
@@ -49,7 +49,7 @@ internal sealed class PassPremiumLayout : PopupLayout<PopUp>
         panel.Ribbon("You have gone gold!", "ribbonPass");
         Image chest = panel.Hero("chestGold").Breathes();
         chest.Image("sprout").Sized(150f, 150f).At(Spot.TopRight, -20f, -20f);
-        panel.Text("The golden presents of your vine are yours.", Look.Body).Sized(720f);
+        panel.Text("The golden gifts of your vine are yours.", Look.Body).Sized(720f);
         panel.MainButton("Great!", Look.Orange).OnClick.Add(popup.Close);
     }
 }

@@ -185,11 +185,11 @@ public sealed class PassPopup : PopUp
     {
         activateButton.SceneObject.SetActive(!isGold);
         goldMark.SceneObject.SetActive(isGold);
-        goldHint.Text = isGold ? "All golden presents are yours!" : Math.Min(shown!.CurrentMission, vine.leaves.Count) switch
+        goldHint.Text = isGold ? "All golden gifts are yours!" : Math.Min(shown!.CurrentMission, vine.leaves.Count) switch
         {
-            0 => "A golden present on every leaf!",
-            1 => "A golden present is waiting for you",
-            int grown => $"{grown} golden presents are waiting for you",
+            0 => "A golden gift on every leaf!",
+            1 => "A golden gift is waiting for you",
+            int grown => $"{grown} golden gifts are waiting for you",
         };
     }
 

@@ -18,7 +18,7 @@ public sealed record HitKind(
     };
 
     public static readonly HitKind Chest = new(
-        "Hidden chest", "DeepChest", "chestWood", "axe", "knock", "Tap the chest till it gives way!", "Out of axes!", "The mission bar brings more.",
+        "Hidden chest", "DeepChest", "chestWood", "axe", "knock", "Tap the chest till it gives way!", "Out of axes!", "The harvest bar brings more.",
         "All chests are open!")
     {
         Rain = ["coin", "gem", "coin", "Cards/card_5_9", "coin", "star", "Cards/card_2_1", "gem", "Cards/card_5_4"],

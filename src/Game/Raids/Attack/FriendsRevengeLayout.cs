@@ -24,4 +24,4 @@ internal abstract class FriendsRevengeLayout(string title, string words) : Popup
 internal sealed class FriendsToAttackLayout() : FriendsRevengeLayout("Other islands", "They'll laugh about it. Later.");
 
 [Asset("revengePopup")]
-internal sealed class RevengeLayout() : FriendsRevengeLayout("Revenge", "They have thrown at you. Your turn!");
+internal sealed class RevengeLayout() : FriendsRevengeLayout("Revenge", "They threw pumpkins at you. Your turn!");

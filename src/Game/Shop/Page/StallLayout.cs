@@ -53,7 +53,7 @@ internal sealed class StallLayout(string id, string name, string sign, string aw
         section.storeSectionLock = card.With<Interactable>();
         section.storeSectionLock.OnLock.Add(() =>
         {
-            when.Text = string.Format(CultureInfo.InvariantCulture, "From island {0} on", section.UnlockLevel);
+            when.Text = string.Format(CultureInfo.InvariantCulture, "Opens on island {0}", section.UnlockLevel);
             card.Show();
         });
         section.storeSectionLock.OnUnlock.Add(card.Hide);

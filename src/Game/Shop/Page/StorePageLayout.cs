@@ -40,7 +40,7 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
         Rect card = stall.shelf.Row(gap: 24f, padding: new(28f, 12f, 28f, 24f)).Grow().Background("card");
         stall.hint = card;
         card.Add(new GoodsLayout(heapOf: "gem")).Sized(210f, 210f);
-        card.Text("Gems lie on pillars and in gifts.", Look.Strong).Sized(360f);
+        card.Text("Find gems on pillars and in gifts.", Look.Strong).Sized(360f);
         page.buildButton = card.SmallButton("Build", Look.Blue);
         return stall;
     }

@@ -28,7 +28,7 @@ internal sealed class FriendsListLayout() : VillageLayout<FriendSuggestionsPopup
     {
         FriendItemContainer list = page.With<FriendItemContainer>();
         list.AddList(page, new FriendRowLayout(isFriend: true), VillageTabs.List);
-        Rect empty = list.AddEmptyPicture(page, "Nobody here yet. Who comes along?");
+        Rect empty = list.AddEmptyPicture(page, "Nobody here yet. Who's coming along?");
         empty.MainButton("Find friends", Look.Green).OnClick.Add(() => find.Select(dummyClick: true));
 
         Rect invite = page.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)

@@ -10,7 +10,7 @@ internal sealed class FriendJoinedLayout : PopupLayout<AvatarWithButtonPopup>
         popup.avatarCard = panel.Portrait();
         popup.avatarCard.Image("boat").Sized(130f, 130f).At(Spot.BottomRight, -24f, -12f).Breathes();
         popup.playerName = panel.PortraitName();
-        panel.Text("has come by your link", Look.Body);
+        panel.Text("came by your link", Look.Body);
         popup.buttons = [panel.Answer("welcome", "Welcome!", Look.Green)];
     }
 }

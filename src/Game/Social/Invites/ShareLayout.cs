@@ -9,8 +9,8 @@ internal sealed class ShareLayout : PopupLayout<AreYouSurePopup>
         popup.isCanBeOverlay = true;
         panel.Ribbon("Link copied!", "ribbonBlue");
         panel.Hero("invite", size: 300f);
-        panel.Text("Paste it wherever you talk to your friend, or send it by mail.", Look.Body);
+        panel.Text("Paste it wherever you talk to your friend, or send it by email.", Look.Body);
         popup.cancelButton = panel.MainButton("Done", Look.Green);
-        popup.confirmButton = panel.SmallButton("Write a mail", Look.Blue, width: 360f);
+        popup.confirmButton = panel.SmallButton("Write an email", Look.Blue, width: 360f);
     }
 }

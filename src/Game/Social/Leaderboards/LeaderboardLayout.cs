@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 [Asset("leaderboardPopup")]
-internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Leaderboard", "trophy")
+internal sealed class LeaderboardLayout() : VillageLayout<LeaderboardPopUp>("Ranking", "trophy")
 {
     private const int ROWS = 50, VISIBLE_ROWS = 8;
 

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 [Asset("deeplinkCollectPopup")]
 internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 {
-    protected override string Title => "A present for you!";
+    protected override string Title => "A gift for you!";
     protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("popup_image");
 }
 
@@ -11,5 +11,5 @@ internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 [Asset("deeplinkExpired")]
 internal sealed class PresentGoneLayout() : NoteLayout("Nothing inside", "ribbonBlue", "postbox", GONE, "All right")
 {
-    public const string GONE = "The present of this link is gone.", LATER = "Its present can't be opened now. Please try again later.";
+    public const string GONE = "The gift of this link is gone.", LATER = "Its gift can't be opened now. Please try again later.";
 }

@@ -5,7 +5,7 @@ internal sealed class OutOfEnergyLayout : PopupLayout<OutOfEnergyPopup>
 {
     protected override void Build(Rect panel, OutOfEnergyPopup popup)
     {
-        panel.Ribbon("Out of energy", "ribbonBlue");
+        panel.Ribbon("Not enough energy", "ribbonBlue");
         panel.Hero("step");
         popup.bodyTextHolder = panel.Words();
 

@@ -14,8 +14,8 @@ public sealed class LiteModeManager : IDisposable
     private const string COMPLETED_POPUP_ID = "liteModeCompletedPopup";
     private const string TRANSITION_CANVAS_ID = "LiteMode";
     private const string LITE_MODE_HAS_SEEN_KEY = "hasSeenLiteMode";
-    private const string STEPS_USED_UP = "That was your last light step. What you have won is yours.";
-    private const string STEPS_BOUGHT = "You have energy again, and need no light steps. What you have won is yours.";
+    private const string STEPS_USED_UP = "That was the last of your light energy. What you have won is yours.";
+    private const string STEPS_BOUGHT = "You have real energy again. What you have won is yours.";
 
     private readonly Player player;
     private readonly Tolvik.Game game;

@@ -10,7 +10,7 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
     private static readonly (string Id, string Picture, string Text, NotificationItem? News)[] people =
     [
         ("Friends", "friends", "Friends", NotificationItem.Invite), ("Inbox", "inbox", "Post", NotificationItem.Inbox),
-        ("News", "news", "News", null), ("Leaderboard", "leaderboard", "Ranks", null),
+        ("News", "news", "News", null), ("Leaderboard", "leaderboard", "Ranking", null),
     ];
 
     protected override void Build(Rect root, MenuPanel panel)

@@ -11,6 +11,6 @@ internal sealed class AreYouSureLayout : PopupLayout<AreYouSurePopup>
         panel.Hero("warning");
         panel.Text("Your islands and everything you own would be gone for good. We'll show you how it's done.", Look.Body);
         popup.cancelButton = panel.MainButton("Keep it", Look.Green);
-        popup.confirmButton = panel.SmallButton("Go on", Look.Red);
+        popup.confirmButton = panel.SmallButton("Continue", Look.Red);
     }
 }

@@ -44,7 +44,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         menu.consentButton = Wide("ads_consent", "Your data", Look.Blue);
         menu.withdrawButton = Wide("WithdrawFromPurchase", "Undo a purchase", Look.Blue);
         menu.passphraseButton = Wide("Passphrase", "New passphrase", Look.Blue);
-        menu.logOutButton = Wide("LogOut", "Log out", Look.Grey);
+        menu.logOutButton = Wide("LogOut", "Sign out", Look.Grey);
 
         Rect links = rows.Row(gap: 28f);
         foreach ((string id, string text) in LINKS)

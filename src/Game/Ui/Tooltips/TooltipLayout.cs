@@ -22,6 +22,6 @@ internal sealed class TooltipLayout(ILayout<PrizePanel>? prizes = null) : Canvas
         tooltip.prizePanel = prizes == null ? column.PrizesInLines(PRIZE_SIZE, LONGEST_LINE, hasTooltips: false) : column.Add(prizes);
 
         tooltip.urlButton = column.Area().Hidden().With<RedirectButton>();
-        tooltip.urlButton.clickButton = tooltip.urlButton.SmallButton("Chances", Look.Blue, 220f);
+        tooltip.urlButton.clickButton = tooltip.urlButton.SmallButton("How likely?", Look.Blue, 300f);
     }
 }

@@ -34,7 +34,7 @@ internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
 {
     protected override void Build(Rect panel, GuessingInfoPopup popup)
     {
-        panel.Ribbon("How it goes", "ribbonTheatre");
+        panel.Ribbon("How it works", "ribbonTheatre");
         Image crown = panel.Hero("raccoon").VipCrown();
         popup.OnVip.Add(crown.Show);
         popup.OnRegular.Add(crown.Hide);

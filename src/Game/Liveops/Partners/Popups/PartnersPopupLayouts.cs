@@ -34,7 +34,7 @@ internal sealed class PartnersApproveLayout : PopupLayout<AvatarWithButtonPopup>
         Label words = panel.Text("would like to build a house with you", Look.Body);
         popup.activity = panel.Text("", Look.Small);
         popup.OnUserAvailable.Add(() => words.Text = "would like to build a house with you");
-        popup.OnUserUnavailable.Add(() => words.Text = "builds with others already");
+        popup.OnUserUnavailable.Add(() => words.Text = "is already building with others");
         Rect answers = panel.Row(gap: 24f);
         popup.buttons = [answers.Answer("dismiss", "No, thanks", Look.Grey), answers.Answer("accept", "Yes!", Look.Green)];
     }

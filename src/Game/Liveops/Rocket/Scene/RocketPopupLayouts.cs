@@ -56,7 +56,7 @@ internal sealed class OutOfRocketsLayout : MessageLayout
     {
         card.Image(Currencies.ROCKETS).Sized(110f, 110f);
         card.Text("No more rockets!", Look.Number);
-        card.Text("They lie on the pillars.", Look.Hint);
+        card.Text("Find more on pillars.", Look.Hint);
     }
 }
 

@@ -14,6 +14,6 @@ public sealed class ContestEntryPopup : GaePopup
     public void Tell(string name, int rivals)
     {
         title.Text = name;
-        invitation.Text = string.Format(CultureInfo.InvariantCulture, words, rivals == 1 ? "another one" : $"{rivals} others");
+        invitation.Text = string.Format(CultureInfo.InvariantCulture, words, rivals == 1 ? "one other" : $"{rivals} others");
     }
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 [Asset("treasureInfoPopup")]
-internal sealed class TreasureInfoLayout() : NoteLayout("How it goes", "ribbonDig", "chestGold", text: "", "Let's go!");
+internal sealed class TreasureInfoLayout() : NoteLayout("How it works", "ribbonDig", "chestGold", text: "", "Let's go!");
 
 /// <summary>Tells that no tools are left. The cross closes the note, the button leaves the scene.</summary>
 [Asset("treasureEmptyPopup")]
