@@ -113,7 +113,7 @@ public sealed class StartShould : IDisposable
             game.ExpectsErrors = true;
             game.RunUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
-            Assert.Contains(hasCopy ? $"a good copy from {File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture)}." : "only begin anew", popup.bodyTextHolder!.textEl!.Text);
+            Assert.Contains(hasCopy ? $"a good copy from {File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture)}." : "only start over", popup.bodyTextHolder!.textEl!.Text);
 
             game.Run(0.5f);
             game.Click(popup.actionButton!);

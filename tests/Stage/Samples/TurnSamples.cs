@@ -20,7 +20,7 @@ internal static class TurnSamples
     [Sample("outOfEnergyPopup")]
     public static void FillOutOfEnergy(OutOfEnergyPopup popup)
     {
-        popup.Render(null, "5 more are on their way.", null, null).Forget("Filling a sample");
+        popup.Render(null, "5 energy is on its way.", null, null).Forget("Filling a sample");
         popup.timeText!.Text = "04:15";
         popup.OnUseTimer.Raise();
     }

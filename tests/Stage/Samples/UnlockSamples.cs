@@ -8,7 +8,7 @@ internal static class UnlockSamples
 
     private static readonly (string Picture, string Text)[] unlocks =
     [
-        ("bridge", "Building bridges"), ("calendar", "A present for each day"), ("coins", "Higher bets"), ("gift", "A present"),
+        ("bridge", "Building bridges"), ("calendar", "A gift every day"), ("coins", "Higher bets"), ("gift", "A gift"),
         ("fox", "A new friend"), ("trophy", "Tournaments")
     ];
 

@@ -14,7 +14,7 @@ internal sealed class SlowServerLayout : CanvasLayout<Animator>
         root.Fill();
         Rect sign = root.Row(gap: 20f, padding: new(32f, 12f, 44f, 16f)).Background("chip").At(Spot.Top, y: DISTANCE_FROM_TOP);
         sign.Image("satellite").Sized(72f, 72f);
-        sign.Text("The islands are slow to answer ...", Look.Hint);
+        sign.Text("The islands are slow to answer...", Look.Hint);
 
         CanvasGroup group = sign.With<CanvasGroup>();
         group.IgnoresPresses = true;

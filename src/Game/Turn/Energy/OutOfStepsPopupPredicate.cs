@@ -50,7 +50,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         popup.WhileOpen(popup.playOnButton.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
         if (player.GetSteps() == 0)
         {
-            await popup.Render(null, $"{game.energyRegenerationAmount} more energy is on its way.", null, router.stepsTimer);
+            await popup.Render(null, $"{game.energyRegenerationAmount} energy is on its way.", null, router.stepsTimer);
             return popup;
         }
 

@@ -95,7 +95,7 @@ public sealed class RocketCanvas : EventCanvas
 
     internal void RenderHope(int seconds, IReadOnlyDictionary<string, long> brought)
     {
-        hopeTime.Text = $"{seconds} seconds";
+        hopeTime.Text = seconds == 1 ? "1 second" : $"{seconds} seconds";
         hope.Render(brought);
     }
 
