@@ -6,7 +6,7 @@ internal abstract class AlbumNoteLayout(string title, string picture, string tex
 [Asset("infoPopup")]
 internal sealed class AlbumInfoLayout() : AlbumNoteLayout(
     "Your album", "collection",
-    "Doubles become stars, or go to friends who need them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
+    "Doubles become card stars, or go to friends who need them. <link=\"odds\"><u>How likely is each card?</u></link>", "Let's go!")
 {
     private static readonly (string Picture, string Words)[] steps =
         [("gift", "Open packs"), ("Cards/card_6_9", "Fill whole sets"), ("chestGold", "All sets open this")];
@@ -41,7 +41,7 @@ internal sealed class PackInfoLayout : PopupLayout<ButtonPopUp>
 
 [Asset("albumRecomplete")]
 internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
-    "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your stars stay with you.", "Start over");
+    "Once more?", "chestGold", "Your album is full! Empty it, and all its prizes can be won again. Your card stars stay with you.", "Start over");
 
 [Asset("pass_entry")]
 internal sealed class AlbumEntryLayout() : AlbumNoteLayout(

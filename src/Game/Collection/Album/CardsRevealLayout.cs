@@ -16,7 +16,7 @@ internal abstract class CardsRevealLayout<TPopup> : CanvasLayout<TPopup> where T
 
         Rect doubles = root.Chip().At(Spot.Bottom, y: 294f).PopsIn().Hidden();
         doubles.With<CanvasGroup>().IgnoresPresses = true;
-        doubles.Text("Doubles become stars", Look.Number);
+        doubles.Text("Doubles become card stars", Look.Number);
         popup.ContinueToDuplicates.Add(doubles.PopIn);
         popup.OnDeactivate += doubles.Hide;
     }

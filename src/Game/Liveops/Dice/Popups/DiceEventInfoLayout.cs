@@ -9,7 +9,7 @@ internal sealed class DiceEventInfoLayout : PopupLayout<DiceEventInfoPopup>
         panel.Point(Currencies.DICE_THROWS, "Throw the dice and walk around the blanket.", out Image dice);
         panel.Point(Currencies.DICE_BERRIES, "Berries fill the bar. Each goal brings a prize.", out Image berry);
         popup.bgRegular = panel.Point("cake", "Reach the last goal, and the cake is yours!", out Image cake);
-        popup.bgGolden = panel.Point("crown", "The golden board pays more, and never ends!", out Image crown).Hidden();
+        popup.bgGolden = panel.Point("crown", "The golden board pays more, for as long as the picnic lasts!", out Image crown).Hidden();
         dice.PictureId("currency_sprite");
         berry.PictureId("DG");
         cake.PictureId("popup_image");
