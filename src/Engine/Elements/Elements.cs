@@ -5,6 +5,7 @@ public static class Elements
 {
     private const float INPUT_WIDTH = 480f;
     private const float INPUT_MARGIN = 24f;
+    private const float TRACK_RIM = 4f;
 
     public static Image Image(this Component parent, string picture)
     {
@@ -38,10 +39,14 @@ public static class Elements
     /// <summary>A button without a look of its own: whatever lies in it can be pressed.</summary>
     public static Button Button(this Component parent) => parent.Add<Button>("Button");
 
-    public static Slider Slider(this Component parent, string track, string knob)
+    /// <param name="filling">Covers the track as far as the knob.</param>
+    public static Slider Slider(this Component parent, string track, string knob, string filling)
     {
         Slider slider = parent.Image(track).With<Slider>();
         slider.SceneObject.Name = "Slider";
+        Image covered = slider.Image(filling).Fill(TRACK_RIM);
+        covered.FillAmount = slider.Value;
+        slider.OnChange.Add(value => covered.FillAmount = value);
         slider.SetKnob(slider.Image(knob).Rect);
         return slider;
     }

@@ -327,6 +327,17 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal("Coming soon", game.Router.mainMenu.panel.levelName.Text);
     }
 
+    [Fact]
+    public void OpenTheMapFromItsNameInTheMenu()
+    {
+        using var game = new PlayedBoard(player => player.Level = 3);
+        game.Click(game.Router.mainMenu.menuButton);
+        game.Run(1f);
+        game.Click(game.Router.mainMenu.panel.levelName.SceneObject.GetAbove<Button>()!);
+        game.Run(1f);
+        Assert.True(game.Router.islandsMap.stage.SceneObject.IsActiveInScene);
+    }
+
     [Theory]
     [InlineData(29, false)]
     [InlineData(30, true)]

@@ -25,7 +25,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         Rect offers = column.Row(gap: 20f);
         page.bannerStickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
         page.stickerContainer = offers.Row(gap: 20f).With<StickerContainer>();
-        page.bannerStickerContainer.template = page.stickerContainer.template = new StickerLayout();
+        page.bannerStickerContainer.template = page.stickerContainer.template = new StickerLayout(plate: "stickerOrange");
         page.NoBadgeToRender.Add(page.bannerStickerContainer.Hide);
 
         page.midChaseSetsHolder = column.Add(new MidChaseSetsLayout()).Hidden();

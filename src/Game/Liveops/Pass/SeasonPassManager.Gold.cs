@@ -107,7 +107,9 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
 
         async Task Render(ConfirmationItemPopUp popup)
         {
-            string words = "Leaf by leaf, and the honey pot!" + (missing > 0 ? $"\nYou need {Conversion.FormatNumber(missing)} more." : "");
+            string unit = price.Currency == Currencies.GEMS ? " gems" : "";
+            string words = "A second present on every leaf, and the honey pot!"
+                + (missing > 0 ? $"\nYou need {Conversion.FormatNumber(missing)} more{unit}." : "");
             await popup.Render(pass.DynamicImages, words, buttonText: null, timer: null);
             popup.Render("Go gold!", price.Amount, enablePrizeIcon: price.Currency.Length > 0);
             if (price.Currency.Length > 0)

@@ -8,6 +8,9 @@ internal sealed class RaidedNeighbour : Component
     /// <summary>Long enough for the player to notice, and over before they build the next bridge.</summary>
     private const float SECONDS_TO_WAVE = 1.1f;
 
+    /// <summary>The width of the events' stickers at the sides of the board, which would cover the words.</summary>
+    private const float STICKERS = 170f;
+
     [SceneData] internal CharacterManager place = null!;
 
     private string shown = "";
@@ -36,7 +39,7 @@ internal sealed class RaidedNeighbour : Component
             return;
 
         (isBeaten ? animal.OnAlmostFinishMovingFail : animal.OnHitPerfect).Raise();
-        words = animal.Says(isBeaten ? "Oh no!" : "Ha!");
+        words = animal.Says(isBeaten ? "Oh no!" : "Ha!", sides: STICKERS);
     }
 
     /// <summary>Lets the neighbour wave and leave when the player steps on the pillar, which has room for only one.</summary>

@@ -56,7 +56,7 @@ internal static class MenuRows
         Rect row = parent.Row(gap: 24f, padding: new(24f, 0f, 24f, 8f)).Background("row").Sized(height: HEIGHT);
         row.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
         row.Area().Grow().Text(text, Look.Strong).At(Spot.Left);
-        Slider slider = row.Slider("barTrack", "switchKnob").Sized(SLIDER_WIDTH, SLIDER_HEIGHT);
+        Slider slider = row.Slider("barTrack", "switchKnob", "barGreen").Sized(SLIDER_WIDTH, SLIDER_HEIGHT);
         slider.SceneObject.GetAllBelow<Image>().Last().Sized(KNOB_SIZE, KNOB_SIZE * 90f / 84f);
         return slider;
     }

@@ -35,6 +35,9 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.currentLevelImage = island.Image("island").Sized(96f, 96f);
         panel.levelName = island.Area().Grow().Text("", Look.Number).At(Spot.Left);
         panel.levelCountText = island.Text("", Look.Number);
+        Button toMap = island.With<Button>();
+        toMap.OnClick.Add(root.Sound("tap").Play);
+        toMap.OnClick.Add(() => panel.OnBaseButtonClick.Raise("Map", 1));
 
         Rect village = board.Row(gap: 14f);
         foreach ((string id, string picture, string text, NotificationItem? news) in people)

@@ -59,7 +59,9 @@ internal static class Merchant
         int said = 0;
 
         // Only multi-offers can take several currencies, so only they name the missing one.
-        popup.OnInsufficientFunds.Add(what => Tell("Not enough yet. There is more on pillars and in gifts.", popup is MultiOfferPopup ? what : ""));
+        popup.OnInsufficientFunds.Add(what => Tell(
+            what == Currencies.BLUE_STARS ? "Not enough yet. Cards that you have twice bring more." : "Not enough yet. There is more on pillars and in gifts.",
+            popup is MultiOfferPopup ? what : ""));
         return text => Tell(text, currency: "");
 
         void Tell(string text, string currency)

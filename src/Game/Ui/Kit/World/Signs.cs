@@ -27,7 +27,8 @@ internal static class Signs
 
     /// <summary>Shows a speech bubble until the next text or <see cref="Speech.End"/>.</summary>
     /// <param name="ceiling">The distance that the bubble keeps from the screen's upper edge.</param>
-    public static Speech Says(this Component figure, string text, float height = HEAD, float ceiling = 0f)
+    /// <param name="sides">The same for the left and the right edge.</param>
+    public static Speech Says(this Component figure, string text, float height = HEAD, float ceiling = 0f, float sides = 0f)
     {
         // Callers needn't check whether the figure still exists.
         if (!figure.Exists())
@@ -35,7 +36,7 @@ internal static class Signs
 
         Speech speech = figure.WithOne<Speech>();
         speech.camera = figure.SceneObject.GetAbove<StageView>()?.camera ?? figure.Host.Scenes.Find<Camera>();
-        (speech.height, speech.ceiling) = (height, ceiling);
+        (speech.height, speech.ceiling, speech.sides) = (height, ceiling, sides);
         speech.Say(text);
         return speech;
     }

@@ -25,6 +25,9 @@ internal sealed class Speech : Component
     /// <summary>The space to keep free at the screen's upper edge.</summary>
     [SceneData] internal float ceiling;
 
+    /// <summary>The same at the left and the right edge.</summary>
+    [SceneData] internal float sides;
+
     private Rect? canvas;
     private CanvasGroup all = null!;
     private Rect bubble = null!;
@@ -111,7 +114,7 @@ internal sealed class Speech : Component
 
     private void StayOverHead()
     {
-        Vector2 room = canvas!.Size / 2f - new Vector2(MARGIN), size = bubble.Size, pivot = bubble.Pivot * size;
+        Vector2 room = canvas!.Size / 2f - new Vector2(MARGIN + sides, MARGIN), size = bubble.Size, pivot = bubble.Pivot * size;
         Vector2 place = Vector2.Max(Vector2.Min(FindHead(), room - new Vector2(0f, ceiling) - size + pivot), pivot - room);
         bubble.Position = new Vector3(place, 0f);
     }
