@@ -254,17 +254,24 @@ public sealed class TournamentsShould
 
         CatalogItem gift = game.Models.Catalog.Items.First(item => item.BundleItems.Exists(inner => inner is GiftBundle));
         int boxes = 0;
+        TournamentResultPopup? result = null;
         Task? unwrapping = null;
         game.Router.popUps.OnPopupOpens += id =>
         {
             if (id == "dailyGiftPopup")
                 boxes++;
             else if (id.EndsWith("Result", StringComparison.Ordinal))
+            {
+                result = game.Router.popUps.OpenPopups.OfType<TournamentResultPopup>().Single();
                 unwrapping ??= game.Managers.Prizes.GrantPrizes(gift, "", RewardGainSource.Gae);
+            }
         };
         game.AnswerNews();
         game.Await(unwrapping!);
         Assert.Equal(2, boxes);
+
+        // What is in it is seen when it opens, and not before.
+        Assert.False(result!.prizes.IsShowingPrizes);
     }
 
     [Fact]

@@ -1,9 +1,10 @@
 namespace Kestrane.Ombrix;
 
 /// <param name="dye">The contest's colour.</param>
-internal abstract class TournamentResultLayout(string dye) : CanvasLayout<TournamentResultPopup>
+/// <param name="hasChest">The prize lies in a chest, which opens afterwards.</param>
+internal abstract class TournamentResultLayout(string dye, bool hasChest) : CanvasLayout<TournamentResultPopup>
 {
-    private const float PODIUM_TOP = 430f, SECONDS = 0.15f, PRIZE_SIZE = 210f;
+    private const float PODIUM_TOP = 430f, SECONDS = 0.15f, PRIZE_SIZE = 210f, CHEST_SIZE = 340f;
 
     private static readonly Color night = new(10, 16, 64, 200), warm = new(255, 236, 178);
 
@@ -32,6 +33,8 @@ internal abstract class TournamentResultLayout(string dye) : CanvasLayout<Tourna
         popup.title = root.Banner("", "ribbon" + dye, 700f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
         popup.plate = root.Area().Sized(980f, 360f).At(Spot.Middle, y: -350f).PopsIn().Hidden();
         popup.prizes = popup.plate.Prizes(PRIZE_SIZE).At(Spot.Middle);
+        if (hasChest)
+            popup.chest = popup.plate.Image("chestWood").Sized(CHEST_SIZE, CHEST_SIZE).At(Spot.Middle).Stirs();
 
         // The player's row lies over the light behind the prize.
         Rect own = root.Row(gap: 18f, padding: new(48f, 0f, 48f, 0f)).At(Spot.Middle, y: -30f).PopsIn().Hidden();
@@ -39,13 +42,13 @@ internal abstract class TournamentResultLayout(string dye) : CanvasLayout<Tourna
         popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
         popup.own = own;
         popup.page = root.Area().Fill().With<Button>();
-        popup.collect = root.MainButton("Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
+        popup.collect = root.MainButton(hasChest ? "Go on" : "Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
         popup.roll = root.Sound("drumRoll");
     }
 }
 
 [Asset("tournamentResult")]
-internal sealed class CupResultLayout() : TournamentResultLayout("Cup");
+internal sealed class CupResultLayout() : TournamentResultLayout("Cup", hasChest: false);
 
 [Asset("tournamentRaceResult")]
-internal sealed class RaceResultLayout() : TournamentResultLayout("Race");
+internal sealed class RaceResultLayout() : TournamentResultLayout("Race", hasChest: true);

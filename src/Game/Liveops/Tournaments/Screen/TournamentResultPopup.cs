@@ -19,6 +19,9 @@ public sealed class TournamentResultPopup : PopUp
     [SceneData] internal List<Rect> lights = [];
     [SceneData] internal Image medal = null!;
     [SceneData] internal PrizePanel prizes = null!;
+
+    /// <summary>If set, the prize lies in it, and is seen when it opens after this popup.</summary>
+    [SceneData] internal Image? chest;
     [SceneData] internal Component own = null!, plate = null!;
     [SceneData] internal Button collect = null!;
 
@@ -26,7 +29,7 @@ public sealed class TournamentResultPopup : PopUp
     [SceneData] internal Button page = null!;
     [SceneData] internal SoundSource roll = null!;
 
-    private bool isFilled;
+    private bool isFilled, hasWon;
     private float haste = 1f;
 
     public override void Created()
@@ -48,7 +51,11 @@ public sealed class TournamentResultPopup : PopUp
         podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
         place.Text = ContestPlaces.Describe(rank, written: podium.places.Count) + (rank <= podium.places.Count ? "!" : "");
         RankRow.ShowMedal(medal, rank);
-        await prizes.Render(won);
+        hasWon = won.Count > 0;
+        if (chest == null)
+            await prizes.Render(won);
+        else
+            chest.Picture = Host.Assets.GetPicture(rank switch { 1 => "chestGold", 2 => "chestPurple", 3 => "chestBlue", _ => "chestWood" });
         isFilled = true;
         if (SceneObject.IsActiveInScene)
             Celebrate().Forget("Celebrating the winners");
@@ -96,7 +103,7 @@ public sealed class TournamentResultPopup : PopUp
         await stage.SlideTo(Vector2.Zero, LIGHTS_SECONDS);
 
         own.PopIn();
-        if (prizes.IsShowingPrizes)
+        if (hasWon)
         {
             plate.PopIn();
             plate.BigJoy().Forget("Celebrating a prize");
