@@ -7,7 +7,7 @@ internal static class Bars
     public const float RIM = 8f;
 
     /// <summary>The smallest width at which both ends of the filling are still round.</summary>
-    private const float ROUND_ENDS = 48f;
+    public const float ROUND_ENDS = 48f;
 
     /// <param name="start">Space that other elements cover at both ends of the bar, where progress wouldn't be visible.</param>
     public static fillAnimation Bar(
