@@ -145,7 +145,9 @@ internal static class IslandRushViews
     {
         const float STEP = 190f;
         Rect sea = parent.Area().Sized(width, height);
-        sea.With<Mask>().Shape = parent.Host.Assets.GetPicture("cardBack");
+
+        // The shape is stretched, and each has the proportions of one of the two.
+        sea.With<Mask>().Shape = parent.Host.Assets.GetPicture(width < height / 1.5f ? "cardBack" : "scene");
         sea.Image("pageSet2").Fill();
         for (int i = 0; i * STEP < height; i++)
         {

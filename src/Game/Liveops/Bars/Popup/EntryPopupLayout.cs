@@ -72,7 +72,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
     private void AddSea(Rect view, float depth)
     {
-        view.With<Mask>().Shape = view.Host.Assets.GetPicture("cardBack");
+        view.With<Mask>().Shape = view.Host.Assets.GetPicture("scene");
         view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
         view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle, y: depth / 2f).Turns().Color = beams;
         view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;
