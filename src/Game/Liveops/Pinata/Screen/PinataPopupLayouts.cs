@@ -36,7 +36,7 @@ internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup
 
     protected override void AddPicture(Rect scene)
     {
-        scene.Image(kind.Thing).Sized(196f, 196f).At(Spot.BottomLeft, 12f, 20f).Stirs().PictureId("popup_image");
+        scene.Image(kind.Thing).Sized(172f, 172f).At(Spot.BottomLeft, 8f, 12f).Stirs().PictureId("popup_image");
         scene.Image(kind.Tool).Sized(150f, 150f).At(Spot.BottomRight, 24f, 30f).Breathes().PictureId("currency_sprite");
     }
 }
