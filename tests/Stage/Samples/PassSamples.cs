@@ -50,7 +50,7 @@ internal static class PassSamples
     [Sample("season_pass_gold")]
     public static void FillGold(ConfirmationItemPopUp popup)
     {
-        popup.bodyTextHolder!.Render("A second present on every leaf, and the honey pot!\nYou need 120 more gems.");
+        popup.bodyTextHolder!.Render("A second gift on every leaf, and the honey pot!\nYou need 120 more gems.");
         popup.Render("Go gold!", "400", enablePrizeIcon: true);
         Dictionary<string, object?> prizes = new() { ["CN"] = 18_390_000L, ["ST"] = 980L, ["GM"] = 120L };
         foreach (string picture in (string[])["packMedium", "packLarge", "ticket"])

@@ -60,7 +60,7 @@ internal static class Merchant
 
         // Only multi-offers can take several currencies, so only they name the missing one.
         popup.OnInsufficientFunds.Add(what => Tell(
-            "Not enough yet. " + (what == Currencies.BLUE_STARS ? "Cards that you have twice bring more." : "There is more on pillars and in gifts."),
+            "Not enough yet. " + (what == Currencies.BLUE_STARS ? "Cards that come twice bring more." : "There is more on pillars and in gifts."),
             popup is MultiOfferPopup ? what : ""));
         return text => Tell(text, currency: "");
 
