@@ -42,7 +42,7 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
         popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
         popup.own = own;
         popup.page = root.Area().Fill().With<Button>();
-        popup.collect = root.MainButton(hasChest ? "Go on" : "Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
+        popup.collect = root.MainButton(hasChest ? "Continue" : "Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
         popup.roll = root.Sound("drumRoll");
     }
 }
