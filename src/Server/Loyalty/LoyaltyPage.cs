@@ -40,8 +40,8 @@ internal sealed class LoyaltyPage(TitleData titleData, Content content, Database
 
     private object Redeem(PlayerSession player, string id, string key)
     {
-        LoyaltyFile.Reward reward = Rewards.Redeem(player, id, key);
-        return new { status = Members.GetStatus(player), thanks = reward.Thanks };
+        string thanks = Rewards.Redeem(player, id, key);
+        return new { status = Members.GetStatus(player), thanks };
     }
 
     private async Task Answer(HttpContext context, Func<PlayerSession, object> work) =>

@@ -5,8 +5,8 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Sells rewards for the loyalty program's points. A bought reward is stored as a link for this player until they collect it on the board. If
-/// the game closes before, it finds the reward at its next start. The reward's prizes are stored with it, because the content may change
-/// before it is collected.
+/// the game closes before, it finds the reward at its next start. The reward's prizes and words of thanks are stored with it, because the
+/// content may change before it is collected.
 /// </summary>
 internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members members, TimeProvider clock) : ILinkSource
 {
@@ -16,23 +16,24 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
 
     /// <summary>Takes the price and creates the link, as one step.</summary>
     /// <param name="key">Identifies this purchase. A call that is repeated with the same key doesn't buy the reward again.</param>
-    public LoyaltyFile.Reward Redeem(PlayerSession player, string id, string key)
+    /// <returns>The words of thanks.</returns>
+    public string Redeem(PlayerSession player, string id, string key)
     {
         if (key.Length is 0 or > MAX_KEY_LENGTH)
             throw Refusal.Invalid("The purchase's key is missing or too long");
 
         Store store = player.Store;
-        string? bought = store.Value<string>("SELECT reward FROM loyalty_redemptions WHERE player = ?1 AND key = ?2", player.Id, key);
-        LoyaltyFile.Reward reward = Find(bought ?? id) ?? throw Refusal.NotFound("There is no such reward");
-        if (bought != null)
-            return reward;
+        const string BOUGHT = "SELECT coalesce(thanks, '') FROM loyalty_redemptions WHERE player = ?1 AND key = ?2";
+        if (store.Value<string>(BOUGHT, player.Id, key) is { } said)
+            return said;
 
+        LoyaltyFile.Reward reward = Find(id) ?? throw Refusal.NotFound("There is no such reward");
         members.Take(player, reward.Price);
         string token = $"loyalty-{RandomNumberGenerator.GetHexString(32, lowercase: true)}";
         store.Execute(
-            "INSERT INTO loyalty_redemptions (player, key, reward, token, redeemed, prize) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
-            player.Id, key, reward.Id, token, clock.GetUtcNow().ToUnixTimeMilliseconds(), Json.Write(ContentsOf(reward.Prize)));
-        return reward;
+            "INSERT INTO loyalty_redemptions (player, key, reward, token, redeemed, prize, thanks) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+            player.Id, key, reward.Id, token, clock.GetUtcNow().ToUnixTimeMilliseconds(), Json.Write(ContentsOf(reward.Prize)), reward.Thanks);
+        return reward.Thanks;
     }
 
     public IEnumerable<LinksFile.Link> LinksOf(PlayerSession player) =>

@@ -67,6 +67,7 @@ internal static class Schema
         CREATE INDEX account_tokens_of_account ON account_tokens (account);
         """,
         "ALTER TABLE loyalty_redemptions ADD COLUMN prize TEXT;",
+        "ALTER TABLE loyalty_redemptions ADD COLUMN thanks TEXT;",
     ];
 
     /// <summary>

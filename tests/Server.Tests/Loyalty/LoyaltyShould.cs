@@ -95,7 +95,8 @@ public class LoyaltyShould
         await using RunningServer server = await StartWithProgram();
         TestPlayer ada = await server.LogIn();
         long before = await server.Look(ada, record => record.Balances["ST"]);
-        await Redeem(server, await Join(server, ada), "energy", "a press");
+        JsonElement session = await Join(server, ada);
+        JsonElement answer = (await Redeem(server, session, "energy", "a press")).Body;
         await server.RestartAfter(() =>
         {
             string folder = Path.Combine(server.Folder, "content", "loyalty"), file = Path.Combine(folder, "loyalty.json");
@@ -104,6 +105,8 @@ public class LoyaltyShould
         });
 
         Assert.Empty(server.Get<LoyaltyRewards>().All);
+        Assert.Equal(answer.GetRawText(), (await Redeem(server, session, "energy", "a press")).Body.GetRawText());
+        Assert.Equal(404, (await Redeem(server, session, "energy", "another press")).Status);
         await ada.Call("GrantDeeplinkReward", new { token = Assert.Single(await ada.Call<string[]>("GetLoyaltyRewards")), destination = "reward" });
         Assert.Equal(before + 50, await server.Look(ada, record => record.Balances["ST"]));
     }
