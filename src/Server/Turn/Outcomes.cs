@@ -34,13 +34,19 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
         return [.. queue.Ahead.Select(Named)];
     }
 
-    /// <summary>Takes a revealed outcome out of the queue, and fills the queue up at its end.</summary>
+    /// <summary>
+    /// Takes a revealed outcome out of the queue and fills it up at its end. A turn that has cost nothing leaves the queue as it is: otherwise a
+    /// changed game without energy would go past all pillars but the best.
+    /// </summary>
     /// <param name="bet">The energy that the player has paid for the turn.</param>
     public (string Revealed, List<Outcome> Next) Reveal(PlayerSession player, string id, int bet)
     {
         bool isLite = LiteMode.IsOn(player);
         OutcomeMix mix = Mix(player, isLite);
         OutcomeQueue queue = Read(player, isLite, mix);
+        if (bet < 1)
+            return (queue.Ahead.Contains(id) ? id : OutcomeIds.DEFAULT, []);
+
         string revealed = queue.Reveal(id);
         if (GrowsWithBet(revealed))
             queue.Count(revealed, bet, mix);

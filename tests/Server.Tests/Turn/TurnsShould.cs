@@ -132,6 +132,25 @@ public class TurnsShould
         Assert.Equal((bank.Amounts["CN"], 0), ((await Bank(player))["CN"], (await Bank(player))["ST"]));
     }
 
+    /// <summary>Cards come for a single step: a changed game could save all its energy for the pillars that hold one.</summary>
+    [Fact]
+    public async Task LeaveThePillarsAsTheyAreWithoutEnergy()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances["ST"] = 0);
+        await server.Change(player, record => record.Write("energy", server.Clock.GetUtcNow()));
+        List<Outcome> pillars = (await player.Call<Outcomes>("GetFromBucket")).Items;
+        for (int turn = 0; turn < 10; turn++)
+            Assert.Empty((await Turn(player, 1, turn % 2 == 0 ? pillars[0].Id : "empty_collectable", 5)).NextItems);
+        Assert.Equal(pillars, (await player.Call<Outcomes>("GetFromBucket")).Items);
+
+        // The game itself is on the next pillar by then, and finds it as it was.
+        await server.Change(player, record => record.Balances["ST"] = 1);
+        Assert.Equal(2, (await Turn(player, 1, pillars[1].Id, 5)).NextItems.Count);
+        Assert.Equal(pillars[2], (await player.Call<Outcomes>("GetFromBucket")).Items[0]);
+    }
+
     [Fact]
     public async Task LetPlayersGoOnInLiteMode()
     {
