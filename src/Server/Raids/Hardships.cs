@@ -27,7 +27,7 @@ internal sealed class Hardships(
     /// <param name="isHere">Whether the player is playing now. If not, they have been away since they were last seen.</param>
     public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
     {
-        if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || LiteMode.IsOn(player))
+        if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || (isHere && LiteMode.IsOn(player)))
             return false;
 
         List<Blow> blows = Of(player);

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 
 namespace Kestrane.Server.Tests;
 
@@ -173,6 +174,20 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal([ada.Player.Id], found.GetProperty("attackers").EnumerateArray().Select(attacker => RaidingPlayer.Text(attacker, "id")));
         await ben.Reveal("Attack");
         Assert.Equal(1, await Attack(ben, ada));
+    }
+
+    /// <summary>Otherwise a changed game would enter lite mode each time before it ends, and nobody could ever raid its player.</summary>
+    [Fact]
+    public async Task ReachPlayersWhoHaveLeftInLiteMode()
+    {
+        TestPlayer player = await Settle();
+        server.Clock.Advance(TimeSpan.FromHours(30));
+        await player.Call("EnterLiteMode");
+        foreach (bool isHere in (bool[])[false, true])
+        {
+            Assert.Equal(!isHere, await server.Look(
+                player, record => server.Get<Hardships>().MayCome(record, OutcomeIds.STEAL, server.Clock.GetUtcNow(), isHere)));
+        }
     }
 
     private static async Task<JsonElement> Choose(RaidingPlayer raider, RaidingPlayer victim) =>
