@@ -11,8 +11,18 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     public const string COINS = "sample coins";
     public const string STEPS = "sample steps";
 
-    public void OnLogin(PlayerSession player, IDictionary<string, string> variables) =>
+    /// <summary>With so many coins, its part of the login fails.</summary>
+    public const long UNLUCKY = 13;
+
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
         variables["player_level"] = player.Level.ToString();
+        if (player.Balances[COINS] == UNLUCKY)
+        {
+            player.Balances.Add(COINS, 1);
+            throw Refusal.NotNow("broken on purpose");
+        }
+    }
 
     /// <summary>Takes steps, gives coins and counts the turn, as a turn does.</summary>
     [Procedure("Sample.Turn")]

@@ -60,6 +60,18 @@ public class WireShould
             Assert.Equal(200, (await server.Send("GET", "/v2/account", "Bearer " + token)).Status);
     }
 
+    /// <summary>What the failed part has changed is undone.</summary>
+    [Fact]
+    public async Task LetPlayersInWhenAFeatureFailsOverThem()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Balances[SampleFeature.COINS] = SampleFeature.UNLUCKY);
+        Assert.Equal(player.Id, (await server.LogIn("device")).Id);
+        Assert.Equal(SampleFeature.UNLUCKY, await server.Look(player, record => record.Balances[SampleFeature.COINS]));
+        Assert.Contains(nameof(SampleFeature), Assert.Single(server.Log.Lines));
+    }
+
     [Fact]
     public async Task LeaveMissingFieldsOutOfTheAccount()
     {

@@ -1,11 +1,14 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
+using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
-internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Every<ILoginStep> steps)
+internal sealed class Logins(
+    Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Every<ILoginStep> steps, ILogger<Logins> log)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -101,9 +104,26 @@ internal sealed class Logins(Tokens tokens, SocialTokenCheck socialTokens, TimeP
     public LoginReply Start(PlayerSession player, bool isNew, Dictionary<string, string> variables)
     {
         foreach (ILoginStep step in steps)
-            step.OnLogin(player, variables);
+            Take(step, player, variables);
         player.LastSeen = clock.GetUtcNow();
         return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
+    }
+
+    /// <summary>Without a login nobody can play, so one feature that fails must not take all others away.</summary>
+    private void Take(ILoginStep step, PlayerSession player, Dictionary<string, string> variables)
+    {
+        try
+        {
+            player.Store.Undoable(() =>
+            {
+                step.OnLogin(player, variables);
+                return true;
+            });
+        }
+        catch (Exception exception) when (player.Store.IsInTransaction && exception is not (DamagedPlayerException or SqliteException))
+        {
+            log.LogError(exception, "{Step} is left out of the login of {Player}", step.GetType().Name, player.Id);
+        }
     }
 
     /// <summary>Renews the login's tokens. The old ones stay valid, because several calls may renew the same login at once.</summary>
