@@ -73,6 +73,24 @@ public sealed class Content
         return [.. made.Values];
     }
 
+    /// <summary>Reads a list in one of the files. With a spare folder, broken entries are left out.</summary>
+    /// <param name="place">The list's file and name.</param>
+    /// <param name="findProblem">What else is wrong with an entry; null for a sound one.</param>
+    internal List<T> ReadSound<T>(string place, JsonNode? list, Func<T, string?> findProblem) where T : class
+    {
+        List<T> sound = [];
+        foreach ((int index, JsonNode? entry) in (list as JsonArray ?? throw new InvalidDataException($"{place}: This is no list")).Index())
+        {
+            if (TryRead(entry, findProblem, out T? read) is not { } problem)
+                sound.Add(read!);
+            else if (spare != null)
+                BrokenEntries.Enqueue($"{place}, entry {index + 1}: {problem}");
+            else
+                throw new InvalidDataException($"{place}, entry {index + 1}: {problem}");
+        }
+        return sound;
+    }
+
     /// <summary>Returns the same record from the spare folder; null without such a folder.</summary>
     internal T? GetSpare<T>(string name) where T : class => spare == null ? null : new Content(spare).Get<T>(name);
 
@@ -157,6 +175,20 @@ public sealed class Content
         catch (JsonException exception)
         {
             throw new InvalidDataException($"{name} ({string.Join(", ", parts.Select(part => part.File))}): {exception.Message}", exception);
+        }
+    }
+
+    private static string? TryRead<T>(JsonNode? entry, Func<T, string?> findProblem, out T? read) where T : class
+    {
+        read = null;
+        try
+        {
+            read = entry.Deserialize<T>(Json.OPTIONS);
+            return read == null ? "It is empty" : findProblem(read);
+        }
+        catch (JsonException exception)
+        {
+            return exception.Message;
         }
     }
 

@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Kestrane.Rules;
 using Kestrane.Tolvik;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
 namespace Kestrane.Server;
@@ -12,7 +13,7 @@ namespace Kestrane.Server;
 /// replaced by the server's own. If a file in GROUND is broken, the server doesn't start; if only an event's part of it is, the event is left
 /// out.
 /// </summary>
-internal sealed class ContentCheck(Content content, ServerOptions options, Features features, ILogger<ContentCheck> log)
+internal sealed class ContentCheck(Content content, ServerOptions options, Features features, Database database, ILogger<ContentCheck> log)
 {
     private static readonly string[] GROUND =
         ["catalog", "title-data", "multipliers", "islands", "new-player", "outcomes", "liveops/calendar"];
@@ -33,7 +34,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private readonly Content own = new(ServerOptions.OWN_CONTENT);
 
     /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
-    public void Run()
+    public async Task Run()
     {
         if (!Directory.Exists(options.ContentFolder))
             throw new BrokenContentException($"There is no content: the folder {options.ContentFolder} doesn't exist.");
@@ -56,7 +57,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Check("catalog", FindProblem(features.Get<Catalog>()));
         Check("multipliers", FindProblem(features.Get<Prizes>().Multipliers));
         foreach (TimedEvent known in features.Get<TimedEvents>().All.Where(known => !content.IsReplaced(known.File)))
-            Check(known.File, FindProblem(known));
+            Check(known.File, FindProblem(known) ?? await Rehearse(known));
 
         LeaveOutOffers(features.Get<Shop>());
         ReportSmallFaults();
@@ -89,7 +90,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         shop.LeaveOut(broken.Keys);
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
-            log.LogError("An offer is left out. {Problem}", entry);
+            log.LogError("An entry is left out. {Problem}", entry);
     }
 
     /// <summary>Logs what the classes that read the content have left out or replaced themselves.</summary>
@@ -101,6 +102,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
         foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
+        foreach (string id in own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Id).Where(id => !features.Get<Catalog>().Has(id)))
+            log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
+        foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
+            log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
     }
@@ -133,7 +138,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <exception cref="BrokenContentException">The file is in GROUND, or there is no other to replace it.</exception>
     private void Replace(string name, string problem, Exception? exception = null)
     {
-        string file = problem.Contains(name, StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
+        string file = problem.Contains(".json", StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
         if (GROUND.Contains(name) || !content.Replace(name))
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
 
@@ -148,7 +153,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 })
                 return "\"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
-            if (settings.Texts.FirstOrDefault(setting => !HasBets(setting)).Key is { } table)
+            if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels";
 
             if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time") || !reel.ContainsKey("slow_spin_ratio"))
@@ -171,11 +176,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return exception.Message;
         }
     }
-
-    /// <summary>Whether a setting has valid bets. True for settings that aren't tables of bets.</summary>
-    private static bool HasBets(KeyValuePair<string, string> setting) =>
-        (!setting.Key.Contains("bet_per_level", StringComparison.Ordinal) && !setting.Value.Contains("levelGroupBets", StringComparison.Ordinal))
-        || (Json.Read<BetConfig>(setting.Value).LevelGroupBets is { Count: > 0 } groups && groups.TrueForAll(group => group.PossibleBets.Exists(bet => bet.BetNumber > 0)));
 
     /// <summary>
     /// Returns an error if a currency is missing. The game needs a balance for each one, also for those that are newer than the content.
@@ -202,9 +202,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return $"The island of level {level} has {sold} buildings, and the game has {seen} for it";
 
             IslandStore island = islands[level];
-            if (features.Get<Catalog>().FindUnknown(island.Items.SelectMany(item => item.CustomData.Rewards.Keys.Concat(item.CustomData.RepairRewards.Keys))
-                .Concat(island.Metadata.Rewards.Keys)) is { } problem)
+            KeyValuePair<string, long>[] rewards =
+                [.. island.Items.SelectMany(item => item.CustomData.Rewards.Concat(item.CustomData.RepairRewards)), .. island.Metadata.Rewards];
+            if (features.Get<Catalog>().FindUnknown(rewards.Select(reward => reward.Key)) is { } problem)
                 return $"The island of level {level}: {problem}";
+            if (Array.Exists(rewards, reward => reward.Value < 0) || island.Items.Any(item => item.VirtualCurrencyPrices[Currencies.COINS] < 0))
+                return $"The island of level {level} has a price or a reward below 0";
         }
 
         return null;
@@ -252,6 +255,25 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
             ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template);
+    }
+
+    /// <summary>Begins the event for a player who is there only for that.</summary>
+    private async Task<string?> Rehearse(TimedEvent known)
+    {
+        try
+        {
+            await database.Run(store =>
+            {
+                PlayerSession player = new Players(store).Create(Guid.NewGuid().ToString("N"), "Rehearsal", DateTimeOffset.UnixEpoch);
+                known.Rehearse(player);
+                Deletion.Remove(store, player.Id);
+            });
+            return null;
+        }
+        catch (Exception exception) when (exception is not (SqliteException or Refusal { HttpStatus: >= 500 }))
+        {
+            return exception.Message;
+        }
     }
 
     private string? FindProblem(Goods goods)

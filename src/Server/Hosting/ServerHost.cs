@@ -74,7 +74,7 @@ public sealed class ServerHost : IAsyncDisposable
         {
             await reading;
             if (!hasOwnContent)
-                server.Features.Get<ContentCheck>().Run();
+                await server.Features.Get<ContentCheck>().Run();
             app.Use(server.Features.Get<Errors>().Catch);
             app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
             foreach (IEndpoints endpoints in server.Features.Get<Every<IEndpoints>>())

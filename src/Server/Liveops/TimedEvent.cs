@@ -84,7 +84,23 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
                 Rest(pull.Player);
             return null;
         }
+        return Enter(pull, run);
+    }
 
+    /// <summary>Begins a run for a player who is removed afterwards. What is wrong in the configuration throws here, and not when it runs.</summary>
+    public void Rehearse(PlayerSession player)
+    {
+        // Some events differ from season to season.
+        int season = frame.Calendar.SeasonOf(frame.Now);
+        foreach (int each in (int[])[season, season + 1])
+        {
+            var run = new EventRun(id, $"{id}_{each}", new EventSlot(Lock: 1, Open: 1), each, frame.Now, frame.Now.AddDays(1), frame.Now.AddDays(1));
+            Enter(new Pull(player, Pull.START, frame.Now), run);
+        }
+    }
+
+    private EventEntry? Enter(Pull pull, EventRun run)
+    {
         var entry = new EventEntry(id, pull.Now, Configure(run));
         JsonObject identity = (entry.Configuration["base_config"] ?? entry.Configuration["config"])!.AsObject();
         if (identity["trigger_entry_popup"]?.GetValue<bool>() == true)

@@ -6,12 +6,12 @@ namespace Kestrane.Server;
 /// <summary>The game's settings by key. Most are texts that contain JSON.</summary>
 public sealed class TitleData
 {
-    private const string COIN_VALUES = "coins_values_per_level";
+    private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new";
 
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] NEEDED =
     [
-        "disable_facebook", "update_application", "slot", "gameplay_challenges", "bet_per_level_new", "bet_mania", "rocket_bet_per_level",
+        "disable_facebook", "update_application", "slot", "gameplay_challenges", BOARD_BETS, "bet_mania", "rocket_bet_per_level",
         "dice_bet_per_level", "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
         "energy_regeneration_amount", COIN_VALUES, "island", "unlock_config", "tutorial_new_end_values", "daily_rewards_item_class",
         "loyalty_points_enabled",
@@ -44,6 +44,8 @@ public sealed class TitleData
 
         // The game needs a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
+        if (written.Count == 0)
+            throw new InvalidDataException($"title-data.json: \"{COIN_VALUES}\" is empty");
         int last = Math.Max(written.Keys.Max(), content.Get<IslandsFile>("islands").MaxLevel);
         var coinValues = Enumerable.Range(1, last).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);
@@ -87,13 +89,33 @@ public sealed class TitleData
         return false;
     }
 
-    /// <summary>Adds needed settings from the server's own content. A copy of the content may be older than these settings.</summary>
+    /// <summary>Whether a table of bets has some for all its levels. Other settings need none.</summary>
+    internal static bool HasBets(string key, string value)
+    {
+        if (!key.Contains("bet_per_level", StringComparison.Ordinal) && !value.Contains("levelGroupBets", StringComparison.Ordinal))
+            return true;
+
+        try
+        {
+            return Json.Read<BetConfig>(value).LevelGroupBets is { Count: > 0 } groups
+                && groups.TrueForAll(group => group.PossibleBets.Exists(bet => bet.BetNumber > 0));
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>
+    /// Adds needed settings from the server's own content. A copy of the content may be older than these settings, or have broken bets for an event.
+    /// </summary>
     private void Complete(TitleDataFile file, TitleDataFile own)
     {
         foreach (string key in NEEDED)
         {
             JsonElement value = own.Json[key];
-            if (file.Json.TryGetValue(key, out JsonElement given) && KindOf(given) == KindOf(value))
+            if (file.Json.TryGetValue(key, out JsonElement given) && KindOf(given) == KindOf(value)
+                && (key == BOARD_BETS || HasBets(key, texts[key])))
                 continue;
 
             texts[key] = Json.Write(value);

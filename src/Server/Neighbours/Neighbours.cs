@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Kestrane.Server;
 
 /// <summary>Finds the neighbours, who are invented players.</summary>
@@ -7,7 +9,7 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
 
     /// <summary>All neighbours by id. Their level is at most that of the last island with buildings.</summary>
-    private readonly Dictionary<string, Neighbour> all = content.Get<List<Neighbour>>("neighbours")
+    private readonly Dictionary<string, Neighbour> all = Read(content)
         .ToDictionary(neighbour => neighbour.Id, neighbour => neighbour with { Level = Math.Min(neighbour.Level, islands.MaxLevel - 1) });
 
     private readonly string[] characters = [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)];
@@ -51,4 +53,13 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     /// <summary>Returns the neighbour's home with the damage that this player has done.</summary>
     public NeighbourHome HomeOf(Neighbour neighbour, PlayerSession visitor) =>
         new(neighbour, CharacterOf(neighbour), visitor, islands[neighbour.Level], settings, daysPerShield, clock.GetUtcNow());
+
+    /// <exception cref="InvalidDataException">There would be nobody to raid.</exception>
+    private static List<Neighbour> Read(Content content)
+    {
+        List<Neighbour> sound = content.ReadSound<Neighbour>(
+            "neighbours.json", content.Get<JsonArray>("neighbours"),
+            neighbour => neighbour.Level < 1 ? "It lives on no island" : neighbour.Buildings < 1 ? "It has no building" : null);
+        return sound.Count > 0 ? sound : throw new InvalidDataException("There are no neighbours");
+    }
 }

@@ -16,7 +16,7 @@ internal sealed class Raids(
 
     private static readonly TimeSpan LONGEST_GAME = TimeSpan.FromDays(1);
 
-    private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
+    private readonly RaidsFile rules = content.Get<RaidsFile>("raids").Checked();
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         player.Level >= rules.FromLevel ? rules.Pillars : [];

@@ -43,7 +43,7 @@ internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadO
     /// <summary>Returns the outcomes for the empty pillars of a pack: those of events, and the default outcome for the rest.</summary>
     public string[] OnEmptyOnes(Random random)
     {
-        string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)(outcome.Value + random.NextDouble())))];
+        string[] events = [.. Events.SelectMany(outcome => Enumerable.Repeat(outcome.Key, (int)Math.Max(0, outcome.Value + random.NextDouble())))];
         int empty = Usual.GetValueOrDefault(OutcomeIds.DEFAULT) - events.Length;
         return [.. events, .. Enumerable.Repeat(OutcomeIds.DEFAULT, Math.Max(empty, 0))];
     }

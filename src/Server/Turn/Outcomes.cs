@@ -11,8 +11,11 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
     private const string RAID_TYPE = "Social";
 
     /// <summary>The file is checked at the start, because with an unknown treasure no player would get past the loading screen.</summary>
-    private readonly OutcomesFile file = catalog.Check(content.Get<OutcomesFile>("outcomes"), file =>
+    private readonly OutcomesFile file = catalog.Check(content.Get<OutcomesFile>("outcomes").Checked(), file =>
         file.First.Concat(file.Usual.Keys).Concat(file.Lite.Keys).Append(OutcomeIds.DEFAULT).Where(id => !OutcomeIds.IsRaid(id)));
+
+    /// <summary>Whether the catalog has an event's treasure, by its id. Cached, because each turn asks for a hundred of them.</summary>
+    private readonly Dictionary<string, bool> known = [];
 
     /// <summary>Returns the outcomes that pillars show when no other is ready.</summary>
     [Procedure("GetBucketDefaults")]
@@ -67,8 +70,15 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
     /// <summary>Returns the outcomes that are possible now. In lite mode, there are none of events.</summary>
     private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
         ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
-        : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player))
+        : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player)).Where(outcome => IsKnown(outcome.Key))
             .GroupBy(outcome => outcome.Key, outcome => outcome.Value).ToDictionary(outcome => outcome.Key, outcome => outcome.Sum()));
+
+    private bool IsKnown(string id)
+    {
+        if (!known.TryGetValue(id, out bool isKnown))
+            known.Add(id, isKnown = OutcomeIds.IsRaid(id) || catalog.Has(id));
+        return isKnown;
+    }
 
     private bool GrowsWithBet(string id) => OutcomeIds.IsRaid(id) || catalog[id].ItemClass == Catalog.TREASURE_CLASS;
 

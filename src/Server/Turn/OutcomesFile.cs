@@ -7,4 +7,11 @@ namespace Kestrane.Server;
 /// <param name="Lite">The pack in lite mode.</param>
 /// <param name="LiteSteps">The energy of the lite mode.</param>
 internal sealed record OutcomesFile(
-    int Ahead, List<string> First, Dictionary<string, int> Usual, Dictionary<string, int> Lite, int LiteSteps);
+    int Ahead, List<string> First, Dictionary<string, int> Usual, Dictionary<string, int> Lite, int LiteSteps)
+{
+    /// <summary>Returns the file itself.</summary>
+    /// <exception cref="InvalidDataException">Nobody would get past the loading screen.</exception>
+    public OutcomesFile Checked() => Ahead < 1 ? throw new InvalidDataException("\"ahead\" is at least 1")
+        : new[] { Usual, Lite }.Any(pack => pack.Values.Sum() < 1 || pack.Values.Min() < 0) ? throw new InvalidDataException("A pack holds something, and nothing less than 0 times")
+        : this;
+}

@@ -33,6 +33,8 @@ internal sealed class Tutorial
     {
         (this.islands, this.actions, this.next) = (islands, actions, next);
         script = titleData.Read<Script>(SCRIPT);
+        if (!script.StartBalances.ContainsKey(Currencies.COINS) || !script.EndBalances.ContainsKey(Currencies.STEPS))
+            throw new InvalidDataException($"\"{SCRIPT}\" needs the \"{Currencies.COINS}\" of its start, and the \"{Currencies.STEPS}\" of its end");
 
         // A step's turn always reveals the first of its outcomes.
         treasures =

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Kestrane.Server;
 
@@ -25,6 +27,9 @@ internal sealed class EventCalendar(Content content)
 
     /// <summary>Cached, because each turn of each player asks for the runs many times.</summary>
     private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
+
+    /// <summary>The ids of all events in the calendar.</summary>
+    public IEnumerable<string> Ids => file.Runs.SelectMany(plan => plan.Ids).Concat(file.Daily.Select(plan => plan.Id)).Concat(file.Own.Select(plan => plan.Id)).Distinct();
 
     /// <summary>Returns all present runs that are the same for all players.</summary>
     public IEnumerable<EventRun> Running(DateTimeOffset now) =>
@@ -112,15 +117,33 @@ internal sealed class EventCalendar(Content content)
 
     public int SeasonOf(DateTimeOffset now) => (int)Math.Floor((now - file.Start).TotalDays / file.Season);
 
-    /// <exception cref="InvalidDataException">An event has no slot.</exception>
+    /// <exception cref="InvalidDataException">It holds no plan, or a run that can't be.</exception>
     private static CalendarFile Read(Content content)
     {
-        CalendarFile file = content.Get<CalendarFile>(FILE);
-        string[] slots = [.. file.Runs.Select(plan => plan.Slot), .. file.Daily.Select(plan => plan.Slot), .. file.Own.Select(plan => plan.Slot)];
-        return Array.Find(slots, slot => !file.Slots.ContainsKey(slot)) is { } missing
-            ? throw new InvalidDataException($"{FILE}.json: There is no slot \"{missing}\"")
-            : file;
+        JsonObject written = content.Get<JsonObject>(FILE).DeepClone().AsObject();
+        (JsonNode? runs, JsonNode? daily, JsonNode? own) = (written["runs"], written["daily"], written["own"]);
+        foreach (string list in (string[])["runs", "daily", "own"])
+            written[list] = new JsonArray();
+        CalendarFile file = written.Deserialize<CalendarFile>(Json.OPTIONS)!;
+        if (file.Season < 1)
+            throw new InvalidDataException($"{FILE}.json: A season has at least one day");
+
+        return file with
+        {
+            Runs = content.ReadSound<CalendarFile.RunPlan>($"{FILE}.json/runs", runs, plan => FindProblem(file, plan)),
+            Daily = content.ReadSound<CalendarFile.DailyPlan>($"{FILE}.json/daily", daily, plan => FindProblem(file, plan.Slot)),
+            Own = content.ReadSound<CalendarFile.OwnPlan>(
+                $"{FILE}.json/own", own, plan => FindProblem(file, plan.Slot) ?? (plan.Lasts < 1 ? "It lasts at least one day" : null)),
+        };
     }
+
+    private static string? FindProblem(CalendarFile file, string slot) => file.Slots.ContainsKey(slot) ? null : $"There is no slot \"{slot}\"";
+
+    private static string? FindProblem(CalendarFile file, CalendarFile.RunPlan plan) => FindProblem(file, plan.Slot)
+        ?? (plan.Ids.Count == 0 ? "It names no event"
+            : plan.Lasts < 1 || plan.Lasts > file.Season ? "It lasts at least one day, and at most a season"
+            : plan.Active < 0 || plan.Active > plan.Lasts ? "It can't be \"active\" for longer than it lasts"
+            : plan.Days.Exists(day => day < 0 || day >= file.Season) ? $"The days of a season are 0 to {file.Season - 1}" : null);
 
     private IEnumerable<EventRun> Runs(CalendarFile.RunPlan plan, int season) => plan.Days.Select((day, index) =>
     {
