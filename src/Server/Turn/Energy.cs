@@ -7,6 +7,9 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
 {
     private const string ANCHOR = "energy";
 
+    /// <summary>No turn takes longer. A changed game could name the hours in which its player was full, and get all steps back at once.</summary>
+    private const int LONGEST_TURN_SECONDS = 600;
+
     private readonly EnergyClock rules = economy.Energy;
 
     /// <summary>Returns the seconds since the last regeneration; 0 while the energy is full.</summary>
@@ -60,7 +63,7 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
         long after = player.Balances.Take(Currencies.STEPS, spent);
 
         DateTimeOffset anchor = ReadAnchor(player);
-        DateTimeOffset moved = rules.AfterTurn(anchor, clock.GetUtcNow(), secondsSinceStart, before, after);
+        DateTimeOffset moved = rules.AfterTurn(anchor, clock.GetUtcNow(), Math.Min(secondsSinceStart, LONGEST_TURN_SECONDS), before, after);
         if (moved != anchor)
             player.Write(ANCHOR, moved);
         return spent;

@@ -65,6 +65,19 @@ public class EnergyShould
         Assert.Equal(believed.ToString(), await player.Call("GetEnergyTimer"));
     }
 
+    /// <summary>A changed game could else double the energy of each visit.</summary>
+    [Fact]
+    public async Task BringNothingForTheTimeInWhichThePlayerWasFull()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        EnergyClock rules = server.Get<Economy>().Energy;
+        server.Clock.Advance(TimeSpan.FromHours(20));
+        await server.Change(player, record => server.Get<Energy>().Spend(record, rules.Cap, int.MaxValue));
+        await player.Call("GrantRegeneratedEnergy", new { Amount = rules.Cap });
+        Assert.InRange(await Steps(player), 0, rules.Cap / 10);
+    }
+
     private static async Task<long> Steps(TestPlayer player) =>
         (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))["ST"];
 
