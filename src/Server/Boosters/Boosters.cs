@@ -47,14 +47,14 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     public string? FindTicket(CatalogItem part) => BoosterTickets.KINDS.Contains(part.ItemClass) ? part.ItemId : null;
 
-    /// <summary>Uses up a ticket. Does nothing when the game repeats the call, or when the player has no such ticket.</summary>
+    /// <summary>Uses up a ticket. Does nothing when the game repeats the call, or when the player or the content has no such ticket.</summary>
     [Procedure("SaveBooster")]
     public void Save(PlayerSession player, SaveRequest request)
     {
-        if (!tickets.Use(player, request.Ticket))
+        if (!catalog.Has(request.Ticket) || !tickets.Use(player, request.Ticket))
             return;
 
-        var ticket = Json.Read<BoosterTicket>(catalog[request.Ticket].CustomData!);
+        var ticket = catalog[request.Ticket].ReadData<BoosterTicket>();
         Started? running = player.Read<Started>(DOCUMENT, ticket.BoosterName);
         player.Write(DOCUMENT, ticket.BoosterName, running != null && clock.GetUtcNow() < running.End
             ? running with { Duration = running.Duration + ticket.AddedDuration }

@@ -25,7 +25,7 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
     [Procedure("GrantCardPack")]
     public List<string> Open(PlayerSession player, PackRequest request) => Transactions.Once(player, request.TransactionId, () =>
     {
-        if (!packs.Use(player, request.PackId))
+        if (!book.Rules.Packs.ContainsKey(request.PackId) || !packs.Use(player, request.PackId))
             throw Refusal.NotNow("The player has no such pack");
         if (!known.Sets(player).Any())
             throw Refusal.NotNow("There is no album");
@@ -57,7 +57,7 @@ internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains
         return [.. cards.Select(card => card.Id)];
     }
 
-    private static Ticket Read(CatalogItem item) => Json.Read<Ticket>(item.CustomData!);
+    private static Ticket Read(CatalogItem item) => item.ReadData<Ticket>();
 
     internal sealed record Ticket(string PackId, JsonElement Images);
 

@@ -171,7 +171,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return Version.TryParse($"{update["vrell_version"]}", out _) && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))
                 ? null : "The versions in \"update_application\" are written like 1.0.0";
         }
-        catch (Exception exception) when (exception is JsonException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidDataException or ArgumentException)
         {
             return exception.Message;
         }

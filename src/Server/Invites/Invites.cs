@@ -172,7 +172,7 @@ internal sealed class Invites
     private static IEnumerable<Reward> ReadRewards(Catalog catalog, string bucket) =>
         from item in catalog.Items
         where item.ItemClass == REWARD_CLASS
-        let data = Json.Read<RewardData>(item.CustomData!)
+        let data = item.ReadData<RewardData>()
         let place = data.Challenges[0]
         where $"{place.Bucket}" == bucket
         select new Reward(place.TypeId, int.Parse($"{place.Value}", CultureInfo.InvariantCulture), new BundleSet

@@ -60,7 +60,7 @@ internal sealed class Catalog
     public IPrizeBundleSet WithBackup(CatalogItem day) => new BundleSet
     {
         prize_bundle = new() { bundle_id = day.ItemId },
-        backup_prize_bundle = new() { bundle_id = Json.Read<DayData>(day.CustomData!).Backup is var backup && Has(backup) ? backup : day.ItemId },
+        backup_prize_bundle = new() { bundle_id = day.ReadData<DayData>().Backup is var backup && Has(backup) ? backup : day.ItemId },
     };
 
     /// <summary>Returns the error in a prize in a part of the content; null if all prizes can be paid and shown.</summary>

@@ -76,7 +76,7 @@ internal sealed class Prizes
             [PrizeScaling.EVERY_OTHER_LEVEL] = factors.Values.Max(),
         };
 
-    public static string ContentOf(CatalogItem gift) => Json.Read<GiftData>(gift.CustomData!).ItemId;
+    public static string ContentOf(CatalogItem gift) => gift.ReadData<GiftData>().ItemId;
 
     private sealed record GiftData(string ItemId);
 }

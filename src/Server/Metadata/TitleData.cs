@@ -64,7 +64,18 @@ public sealed class TitleData
     /// <summary>Settings of groups that must be the same for all players, each with its group.</summary>
     internal List<string> LeftOut { get; } = [];
 
-    public T Read<T>(string key) => Json.Read<T>(texts[key]);
+    /// <exception cref="InvalidDataException">The setting has another form.</exception>
+    public T Read<T>(string key)
+    {
+        try
+        {
+            return Json.Read<T>(texts[key]);
+        }
+        catch (JsonException exception)
+        {
+            throw new InvalidDataException($"title-data.json, {key}: {exception.Message}", exception);
+        }
+    }
 
     /// <summary>Returns the settings that differ for this player. If several groups change the same one, the last group's value is used.</summary>
     internal Dictionary<string, string> FindOwn(PlayerSession player)

@@ -20,7 +20,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == TICKET_CLASS)
-            tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
+            tickets.Add(player, item.ReadData<Ticket>().GameId);
     }
 
     [Procedure("LoadPromotionGameConfig")]
@@ -69,7 +69,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         }
 
         CatalogItem? odd = catalog.Items.FirstOrDefault(item => item.ItemClass == TICKET_CLASS
-            && Json.Read<Ticket>(item.CustomData!) is var ticket && wheels.GetValueOrDefault(ticket.GameId)?.Type != ticket.PromotionGameType);
+            && item.ReadData<Ticket>() is var ticket && wheels.GetValueOrDefault(ticket.GameId)?.Type != ticket.PromotionGameType);
         return odd == null ? wheels : throw new InvalidDataException($"There is no wheel for the ticket \"{odd.ItemId}\"");
     }
 

@@ -57,6 +57,7 @@ public sealed class OtherContentShould
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"SPEND\"", "no currency \"\"")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
+    [InlineData("TournamentA", "\"bucket_capacity\": ", "\"bucket_capacity\": -", "at least 2")]
     [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
     [InlineData("Dice", "{ \"ST\": 45 }", "{ \"DG\": 45 }", "\"DG\" can lie on tiles")]
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]

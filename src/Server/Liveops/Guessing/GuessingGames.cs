@@ -24,7 +24,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass == TICKET_CLASS)
-            tickets.Add(player, Json.Read<Ticket>(item.CustomData!).GameId);
+            tickets.Add(player, item.ReadData<Ticket>().GameId);
     }
 
     /// <summary>Starts a game. The ticket is used up by the first guess, so a player who leaves before it can come back.</summary>
@@ -158,7 +158,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
 
         foreach (CatalogItem item in catalog.Items.Where(item => item.ItemClass == TICKET_CLASS))
         {
-            var ticket = Json.Read<Ticket>(item.CustomData!);
+            var ticket = item.ReadData<Ticket>();
             if (plans.GetValueOrDefault(ticket.GameId)?.Type != ticket.MiniGameType)
                 throw new InvalidDataException($"The ticket \"{item.ItemId}\" opens no game");
         }

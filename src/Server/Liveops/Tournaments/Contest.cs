@@ -38,6 +38,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         treasures = new() { [treasure] = 2 };
         bar = EventContent.ReadBar(Template["GaeBase"]!);
         rules = Template["config"].Deserialize<Rules>(Json.OPTIONS)!;
+        if (rules.Bucket_Capacity < 2)
+            throw new InvalidDataException("A contest's \"bucket_capacity\" is at least 2");
         rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
         shares = rivals.SharesOf(rules.Bucket_Capacity - 1);
     }
