@@ -21,6 +21,9 @@ internal sealed record CardsFile(
         if (unknown.Length > 0)
             throw new InvalidDataException($"The rarity {unknown[0]} needs odds, something that it brings \"alone\", and \"daysToFind\" if it's traded");
 
+        if (Packs.Values.Any(cards => cards < 1) || Trading.ShortestThought > Trading.LongestThought)
+            throw new InvalidDataException("Each of the \"packs\" holds a card, and no \"shortestThought\" is longer than the longest");
+
         return Packs.Keys.Except(DullPacks.Keys).FirstOrDefault() is { } pack
             ? throw new InvalidDataException($"\"{pack}\" isn't among the \"dullPacks\"") : this;
     }

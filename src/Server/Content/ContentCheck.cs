@@ -206,8 +206,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 [.. island.Items.SelectMany(item => item.CustomData.Rewards.Concat(item.CustomData.RepairRewards)), .. island.Metadata.Rewards];
             if (features.Get<Catalog>().FindUnknown(rewards.Select(reward => reward.Key)) is { } problem)
                 return $"The island of level {level}: {problem}";
-            if (Array.Exists(rewards, reward => reward.Value < 0) || island.Items.Any(item => item.VirtualCurrencyPrices[Currencies.COINS] < 0))
-                return $"The island of level {level} has a price or a reward below 0";
+            if (Array.Exists(rewards, reward => reward.Value < 0) || island.Items.Any(item => item.VirtualCurrencyPrices[Currencies.COINS] < 1))
+                return $"The island of level {level} has a price below 1, or a reward below 0";
         }
 
         return null;
@@ -247,7 +247,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
     private static string? FindProblem(VCMultipliersConfig multipliers) =>
         multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
-            ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name" : null;
+            ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name"
+            : multipliers.VCMultipliers.FirstOrDefault(table => table.Value.Values.Any(byLevel => byLevel.Values.Any(factor => factor <= 0))).Key is { } free
+                ? $"\"{free}\" has a factor that isn't above 0" : null;
 
     /// <summary>Returns an error if an object is missing that the server's own configuration of the event has.</summary>
     private string? FindProblem(TimedEvent known)
@@ -283,6 +285,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"There is no event \"{terms.Event}\"";
         if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
+        if (terms.Price.Values.Any(amount => amount < 1))
+            return "What costs nothing has no \"price\"";
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
@@ -293,6 +297,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (terms.Is_Task)
                 goods.CreateTask(0);
+            if (terms.Missions.Count > 0)
+                BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id }, features.Get<Prizes>().Multipliers);
             JsonNode offer = goods.Copy();
             return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer);
         }

@@ -63,10 +63,15 @@ internal sealed class Members(Content content, TimeProvider clock)
     public void MarkRead(PlayerSession player) =>
         player.Store.Execute("UPDATE loyalty_news SET is_read = 1 WHERE player = ?1 AND is_read = 0", player.Id);
 
-    /// <summary>Checks that the tiers rise from 0. New members need a tier of 0 credits.</summary>
-    private static LoyaltyFile Check(LoyaltyFile file) =>
-        file.Tiers is [{ Credits: 0 }, ..] && file.Tiers.Zip(file.Tiers.Skip(1)).All(tiers => tiers.First.Credits < tiers.Second.Credits)
-            ? file : throw new InvalidDataException("The tiers don't rise from 0 credits");
+    /// <summary>Checks that the tiers rise from 0, and that no points are below 0. New members need a tier of 0 credits.</summary>
+    private static LoyaltyFile Check(LoyaltyFile file)
+    {
+        if (file.Tiers is not [{ Credits: 0 }, ..] || file.Tiers.Zip(file.Tiers.Skip(1)).Any(tiers => tiers.First.Credits >= tiers.Second.Credits))
+            throw new InvalidDataException("The tiers don't rise from 0 credits");
+        if (new[] { file.Welcome, file.Dollar }.Any(points => points.Loyalty < 0 || points.Redeem < 0))
+            throw new InvalidDataException("Nobody is given less than 0 points");
+        return file;
+    }
 
     private void Tell(PlayerSession player, string type, int amount) => player.Store.Execute(
         "INSERT INTO loyalty_news (player, type, amount, created) VALUES (?1, ?2, ?3, ?4)",

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
@@ -67,7 +68,7 @@ internal sealed class Catalog
     public string? FindBrokenPrize(JsonNode? node) => node switch
     {
         JsonArray entries => entries.Select(FindBrokenPrize).FirstOrDefault(problem => problem != null),
-        JsonObject fields => FindUnknownItem(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields)
+        JsonObject fields => FindUnreadable(fields) ?? FindUnknownItem(fields) ?? FindUnknownCurrency(fields) ?? FindDoubledCurrency(fields)
             ?? fields.Select(field => FindBrokenPrize(field.Value)).FirstOrDefault(problem => problem != null),
         _ => null
     };
@@ -83,6 +84,23 @@ internal sealed class Catalog
         itemsOf(file).FirstOrDefault(id => !Has(id)) is { } unknown ? throw new InvalidDataException($"There is no item \"{unknown}\"") : file;
 
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
+
+    /// <summary>Returns an error if a prize can't be read. Most are only read when they are due, and the call would fail each time.</summary>
+    private static string? FindUnreadable(JsonObject fields)
+    {
+        foreach ((string name, JsonNode? value) in fields.Where(field => field.Key.EndsWith("_bundle", StringComparison.Ordinal)))
+        {
+            try
+            {
+                value.Deserialize<PrizeBundle?>(Json.OPTIONS);
+            }
+            catch (JsonException exception)
+            {
+                return $"\"{name}\" is no prize: {exception.Message}";
+            }
+        }
+        return null;
+    }
 
     /// <summary>
     /// Returns an error if the prize's item doesn't exist. Most prizes name it in a "prize_bundle", the places on a contest's board directly.

@@ -47,6 +47,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["exponent_prize_ratio"]!.GetValue<double>());
         if (Course.Ratio <= 1.0 || bar.missions!.Count != 1)
             throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission");
+        if (Course.MaxTimeSeconds < RocketCourse.SHORTEST)
+            throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
             throw new InvalidDataException("The prizes of a rocket have to be above 0");
         if (MODELS.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
