@@ -51,9 +51,10 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     [Procedure("SaveBooster")]
     public void Save(PlayerSession player, SaveRequest request)
     {
-        if (!catalog.Has(request.Ticket) || !tickets.Use(player, request.Ticket))
+        if (Left(player).All(ticket => ticket.Key != request.Ticket))
             return;
 
+        tickets.Use(player, request.Ticket);
         var ticket = catalog[request.Ticket].ReadData<BoosterTicket>();
         Started? running = player.Read<Started>(DOCUMENT, ticket.BoosterName);
         player.Write(DOCUMENT, ticket.BoosterName, running != null && clock.GetUtcNow() < running.End

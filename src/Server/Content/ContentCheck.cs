@@ -300,13 +300,22 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (terms.Missions.Count > 0)
                 BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id }, features.Get<Prizes>().Multipliers);
             JsonNode offer = goods.Copy();
-            return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer);
+            return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer)
+                ?? (!terms.IsOfStore && terms.backup_prize_bundle.IsEmpty() && FindRare(terms.prize_bundle) is { } code
+                    ? $"\"{code}\" can't always be given, and there is no backup" : null);
         }
         catch (InvalidDataException exception)
         {
             return exception.Message;
         }
     }
+
+    /// <summary>
+    /// Finds a currency that can't always be given: one of an event, or shields, which only come from pillars. Players would pay and get nothing.
+    /// </summary>
+    private string? FindRare(PrizeBundle prize) => (prize.virtual_currencies?.Keys ?? Enumerable.Empty<string>())
+        .Concat(string.IsNullOrEmpty(prize.bundle_id) ? [] : features.Get<Catalog>()[prize.bundle_id].Bundle.BundledVirtualCurrencies.Keys)
+        .Except(EventPrizes.ALWAYS).FirstOrDefault();
 
     /// <summary>Finds ids of multipliers that don't exist. With these, prizes would stay as small as on the first level.</summary>
     private string? FindUnknownMultipliers(JsonNode? node) => node switch

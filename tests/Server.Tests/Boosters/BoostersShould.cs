@@ -67,6 +67,15 @@ public sealed class BoostersShould : IAsyncLifetime
         Assert.Equal(1_000_000 - (long)(price * 0.75f), await server.Look(player, record => record.Balances["CN"]));
     }
 
+    /// <summary>A game repeats a failed call at each start. It was kept there while the content changed.</summary>
+    [Fact]
+    public async Task IgnoreTicketsThatTheContentHasLost()
+    {
+        await server.Change(player, record => record.Write("booster_tickets", "old_booster", 1));
+        await Save("old_booster", "BarBreaker");
+        Assert.Empty(await Fetch("Multiplier"));
+    }
+
     private Task Win(string ticket, int times = 1) => server.Change(player, record =>
     {
         for (int i = 0; i < times; i++)

@@ -33,6 +33,10 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(5, answers[0].Length);
         Assert.Equal(5, (await Copies(player)).Values.Sum());
         await player.Refused("GrantCardPack", Pack("pack_2", "third"));
+
+        // A pack that the content has lost since.
+        await server.Change(player, record => record.Write("pack_tickets", "pack_9", 1));
+        Assert.Equal(400, (await player.Refused("GrantCardPack", Pack("pack_9", "fourth"))).Status);
     }
 
     /// <summary>Players read the odds on the page cards.html, to which the album links.</summary>

@@ -18,6 +18,7 @@ public sealed class OtherContentShould
             [
                 { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } }, { "id": "dear", "price": "much" },
                 { "id": "unpaid", "type": "pack", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GN": 1 } } },
+                { "id": "safe", "type": "pack", "price": { "GM": 5 }, "prize_bundle": { "virtual_currencies": { "SH": 1 } } },
                 { "id": "twice", "type": "pack", "prize_bundle": { "bundle_id": "steps_50", "virtual_currencies": { "GM": 1, "ST": 5 } } },
                 { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
             ]
@@ -31,7 +32,7 @@ public sealed class OtherContentShould
         foreach (string problem in (string[])[
             "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json", "missions/event.json", "rush/event.json: There is no \"base_config\"", "pass/event.json", "wheel.json", "dice/store.json",
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
-            "unpaid: There is no currency \"GN\"",
+            "unpaid: There is no currency \"GN\"", "safe: \"SH\" can't always be given",
             "twice: \"ST\" is in \"steps_50\" and named beside it",
             "There is no id", "fine: The moment \"SetCompleted\" never comes"])
             Assert.Contains(server.Log.Lines, line => line.Replace('\\', '/').Contains(problem, StringComparison.Ordinal));
@@ -44,7 +45,7 @@ public sealed class OtherContentShould
 
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
-        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "twice"]));
+        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "safe", "twice"]));
     }
 
     /// <summary>Players would find these faults only in the middle of the event, and be stuck there.</summary>
