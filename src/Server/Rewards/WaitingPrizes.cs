@@ -55,11 +55,10 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
     [Procedure("StrikeWaitingPrizes")]
     public void Strike(PlayerSession player, StrikeRequest request)
     {
-        foreach (string id in request.Ids ?? [])
-        {
-            if (Find(player, id) is { IsPaid: true })
-                Remove(player, id);
-        }
+        // Goes by what waits and not by what is asked: all other players' calls wait meanwhile, and a request has room for thousands.
+        HashSet<string> seen = [.. request.Ids ?? []];
+        foreach ((string id, _) in player.ReadAll<WaitingPrize>(DOCUMENT).Where(prize => prize.Value.IsPaid && seen.Contains(prize.Key)))
+            Remove(player, id);
     }
 
     /// <summary>Takes the prize's tickets from those that are left. Returns false if one is missing.</summary>
