@@ -13,12 +13,14 @@ internal sealed class Album : CardEvent
     private static readonly TimeSpan LAST_MINUTES = TimeSpan.FromMinutes(5);
 
     private readonly CardBook book;
+    private readonly TimeSpan announcement;
 
     /// <exception cref="InvalidDataException">The album has no prize for its completion, or no bar.</exception>
     public Album(EventFrame frame, CardBook book) : base(frame, ID, "album/event")
     {
         this.book = book;
         JsonNode? config = Template["config"];
+        announcement = TimeSpan.FromSeconds(config?["pre_release_duration"]?.GetValue<int>() ?? 0);
         CompletionPrizes = config?["completion_prize"].Deserialize<List<BundleSet>>(Json.OPTIONS) ?? [];
         if (CompletionPrizes.Count == 0 || config?["gaeBase"] == null)
             throw new InvalidDataException("The album needs a \"completion_prize\", and the \"gaeBase\" of its bar");
@@ -33,7 +35,7 @@ internal sealed class Album : CardEvent
 
     /// <summary>Whether the player can win cards: from the album's opening level on, and only after the days in which it is announced.</summary>
     public override bool GivesCurrency(PlayerSession player) =>
-        Open(player) is { } run && Frame.Now >= run.Start.AddSeconds(Settings["pre_release_duration"]?.GetValue<int>() ?? 0);
+        Open(player) is { } run && Frame.Now >= run.Start + announcement;
 
     /// <summary>The sets of the player's present album, whatever their level; empty without one.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];

@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <summary>Stores packs from prizes. The game opens them one by one, at its next start at the latest.</summary>
 internal sealed class CardPacks(CardBook book, KnownCards known, CardGains gains, Catalog catalog) : IItemReceiver, IKeepsTickets
 {
-    private const string TICKET = "PackTicket";
+    public const string TICKET = "PackTicket";
 
     /// <summary>The document that counts packs in a row without a new card.</summary>
     private const string DULL = "dull_packs";

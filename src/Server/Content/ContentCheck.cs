@@ -25,7 +25,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private static readonly Dictionary<string, string> DATA = new()
     {
         [Catalog.GIFT_CLASS] = "ItemId",
-        ["PackTicket"] = "PackId",
+        [CardPacks.TICKET] = "PackId",
         ["MiniGameTicket"] = "GameId",
         ["PromotionGameTicket"] = "GameId",
         [BoosterTickets.ANY] = "AddedDuration",
@@ -182,7 +182,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// </summary>
     private string? FindProblem(NewPlayerFile newPlayer) =>
         own.Get<NewPlayerFile>("new-player").Currencies.Except(newPlayer.Currencies).FirstOrDefault() is { } missing
-            ? $"The currency \"{missing}\" is missing" : null;
+            ? $"The currency \"{missing}\" is missing"
+            : newPlayer.Balances.Values.Any(amount => amount < 0) ? "Nobody begins with less than 0" : null;
 
     /// <summary>
     /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and
@@ -237,9 +238,27 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 if (item.ItemClass == Catalog.GIFT_CLASS)
                     parts = parts.Append(named.ToString());
             }
+            if (FindBadTicket(item) is { } bad)
+                return bad;
 
             return parts.Select(id => catalog.Has(id) ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
                 .FirstOrDefault(found => found != null);
+        }
+    }
+
+    /// <summary>Games ask for all packs at their start, and use a booster's ticket again and again until it works.</summary>
+    private static string? FindBadTicket(CatalogItem item)
+    {
+        try
+        {
+            if (item.ItemClass == CardPacks.TICKET)
+                item.ReadData<CardPacks.Ticket>();
+            return BoosterTickets.KINDS.Contains(item.ItemClass) && item.ReadData<Boosters.BoosterTicket>().AddedDuration < 1
+                ? $"\"{item.ItemId}\" adds no time" : null;
+        }
+        catch (InvalidDataException exception)
+        {
+            return exception.Message;
         }
     }
 
