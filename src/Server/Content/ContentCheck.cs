@@ -283,17 +283,18 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         try
         {
+            string id = Guid.NewGuid().ToString("N");
             await database.Run(store =>
             {
-                PlayerSession player = new Players(store).Create(Guid.NewGuid().ToString("N"), "Rehearsal", DateTimeOffset.UnixEpoch);
-                known.Rehearse(player);
-                Deletion.Remove(store, player.Id);
+                known.Rehearse(new Players(store).Create(id, name: id, DateTimeOffset.UnixEpoch));
+                Deletion.Remove(store, id);
             });
             return null;
         }
-        catch (Exception exception) when (exception is not (SqliteException or Refusal { HttpStatus: >= 500 }))
+        catch (Exception exception)
         {
-            return exception.Message;
+            // A full disk, for one, is no fault of the content.
+            return exception is SqliteException or Refusal { HttpStatus: >= 500 } ? null : exception.Message;
         }
     }
 
