@@ -9,9 +9,11 @@ public sealed class TrailMatchesShould : IAsyncLifetime
     private RunningServer server = null!;
     private TestPlayer player = null!;
 
-    public async ValueTask InitializeAsync()
+    public ValueTask InitializeAsync() => Start();
+
+    private async ValueTask Start(Func<string, string, string>? changeContent = null)
     {
-        server = await RunningServer.Start();
+        server = await RunningServer.Start(changeContent: changeContent);
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 6, 19, 0, 0, TimeSpan.Zero));
         player = await Traveller("player");
     }
@@ -50,6 +52,18 @@ public sealed class TrailMatchesShould : IAsyncLifetime
         await server.Change(stranger, record => Assert.Null(Matches.Handle(record, match, spin) ?? Matches.Join(record, match) ?? Matches.Reopen(record, match, "Trail")));
         await server.Change(player, record => Assert.Null(Matches.Handle(record, old, spin)));
         Assert.Equal((0, 0), (await Locate(player), await Locate(stranger)));
+    }
+
+    /// <summary>Then they stay the same on all levels.</summary>
+    [Fact]
+    public async Task PayPrizesWithoutMultipliers()
+    {
+        await server.DisposeAsync();
+        await Start((file, text) => file == Path.Combine("trail", "event.json") ? text.Replace("\"vcmultipliers_id\": \"by_island\",", "", StringComparison.Ordinal) : text);
+        string match = await Begin(player);
+        for (int i = 0; i < 3; i++)
+            await server.Change(player, record => Matches.Handle(record, match, spin));
+        Assert.InRange(await Locate(player), 3, 90);
     }
 
     private TrailMatches Matches => server.Get<TrailMatches>();

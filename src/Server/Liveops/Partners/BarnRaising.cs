@@ -41,7 +41,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     public BundleSet GrandPrize { get; }
 
     /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
-    public string Multipliers => Template["config"]!["vcmultipliers_id"]!.GetValue<string>();
+    public string? Multipliers => (string?)Template["config"]!["vcmultipliers_id"];
 
     /// <summary>Whether all houses are finished.</summary>
     public override bool IsComplete(Progress progress) =>

@@ -137,7 +137,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         Write(player, run, new Progress(before.Hits + hits));
         (int first, int next) = (HitCount.Locate(missions, done).Mission, HitCount.Locate(missions, done + hits).Mission);
         foreach (Mission opened in missions[first..next])
-            prizes.Pay(player, opened, Template["config"]!["vcmultipliers_id"]!.GetValue<string>());
+            prizes.Pay(player, opened, (string?)Template["config"]!["vcmultipliers_id"]);
         if (next == missions.Count)
             Complete(player);
     }

@@ -21,7 +21,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
     public override BarToken Token => new(Currency, PerHundred: 0.9);
 
     /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
-    public string Multipliers => Template["vcmultipliers_id"]!.GetValue<string>();
+    public string? Multipliers => (string?)Template["vcmultipliers_id"];
 
     public TrailPhase PhaseOf(Progress progress) => phases[progress.Phase - 1];
 
