@@ -54,7 +54,7 @@ public sealed class OtherContentShould
     [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }", "can't hold a prize")]
     [InlineData("SeasonPass", "\"pass_row_2\"", "\"pass_row_1\"", "an item of its own")]
     [InlineData("SeasonPass", "\"SB\": \"GM\"", "\"SB\": \"GEMS\"", "no currency \"GEMS\"")]
-    [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "several missions REGULAR_BET")]
+    [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "Several missions have the id REGULAR_BET")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"SPEND\"", "no currency \"\"")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
@@ -104,7 +104,7 @@ public sealed class OtherContentShould
     [InlineData("calendar.json", "\"slot\": \"bar\", \"ids\"", "\"slot\": \"bra\", \"ids\"", "runs, entry 1: There is no slot \"bra\"")]
     [InlineData("calendar.json", "\"days\": [1], \"lasts\"", "\"days\": [1], \"last\"", "runs, entry 2")]
     [InlineData("calendar.json", "\"active\": 10", "\"active\": 13", "for longer than it lasts")]
-    [InlineData("title-data.json", "\"stepOpens\": 200, \"type\": 3", "\"stepOpens\": \"many\"", "no proper \"dice_bet_per_level\"")]
+    [InlineData("title-data.json", "\"stepOpens\": 200, \"type\": 3", "\"stepOpens\": \"many\"", "\"dice_bet_per_level\" is missing or has the wrong type")]
     [InlineData("raids.json", "\"mostBoxes\": 6", "\"mostBoxes\": 0", "at least two boxes")]
     [InlineData("raids.json", "\"Steal\": 3", "\"Stela\": 3", "no raid \"Stela\"")]
     [InlineData("neighbours.json", "\"level\": 2,", "\"level\": 0,", "It lives on no island")]
@@ -241,7 +241,7 @@ public sealed class OtherContentShould
             : file == Path.Combine("boosters", "title-data.json") ? text.Replace("\"bet_mania\"", "\"mania\"", StringComparison.Ordinal) : text);
         foreach (string setting in (string[])["disable_facebook", "slot", "bet_mania"])
         {
-            Assert.Contains(server.Log.Lines, line => line.Contains($"no proper \"{setting}\"", StringComparison.Ordinal));
+            Assert.Contains(server.Log.Lines, line => line.Contains($"\"{setting}\" is missing or has the wrong type", StringComparison.Ordinal));
             Assert.Equal(new TitleData(new Content(ServerOptions.OWN_CONTENT)).Texts[setting], server.Get<TitleData>().Texts[setting]);
         }
 
