@@ -13,7 +13,7 @@ internal static class ServerFigures
     private const int SECONDS = 10;
     private const int STARTS = 10;
 
-    private static readonly TimeSpan BETWEEN_TURNS = TimeSpan.FromMilliseconds(500);
+    private static readonly TimeSpan betweenTurns = TimeSpan.FromMilliseconds(500);
 
     public static async Task Measure()
     {
@@ -93,13 +93,13 @@ internal static class ServerFigures
             using TurnPlayer player = own;
 
             // Spread over the interval, as real players are.
-            await Task.Delay(BETWEEN_TURNS * number / players, TimeProvider.System);
+            await Task.Delay(betweenTurns * number / players, TimeProvider.System);
             long start = Stopwatch.GetTimestamp();
-            double[] waited = new double[(int)(SECONDS / BETWEEN_TURNS.TotalSeconds)];
+            double[] waited = new double[(int)(SECONDS / betweenTurns.TotalSeconds)];
             for (int turn = 0; turn < waited.Length; turn++)
             {
                 // Players don't wait with their turns until the server has time: what one call holds up counts for the next ones too.
-                TimeSpan due = BETWEEN_TURNS * turn, early = due - Stopwatch.GetElapsedTime(start);
+                TimeSpan due = betweenTurns * turn, early = due - Stopwatch.GetElapsedTime(start);
                 if (early > TimeSpan.Zero)
                     await Task.Delay(early, TimeProvider.System);
                 await player.PlayTurn();

@@ -9,7 +9,7 @@ namespace Kestrane.Bench;
 /// <summary>Plays turns as the game reports them: each reveals the next outcome that the server has dealt.</summary>
 internal sealed class TurnPlayer : IDisposable
 {
-    private static readonly string[] EVENTS =
+    private static readonly string[] events =
     [
         "MesA", "MesB", "MesC", "MesD", "MesE", "MesF", "Pinata", "HiddenChest", "JackInTheBox", "IslandRush", "FortuneChase",
         "ZezezeRovudiriz", "TournamentA", "TournamentB", "Gae", "Rocket", "Trail", "AnimalChallenge", "Partners", "Dice", "Duel",
@@ -54,7 +54,7 @@ internal sealed class TurnPlayer : IDisposable
     }
 
     /// <summary>Asks for all timed events at once, as the game does at its start.</summary>
-    public Task PullEvents() => Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(EVENTS)}},"trigger":"AppLoad"}""");
+    public Task PullEvents() => Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(events)}},"trigger":"AppLoad"}""");
 
     public void Dispose() => web.Dispose();
 

@@ -5,7 +5,7 @@ namespace Kestrane;
 /// </summary>
 internal static class Length
 {
-    private static readonly bool IsLong = Environment.GetEnvironmentVariable("FURROWMINT_TESTS") == "long";
+    private static readonly bool isLong = Environment.GetEnvironmentVariable("FURROWMINT_TESTS") == "long";
 
-    public static int Of(int brief, int full) => IsLong ? full : brief;
+    public static int Of(int brief, int full) => isLong ? full : brief;
 }

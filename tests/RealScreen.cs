@@ -8,7 +8,7 @@ namespace Kestrane;
 /// </summary>
 internal sealed class RealScreen : IDisposable
 {
-    private static readonly TimeSpan PAUSE = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(2);
 
     private readonly Socket owner = new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
 
@@ -20,7 +20,7 @@ internal sealed class RealScreen : IDisposable
 
         var name = new UnixDomainSocketEndPoint($"\0furrowmint-tests-{Environment.GetEnvironmentVariable("DISPLAY")}");
         while (!TryBind(name))
-            Task.Delay(PAUSE, TimeProvider.System).GetAwaiter().GetResult();
+            Task.Delay(pause, TimeProvider.System).GetAwaiter().GetResult();
     }
 
     public void Dispose() => owner.Dispose();

@@ -7,16 +7,16 @@ namespace Kestrane;
 internal static class RealTime
 {
     /// <summary>More than the busiest machine needs: only what is broken takes so long.</summary>
-    public static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(2);
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
-    private static readonly TimeSpan PAUSE = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(2);
 
     public static async Task Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (long start = TimeProvider.System.GetTimestamp(); !condition(); await Task.Delay(PAUSE, TimeProvider.System))
+        for (long start = TimeProvider.System.GetTimestamp(); !condition(); await Task.Delay(pause, TimeProvider.System))
         {
-            if (TimeProvider.System.GetElapsedTime(start) > PATIENCE)
-                throw new TimeoutException($"After {PATIENCE.TotalSeconds} s this is still not true: {what}");
+            if (TimeProvider.System.GetElapsedTime(start) > Patience)
+                throw new TimeoutException($"After {Patience.TotalSeconds} s this is still not true: {what}");
         }
     }
 

@@ -16,21 +16,21 @@ public sealed partial class GameShould : IDisposable
     /// Milliseconds. The first is good for a bridge to the next pillar at each of the four distances. On a busy machine the button is
     /// released late, and the game's clock falls behind, so after each miss the next one is tried.
     /// </summary>
-    private static readonly int[] BRIDGES = [1050, 800, 1400, 600, 2000, 3000];
+    private static readonly int[] bridges = [1050, 800, 1400, 600, 2000, 3000];
 
     /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the button home from a steal.</summary>
-    private static readonly (int, int, int, int) FIRST_BUILDING = (18, 36, 18, 10), HOME = (50, 88, 50, 11);
+    private static readonly (int, int, int, int) firstBuilding = (18, 36, 18, 10), home = (50, 88, 50, 11);
 
-    private static readonly (int, int, int, int) BUILD = (60, 60, 40, 25), GUEST = (40, 20, 20, 70);
+    private static readonly (int, int, int, int) build = (60, 60, 40, 25), guest = (40, 20, 20, 70);
 
     /// <summary>A popup's main button and its cross. The gift of the day, which comes first, has no cross.</summary>
-    private static readonly (int, int, int, int) INVITATION = (30, 60, 35, 10), CROSS = (82, 18, 13, 16);
+    private static readonly (int, int, int, int) invitation = (30, 60, 35, 10), cross = (82, 18, 13, 16);
 
-    private static readonly (int, int, int, int)[] CHESTS =
+    private static readonly (int, int, int, int)[] chests =
         [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
 
     /// <summary>The prizes on every new player's pillars before the first raid, besides the coins for the way: in coin values.</summary>
-    private static readonly int[] FIRST_TREASURES = [3, 8, 0];
+    private static readonly int[] firstTreasures = [3, 8, 0];
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-").FullName;
 
@@ -57,10 +57,10 @@ public sealed partial class GameShould : IDisposable
         {
             Enter(first);
             first.WaitForBoard();
-            first.PressUntil("the build button", BUILD, IsOrange, 500, () => CountTurns() == 1);
+            first.PressUntil("the build button", build, IsOrange, 500, () => CountTurns() == 1);
 
             first.Resize(700, 900);
-            first.WaitFor("the build button in its new place", () => first.Find(BUILD, IsOrange) != null);
+            first.WaitFor("the build button in its new place", () => first.Find(build, IsOrange) != null);
             Assert.Equal(0, first.Close());
         }
 
@@ -92,20 +92,20 @@ public sealed partial class GameShould : IDisposable
         game.PressUntil("the way to the bridges", (40, 92, 20, 8), (_, _, _) => true, 50, () => CountNews("move_to_step_screen") == 1);
 
         // The first bridges can't become too long, and neither can those after some failures.
-        PressThrough("the build button", BUILD, IsOrange, "step_1", LONG_PRESS);
-        PressThrough("the build button", BUILD, IsOrange, "step_2", LONG_PRESS);
-        game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
-        game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
-        PressThrough("the marked tent", FIRST_BUILDING, IsRed, "social_turn");
+        PressThrough("the build button", build, IsOrange, "step_1", LONG_PRESS);
+        PressThrough("the build button", build, IsOrange, "step_2", LONG_PRESS);
+        game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
+        game.PressUntil("the invitation", invitation, IsOrange, 50, () => game.Find(invitation, IsOrange) == null);
+        PressThrough("the marked tent", firstBuilding, IsRed, "social_turn");
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
-        PressThrough("the build button", BUILD, IsOrange, "step_4", LONG_PRESS);
-        game.PressUntil("the build button", BUILD, IsOrange, LONG_PRESS, () => game.Find(INVITATION, IsOrange) != null);
-        game.PressUntil("the invitation", INVITATION, IsOrange, 50, () => game.Find(INVITATION, IsOrange) == null);
+        PressThrough("the build button", build, IsOrange, "step_4", LONG_PRESS);
+        game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
+        game.PressUntil("the invitation", invitation, IsOrange, 50, () => game.Find(invitation, IsOrange) == null);
         OpenChests(game);
-        PressThrough("the way home", HOME, IsGreen, "step_5");
-        PressThrough("the build button", BUILD, IsOrange, "step_6", LONG_PRESS);
-        PressThrough("the reward", INVITATION, IsGreen, "ftue_claim_reward");
+        PressThrough("the way home", home, IsGreen, "step_5");
+        PressThrough("the build button", build, IsOrange, "step_6", LONG_PRESS);
+        PressThrough("the reward", invitation, IsGreen, "ftue_claim_reward");
         Assert.Equal((100, 2, 2), (player.Read("balance", "ST"), player.Read("balance", "XP"), player.Read("balance", "SH")));
 
         void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>
@@ -122,18 +122,18 @@ public sealed partial class GameShould : IDisposable
         game.WaitForBoard();
         (long coins, long steps) = (player.Read("balance", "CN"), player.Read("balance", "ST"));
         int won = 0;
-        for (int turn = 1; won < FIRST_TREASURES.Length; turn++)
+        for (int turn = 1; won < firstTreasures.Length; turn++)
         {
             Assert.InRange(turn, 1, MOST_TURNS);
             int missed = turn - 1 - won;
-            game.PressUntil("the build button", BUILD, IsOrange, BRIDGES[missed % BRIDGES.Length], () => CountTurns() == turn);
+            game.PressUntil("the build button", build, IsOrange, bridges[missed % bridges.Length], () => CountTurns() == turn);
             Assert.Equal(--steps, player.Read("balance", "ST"));
 
             long earned = player.Read("balance", "CN") - coins;
             if (earned == 0)
                 continue;
 
-            int treasure = FIRST_TREASURES[won++];
+            int treasure = firstTreasures[won++];
             Assert.Contains(earned, Enumerable.Range(FEWEST_COINS, MOST_COINS - FEWEST_COINS + 1)
                 .Select(way => (long)COIN_VALUE * (way + treasure)));
             coins += earned;
@@ -157,21 +157,21 @@ public sealed partial class GameShould : IDisposable
         game.WaitForWindow();
         game.WaitForBoard();
         game.Press("the gift of the day", (25, 76, 50, 12), IsGreen);
-        game.WaitFor("what the level brings", () => game.Find(CROSS, IsRed) != null);
-        game.PressUntil("what the level brings", INVITATION, IsGreen, 50, () => game.Find(CROSS, IsRed) == null);
+        game.WaitFor("what the level brings", () => game.Find(cross, IsRed) != null);
+        game.PressUntil("what the level brings", invitation, IsGreen, 50, () => game.Find(cross, IsRed) == null);
 
         BuildToRaid(1);
         long coins = player.Read("balance", "CN");
-        game.PressUntil("a building", FIRST_BUILDING, IsRed, 50, () => player.Read("balance", "CN") > coins);
+        game.PressUntil("a building", firstBuilding, IsRed, 50, () => player.Read("balance", "CN") > coins);
         game.Press("the way home", (25, 88, 50, 11), IsGreen);
 
         BuildToRaid(2);
         coins = player.Read("balance", "CN");
         OpenChests(game);
-        game.Press("the way home", HOME, IsGreen);
+        game.Press("the way home", home, IsGreen);
         game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
 
-        void BuildToRaid(int number) => game.PressUntil("the build button", BUILD, IsOrange, BRIDGES, () => player.CountRaids() == number);
+        void BuildToRaid(int number) => game.PressUntil("the build button", build, IsOrange, bridges, () => player.CountRaids() == number);
     }
 
     /// <summary>Starts as a guest and closes the greeting.</summary>
@@ -179,9 +179,9 @@ public sealed partial class GameShould : IDisposable
     {
         game.WaitForWindow();
         bool wasSeen = false;
-        game.PressUntil("the way in as a guest", GUEST, IsGreen, 50, () =>
+        game.PressUntil("the way in as a guest", guest, IsGreen, 50, () =>
         {
-            bool isSeen = game.Find(GUEST, IsGreen) != null;
+            bool isSeen = game.Find(guest, IsGreen) != null;
             wasSeen |= isSeen;
             return wasSeen && !isSeen;
         });
@@ -192,8 +192,8 @@ public sealed partial class GameShould : IDisposable
         int next = 0;
         game.WaitFor("the end of the steal", () =>
         {
-            game.PressIfThere(CHESTS[next++ % CHESTS.Length], IsWood, 50);
-            return game.Find(HOME, IsGreen) != null;
+            game.PressIfThere(chests[next++ % chests.Length], IsWood, 50);
+            return game.Find(home, IsGreen) != null;
         });
     }
 

@@ -54,7 +54,7 @@ public class CrowdShould
         Task busy = Task.Run(() => server.Change(player, _ =>
         {
             hasBegun.SetResult();
-            isOver.Wait(RealTime.PATIENCE);
+            isOver.Wait(RealTime.Patience);
         }));
         await hasBegun.Task;
 

@@ -54,7 +54,7 @@ public class DatabaseShould
             Task first = Task.Run(() => database.Run(_ =>
             {
                 hasBegun.SetResult();
-                return isAsked.Wait(RealTime.PATIENCE);
+                return isAsked.Wait(RealTime.Patience);
             }, "busy"));
             await hasBegun.Task;
             Task[] all = [first, .. Enumerable.Range(0, 500).Select(_ => Ask("busy")), Ask("calm"), Ask("calm")];

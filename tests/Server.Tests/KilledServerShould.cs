@@ -9,8 +9,8 @@ public class KilledServerShould
     private const int STEPS = 5000;
     private const int COINS_OF_GAP = 5;
 
-    private static readonly int KILLS = Length.Of(brief: 3, full: 10);
-    private static readonly int TURNS = KILLS * 25;
+    private static readonly int plannedKills = Length.Of(brief: 3, full: 10);
+    private static readonly int plannedTurns = plannedKills * 25;
 
     /// <summary>Players go on through crashes, and each turn counts exactly once.</summary>
     [Fact]
@@ -34,10 +34,10 @@ public class KilledServerShould
             await process.Start();
             Task players = Task.WhenAll(devices.Select(device =>
                 Play(process.Address, key, device, () => played.Release(), () => Interlocked.Increment(ref repeated))));
-            for (int kill = 0; kill < KILLS; kill++)
+            for (int kill = 0; kill < plannedKills; kill++)
             {
-                for (int turn = 0; turn < PLAYERS * TURNS / (KILLS + 1); turn++)
-                    Assert.True(await played.WaitAsync(RealTime.PATIENCE), "The players are stuck");
+                for (int turn = 0; turn < PLAYERS * plannedTurns / (plannedKills + 1); turn++)
+                    Assert.True(await played.WaitAsync(RealTime.Patience), "The players are stuck");
                 await process.Kill();
                 await process.Start();
             }
@@ -49,10 +49,10 @@ public class KilledServerShould
             foreach (string device in devices)
             {
                 (long coins, long steps, long turns) = await host.Database.Run(store => Count(host, store, device));
-                Assert.Equal((TURNS * COINS_OF_GAP * 100L, STEPS - TURNS, TURNS), (coins - coinsBefore, steps, turns));
+                Assert.Equal((plannedTurns * COINS_OF_GAP * 100L, STEPS - plannedTurns, plannedTurns), (coins - coinsBefore, steps, turns));
             }
         }
-        Assert.True(repeated >= KILLS / 2, $"Only {repeated} calls were hit by a crash");
+        Assert.True(repeated >= plannedKills / 2, $"Only {repeated} calls were hit by a crash");
         Directory.Delete(folder, recursive: true);
     }
 
@@ -60,7 +60,7 @@ public class KilledServerShould
     {
         Client client = LibraryClient.To(address, key, retries: 2);
         ISession session = await Until(() => client.AuthenticateDeviceAsync(device), onRepeated);
-        for (int turn = 0; turn < TURNS; turn++)
+        for (int turn = 0; turn < plannedTurns; turn++)
         {
             LibraryClient.UseKey(Guid.NewGuid().ToString());
             await Until(() => client.RpcAsync(session, "ProcessTurn", Turn()), onRepeated);

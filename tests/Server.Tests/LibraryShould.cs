@@ -170,7 +170,7 @@ public class LibraryShould
         Assert.Equal("Match not found", (await Next(errors)).Message);
         await socket.LeaveMatchAsync(match);
         await socket.CloseAsync();
-        await closed.Task.WaitAsync(RealTime.PATIENCE);
+        await closed.Task.WaitAsync(RealTime.Patience);
     }
 
     [Fact]
@@ -188,5 +188,5 @@ public class LibraryShould
     private static (long, string) Text(IMatchState state) => (state.OpCode, Encoding.UTF8.GetString(state.State));
 
     private static async Task<T> Next<T>(Channel<T> channel) =>
-        await channel.Reader.ReadAsync().AsTask().WaitAsync(RealTime.PATIENCE);
+        await channel.Reader.ReadAsync().AsTask().WaitAsync(RealTime.Patience);
 }

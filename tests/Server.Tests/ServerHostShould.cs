@@ -78,7 +78,7 @@ public class ServerHostShould
         await unfinished.ConnectAsync(IPAddress.Loopback, server.Address.Port);
         await unfinished.GetStream().WriteAsync("GET /v2/acc"u8.ToArray());
 
-        await server.DisposeAsync().AsTask().WaitAsync(RealTime.PATIENCE);
+        await server.DisposeAsync().AsTask().WaitAsync(RealTime.Patience);
     }
 
     [Theory]

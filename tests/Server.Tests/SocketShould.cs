@@ -100,7 +100,7 @@ public class SocketShould
         Task busy = Task.Run(() => server.Change(player, _ =>
         {
             hasBegun.SetResult();
-            isOver.Wait(RealTime.PATIENCE);
+            isOver.Wait(RealTime.Patience);
         }));
         await hasBegun.Task;
 

@@ -9,7 +9,7 @@ namespace Kestrane.Server.Tests;
 public class WireShould
 {
     // Words in an error message that the game takes for an outage of the server.
-    private static readonly string[] OUTAGES =
+    private static readonly string[] outages =
     [
         "destination host", "timeout", "server error", "failed to receive data", "internalserver", "gateway", "service unavailable",
         "bad request", "forbidden", "404 not found", "conflict", "received no data", "unable to complete ssl connection",
@@ -106,7 +106,7 @@ public class WireShould
         // The announced body is never sent.
         await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
             $"POST {path} HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer a.b.c\r\nContent-Length: 7000000\r\n\r\n"));
-        Assert.StartsWith($"HTTP/1.1 {status} ", await reader.ReadLineAsync().WaitAsync(RealTime.PATIENCE));
+        Assert.StartsWith($"HTTP/1.1 {status} ", await reader.ReadLineAsync().WaitAsync(RealTime.Patience));
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public class WireShould
             Assert.Equal((call, expectedStatus, expectedCode), (call, status, answer.GetProperty("code").GetInt32()));
             Assert.Equal(message, answer.GetProperty("error").GetString());
             if (status < 500)
-                Assert.DoesNotContain(OUTAGES, text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
+                Assert.DoesNotContain(outages, text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
         }
 
         Assert.Equal((0, 5), await server.Look(player, record => (record.Balances[SampleFeature.COINS], record.Balances[SampleFeature.STEPS])));

@@ -73,6 +73,6 @@ public static class SavedPlayer
             standing["duel"] = Write(server.Get<Duel>().GetState(player));
         return standing;
 
-        static JsonNode Write<T>(T value) => JsonSerializer.SerializeToNode(value, Json.OPTIONS)!;
+        static JsonNode Write<T>(T value) => JsonSerializer.SerializeToNode(value, Json.Options)!;
     });
 }

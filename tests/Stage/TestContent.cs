@@ -7,7 +7,7 @@ namespace Kestrane.Stage;
 /// <summary>Changes the server's content files for a test.</summary>
 internal static class TestContent
 {
-    private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip };
 
     /// <summary>
     /// Joins a text with the server's files of that name. Fields replace existing ones, and so do entries with the same id. A list whose
@@ -48,7 +48,7 @@ internal static class TestContent
         return new JsonObject { ["runs"] = runs.DeepClone() }.ToJsonString();
     }
 
-    private static JsonNode Parse(string text) => JsonNode.Parse(text, documentOptions: OPTIONS)!;
+    private static JsonNode Parse(string text) => JsonNode.Parse(text, documentOptions: options)!;
 
     private static void Join(JsonObject[] files, JsonObject given)
     {

@@ -28,7 +28,7 @@ public abstract class CloseBrowserListener() : NativeProxy("com.brumedo.ludix.br
 
 public class AndroidCloseBrowserListener(Action<ClosingEventArgs> onClosingAction, Action? onClosedAction) : CloseBrowserListener
 {
-    private static readonly Logger LOG = LogManager.Default.GetLogger(nameof(AndroidCloseBrowserListener));
+    private static readonly Logger log = LogManager.Default.GetLogger(nameof(AndroidCloseBrowserListener));
 
     protected override bool OnClosingBrowser()
     {
@@ -39,7 +39,7 @@ public class AndroidCloseBrowserListener(Action<ClosingEventArgs> onClosingActio
         }
         catch (Exception error)
         {
-            LOG.Error("Error during OnClosingBrowser execution", error);
+            log.Error("Error during OnClosingBrowser execution", error);
         }
 
         return !closing.IsClosingPrevented;

@@ -37,7 +37,7 @@ public class AndroidPageNavigationListener(
     Action<NavigationEventArgs> onPageNavigationStarted, Action<NavigationFailedEventArgs> onPageNavigationFailed,
     Action<string?> onPageNavigationSuccess) : PageNavigationListener
 {
-    private static readonly Logger LOG = LogManager.Default.GetLogger(nameof(AndroidPageNavigationListener));
+    private static readonly Logger log = LogManager.Default.GetLogger(nameof(AndroidPageNavigationListener));
 
     protected override bool OnPageNavigationStarted(string? url)
     {
@@ -48,7 +48,7 @@ public class AndroidPageNavigationListener(
         }
         catch (Exception error)
         {
-            LOG.Error("Error during OnPageNavigationStarted execution", error);
+            log.Error("Error during OnPageNavigationStarted execution", error);
         }
 
         return !navigation.IsNavigationPrevented;

@@ -11,8 +11,8 @@ namespace Brumedo.Ludix.Browser.Desktop;
 internal sealed class BrowserProcess
 {
     private const int DELETE_ATTEMPTS = 30;
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
-    private static readonly TimeSpan PAUSE = TimeSpan.FromMilliseconds(100);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(100);
 
     private readonly Lock access = new();
     private readonly string profile;
@@ -46,12 +46,12 @@ internal sealed class BrowserProcess
     /// <summary>Waits until the browser has ended, and kills it if that takes too long.</summary>
     public async Task End()
     {
-        using (CancellationTokenSource limit = new(PATIENCE))
+        using (CancellationTokenSource limit = new(patience))
             await process.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
         // After the browser has ended, its child processes may still write into the profile.
         for (int attempt = 0; !TryEnd() && attempt < DELETE_ATTEMPTS; attempt++)
-            await Task.Delay(PAUSE, TimeProvider.System);
+            await Task.Delay(pause, TimeProvider.System);
     }
 
     /// <summary>Deletes the profile if the process has ended. Returns true when both are gone.</summary>
@@ -65,7 +65,7 @@ internal sealed class BrowserProcess
             if (!process.HasExited)
             {
                 process.Kill(entireProcessTree: true);
-                process.WaitForExit(PATIENCE);
+                process.WaitForExit(patience);
             }
 
             if (!TryDeleteProfile())

@@ -18,7 +18,7 @@ public sealed class DesktopBrowserPlugin(
     public const string MESSAGE_FUNCTION = "gameHost";
 
     private const string PACKAGE = "com.brumedo.ludix.browser.";
-    private static readonly TimeSpan LONGEST_ANSWER = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan longestAnswer = TimeSpan.FromSeconds(2);
 
     private readonly TaskScheduler uiThread = new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler;
     private readonly Lock access = new();
@@ -206,7 +206,7 @@ public sealed class DesktopBrowserPlugin(
         string? cookies = null;
         ManualResetEventSlim isRead = new();
         RunOnUiThread(() => Watch(Read(), "Reading cookies"));
-        isRead.Wait(LONGEST_ANSWER);
+        isRead.Wait(longestAnswer);
         return cookies;
 
         async Task Read()

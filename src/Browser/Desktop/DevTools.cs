@@ -11,7 +11,7 @@ namespace Brumedo.Ludix.Browser.Desktop;
 /// </summary>
 internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
 {
-    private static readonly JsonSerializerOptions JSON = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    private static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private readonly Dictionary<int, TaskCompletionSource<JsonElement>> waiting = [];
     private Task written = Task.CompletedTask;
@@ -34,7 +34,7 @@ internal sealed class DevTools(Stream toBrowser, Stream fromBrowser)
         var order = new { id, method, @params = parameters ?? new { }, sessionId = Session };
         TaskCompletionSource<JsonElement> answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
         waiting.Add(id, answer);
-        written = Write(written, [.. JsonSerializer.SerializeToUtf8Bytes(order, JSON), 0]);
+        written = Write(written, [.. JsonSerializer.SerializeToUtf8Bytes(order, json), 0]);
         return answer.Task;
     }
 

@@ -5,7 +5,7 @@ namespace Brumedo.Ludix.Browser.Ios;
 /// <summary>Logs the reports of the web view, and raises them as events.</summary>
 public class IosBrowserViewDelegate : IBrowserViewDelegate
 {
-    private static readonly Logger LOG = LogManager.Default.GetLogger(nameof(IosBrowserViewDelegate));
+    private static readonly Logger log = LogManager.Default.GetLogger(nameof(IosBrowserViewDelegate));
 
     public event Action<string>? Navigated;
     public event Action<string>? StartLoading;
@@ -21,13 +21,13 @@ public class IosBrowserViewDelegate : IBrowserViewDelegate
 
     public void WebViewDidStartLoading(string url)
     {
-        LOG.Info($"WebViewDidStartLoading - {url}");
+        log.Info($"WebViewDidStartLoading - {url}");
         StartLoading?.Invoke(url);
     }
 
     public bool WebViewDidStartNavigating(string urlValue)
     {
-        LOG.Info($"WebViewDidStartNavigating - {urlValue}");
+        log.Info($"WebViewDidStartNavigating - {urlValue}");
         NavigationEventArgs navigation = new(urlValue);
         try
         {
@@ -35,59 +35,59 @@ public class IosBrowserViewDelegate : IBrowserViewDelegate
         }
         catch (Exception error)
         {
-            LOG.Error("Handling of the Navigating event failed", error);
+            log.Error("Handling of the Navigating event failed", error);
         }
 
         return !navigation.IsNavigationPrevented;
     }
 
-    public void WebViewDidReceiveWebContent(string url) => LOG.Info($"WebViewDidReceiveWebContent - {url}");
+    public void WebViewDidReceiveWebContent(string url) => log.Info($"WebViewDidReceiveWebContent - {url}");
 
     public void WebViewDidFinishLoading(string url)
     {
-        LOG.Info($"WebViewDidFinishLoading - {url}");
+        log.Info($"WebViewDidFinishLoading - {url}");
         Navigated?.Invoke(url);
     }
 
-    public void WebViewDidReceiveRedirect(string url) => LOG.Info($"WebViewDidReceiveRedirect - {url}");
+    public void WebViewDidReceiveRedirect(string url) => log.Info($"WebViewDidReceiveRedirect - {url}");
 
     public void WebViewDidFailLoading(string? url, int errorCode, string? errorDescription)
     {
-        LOG.Info($"WebViewDidFailLoading - {url} - {errorCode} - {errorDescription}");
+        log.Info($"WebViewDidFailLoading - {url} - {errorCode} - {errorDescription}");
         NavigationFailed?.Invoke(new NavigationFailedEventArgs(url, errorCode, errorDescription));
     }
 
     public void WebViewDidFailNavigation(string? url, int errorCode, string? errorDescription)
     {
-        LOG.Info($"WebViewDidFailNavigation - {url} - {errorCode} - {errorDescription}");
+        log.Info($"WebViewDidFailNavigation - {url} - {errorCode} - {errorDescription}");
         NavigationFailed?.Invoke(new NavigationFailedEventArgs(url, errorCode, errorDescription));
     }
 
     public void WebViewDidReceiveJavaScriptMessage(string jsData)
     {
-        LOG.Info($"WebViewDidReceiveJavaScriptMessage - {jsData}");
+        log.Info($"WebViewDidReceiveJavaScriptMessage - {jsData}");
         ReceiveJavaScriptMessage?.Invoke(jsData);
     }
 
     /// <summary>Only logs that there are cookies, because their content may be secret.</summary>
-    public void WebViewCookieName(string cookie) => LOG.Info("WebViewCookieName - the page has cookies");
+    public void WebViewCookieName(string cookie) => log.Info("WebViewCookieName - the page has cookies");
 
     public void JavaScriptExecutionSuccess()
     {
-        LOG.Info("JavaScriptExecutionSuccess");
+        log.Info("JavaScriptExecutionSuccess");
         JsExecutionSuccess?.Invoke();
     }
 
     /// <summary>Reports a failed script. The script isn't logged, because it may contain the player's tokens.</summary>
     public void JavaScriptExecutionFailure(string? script, string? errorDescription)
     {
-        LOG.Info($"JavaScriptExecutionFailure - {errorDescription}");
+        log.Info($"JavaScriptExecutionFailure - {errorDescription}");
         JsExecutionFailure?.Invoke(script, errorDescription);
     }
 
     public void OnCloseWindow()
     {
-        LOG.Info("OnCloseWindow");
+        log.Info("OnCloseWindow");
         FireOnClose?.Invoke();
     }
 }

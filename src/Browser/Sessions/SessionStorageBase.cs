@@ -8,7 +8,7 @@ namespace Browser.Ng;
 public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> where TSession : class, ISession
 {
     private static readonly Logger Log = LogManager.Default.GetLogger("SessionStorageBase");
-    private static readonly UTF8Encoding UTF8 = new(encoderShouldEmitUTF8Identifier: false);
+    private static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
     private readonly string storagePath;
     private readonly IDtoFormatter formatter;
@@ -24,7 +24,7 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
         try
         {
             // The session is serialised before the file is opened, so that a failure doesn't delete the stored one.
-            byte[] content = UTF8.GetBytes(formatter.Serialize(session));
+            byte[] content = utf8.GetBytes(formatter.Serialize(session));
             using Stream file = CreateFileStream(GetSessionPath(session.PathKey));
             file.Write(content);
         }
@@ -38,7 +38,7 @@ public abstract class SessionStorageBase<TSession> : ISessionStorage<TSession> w
     {
         try
         {
-            byte[] content = UTF8.GetBytes(formatter.Serialize(session));
+            byte[] content = utf8.GetBytes(formatter.Serialize(session));
             await using Stream file = CreateFileStream(GetSessionPath(session.PathKey));
             await file.WriteAsync(content);
         }

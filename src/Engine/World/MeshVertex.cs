@@ -11,7 +11,7 @@ internal readonly record struct MeshVertex
     private const float TEXTURE_REACH = 8f;
 
     /// <summary>In the order of the fields.</summary>
-    public static readonly VertexDeclaration DECLARATION = new(
+    public static readonly VertexDeclaration Declaration = new(
         new VertexElement(0, VertexElementFormat.Vector3, VertexElementUsage.Position, 0),
         new VertexElement(12, VertexElementFormat.NormalizedShort2, VertexElementUsage.Normal, 0),
         new VertexElement(16, VertexElementFormat.Color, VertexElementUsage.Color, 0),

@@ -17,7 +17,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
     private const string CURRENT = "current";
     private const string BATCH = "batch_";
 
-    private static readonly long LAST_FILE_TIME = DateTime.MaxValue.ToFileTimeUtc();
+    private static readonly long lastFileTime = DateTime.MaxValue.ToFileTimeUtc();
 
     private static ReadOnlySpan<byte> LINE_END => "\n"u8;
 
@@ -245,7 +245,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
             if (!Guid.TryParse(id, out Guid guid))
                 ReportUnreadable($"Could not get batch guid from {path} file.", path);
             if (guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime) &&
-                creationTime >= 0 && creationTime <= LAST_FILE_TIME)
+                creationTime >= 0 && creationTime <= lastFileTime)
                 return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
         }
 

@@ -17,7 +17,7 @@ public sealed partial class Player
     private static readonly string[] LOGIN_STREAK_STATISTIC_NAMES = ["consecutive_login_days", "login_distinct_days_90"];
 
     /// <summary>Statistics that analytics and conditions expect to exist, also for new players.</summary>
-    private static readonly string[] STATISTICS_FROM_ZERO =
+    private static readonly string[] statisticsFromZero =
     [
         "steal_count", "attack_count", "steps", "Purchases", "total_purchase", "total_purchase_1", "total_purchase_60",
         "total_purchase_dtc", "albums_completed", "friends_joined", "is_incent", "consecutive_login_days",
@@ -122,7 +122,7 @@ public sealed partial class Player
         statistics.Clear();
         statistics["Level"] = 1;
         statistics["Sessions"] = 1;
-        foreach (string name in STATISTICS_FROM_ZERO)
+        foreach (string name in statisticsFromZero)
             statistics[name] = 0;
         foreach (HostedStatistic statistic in values)
             statistics[statistic.Name] = statistic.Value;

@@ -9,8 +9,8 @@ internal sealed class EventMetadata
 {
     private const string PLATFORM_NAME = "android-vrell";
 
-    private static readonly string[] LITE_MODE_TABLES = ["steps", "attack", "steal"];
-    private static readonly string[] STATISTICS = ["steal_count", "attack_count", "joker_count", "friends_joined"];
+    private static readonly string[] liteModeTables = ["steps", "attack", "steal"];
+    private static readonly string[] statistics = ["steal_count", "attack_count", "joker_count", "friends_joined"];
 
     private readonly Player player;
     private readonly GameHost game;
@@ -48,7 +48,7 @@ internal sealed class EventMetadata
 
         string table = complete.GetValueOrDefault("table", "");
 
-        if (LITE_MODE_TABLES.Contains(table, StringComparer.OrdinalIgnoreCase))
+        if (liteModeTables.Contains(table, StringComparer.OrdinalIgnoreCase))
             complete["is_lite_mode"] = Flag(player.IsInLiteMode);
 
         if (table == "login")
@@ -101,7 +101,7 @@ internal sealed class EventMetadata
             payload.TryAdd("city_name", location.City ?? "");
         }
 
-        foreach (string statistic in STATISTICS)
+        foreach (string statistic in statistics)
             payload.TryAdd(statistic, player.GetStatisticForAnalytics(statistic));
 
         foreach ((string code, long amount) in player.virtualCurrency)

@@ -16,8 +16,8 @@ public sealed class EventsManager : IDisposable
     /// <summary>A start has far fewer events. The limit keeps a long time without a server from filling the memory.</summary>
     private const int MOST_ANONYMOUS = 200;
 
-    private static readonly TimeSpan FLUSH_INTERVAL = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan RETRY_DELAY = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan flushInterval = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     // One per thread, like the game itself: tests run several games at once.
     [ThreadStatic]
@@ -45,7 +45,7 @@ public sealed class EventsManager : IDisposable
 
         SynchronizationContext? gameThread = SynchronizationContext.Current;
         ITimer timer = game.Clock.Provider.CreateTimer(_ => gameThread?.Post(_ => Flush(), null), null,
-            FLUSH_INTERVAL, FLUSH_INTERVAL);
+            flushInterval, flushInterval);
         sender = new Sender(client, player, game, new EventMetadata(player, game), timer, new CancellationTokenSource());
     }
 
@@ -152,7 +152,7 @@ public sealed class EventsManager : IDisposable
                 await upload(events);
                 return true;
             }, (retry, _) => retry + 1 < MAX_ATTEMPTS,
-                retry => Task.Delay(RETRY_DELAY * (retry + 1), sender.Game.Clock.Provider, sender.Disposal.Token), onSameThread: true);
+                retry => Task.Delay(retryDelay * (retry + 1), sender.Game.Clock.Provider, sender.Disposal.Token), onSameThread: true);
         }
         catch (Exception failure) when (!sender.Disposal.IsCancellationRequested)
         {

@@ -4,7 +4,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class Order
 {
     /// <summary>The place in the list for all classes that it doesn't name; they keep their order. Without this entry, they come last.</summary>
-    public static readonly Type OTHERS = typeof(Order);
+    public static readonly Type Others = typeof(Order);
 
     private readonly Type[] list;
     private readonly int others;
@@ -12,7 +12,7 @@ internal sealed class Order
     public Order(params Type[] list)
     {
         this.list = list;
-        others = Array.IndexOf(list, OTHERS) is >= 0 and int place ? place : list.Length;
+        others = Array.IndexOf(list, Others) is >= 0 and int place ? place : list.Length;
         if (list.GroupBy(type => type).FirstOrDefault(same => same.Count() > 1) is { } twice)
             throw new InvalidOperationException($"{twice.Key.Name} has two places in one order");
     }
@@ -23,7 +23,7 @@ internal sealed class Order
     public T[] Sort<T>(IEnumerable<T> found, Func<T, Type> typeOf)
     {
         T[] all = [.. found];
-        if (Array.Find(list, type => type != OTHERS && !Array.Exists(all, each => typeOf(each).IsAssignableTo(type))) is { } missing)
+        if (Array.Find(list, type => type != Others && !Array.Exists(all, each => typeOf(each).IsAssignableTo(type))) is { } missing)
             throw new InvalidOperationException($"The order lists {missing.Name}, but there is nothing of that class to sort");
 
         return [.. all.OrderBy(each => Array.FindIndex(list, typeOf(each).IsAssignableTo) is >= 0 and int place ? place : others)];

@@ -16,7 +16,7 @@ internal static class Orders
         typeof(GaeBars),
         typeof(QuietBoard),
         typeof(ChainManager),
-        OTHERS,
+        Others,
 
         // BarBreaker needs the mission bar and all animals.
         typeof(BarBreaker),
@@ -45,7 +45,7 @@ internal static class Orders
         typeof(TurnManager),
         typeof(AutoPlayManager),
         typeof(LoyaltyFacade),
-        OTHERS);
+        Others);
 
     /// <summary>The order in which managers leave lite mode. Popups open again once the features that they are about are back.</summary>
     public static readonly Order LiteModeExit = new(
@@ -62,7 +62,7 @@ internal static class Orders
         typeof(TurnManager),
         typeof(AutoPlayManager),
         typeof(LoyaltyFacade),
-        OTHERS);
+        Others);
 
     /// <summary>The order in which timed events are requested, read and started.</summary>
     public static readonly Order Liveops = new(
@@ -98,11 +98,11 @@ internal static class Orders
         typeof(DiceEventsManager),
         typeof(MesManager),
         typeof(RocketManager),
-        OTHERS);
+        Others);
 
     /// <summary>The order in which events grant the prizes of a raid.</summary>
     public static readonly Order RaidRewards = new(
         typeof(GAEEventManager),
         typeof(TournamentManager),
-        OTHERS);
+        Others);
 }

@@ -13,7 +13,7 @@ public sealed partial class Client
     private const int UNAUTHENTICATED = 16;
     private const int NO_ROOM = 507;
 
-    private static readonly string[] SERVICE_ERRORS =
+    private static readonly string[] serviceErrors =
     [
         "destination host", "timeout", "server error", "failed to receive data", "internalserver", "internal server error",
         "gateway", "service unavailable", "bad request", "forbidden", "404 not found", "conflict", "received no data",
@@ -140,7 +140,7 @@ public sealed partial class Client
         failure is HttpRequestException or WebSocketException or OperationCanceledException or TimeoutException;
 
     private static bool HoldsServiceError(string message) =>
-        SERVICE_ERRORS.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
+        serviceErrors.Any(text => message.Contains(text, StringComparison.OrdinalIgnoreCase));
 
     private static async Task<T> Report<T>(
         string failureEvent, Func<Task<T>> call, string tableName = "quality", string details = "")

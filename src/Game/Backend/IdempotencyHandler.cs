@@ -5,13 +5,13 @@ internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingH
 {
     private const int COUNTER_BITS = 12;
 
-    private static readonly AsyncLocal<string?> CALL = new();
+    private static readonly AsyncLocal<string?> currentCall = new();
 
     /// <summary>The time and the counter of the latest id.</summary>
     private static long latest;
 
     /// <summary>Sets the id for all requests that the calling method makes from here on.</summary>
-    public static void BeginCall(string id) => CALL.Value = id;
+    public static void BeginCall(string id) => currentCall.Value = id;
 
     /// <summary>
     /// Creates an id for a call. Each id is greater than the one before, also within a millisecond and after the clock was set back, because
@@ -36,7 +36,7 @@ internal sealed class IdempotencyHandler(HttpMessageHandler inner) : DelegatingH
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
         // A refresh of the session can happen within a call, but isn't part of it.
-        if (CALL.Value is { } call && request.RequestUri!.AbsolutePath.StartsWith("/v2/rpc/", StringComparison.Ordinal))
+        if (currentCall.Value is { } call && request.RequestUri!.AbsolutePath.StartsWith("/v2/rpc/", StringComparison.Ordinal))
             request.Headers.TryAddWithoutValidation("Idempotency-Key", call);
 
         return base.SendAsync(request, cancellation);

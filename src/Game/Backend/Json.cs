@@ -10,7 +10,7 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public static class Json
 {
-    private static readonly JsonSerializerOptions OPTIONS = new()
+    private static readonly JsonSerializerOptions options = new()
     {
         IncludeFields = true,
         AllowTrailingCommas = true,
@@ -28,11 +28,11 @@ public static class Json
 
     /// <summary>Empty text and the JSON null give the type's default. Throws <see cref="JsonException"/>.</summary>
     public static T? Read<T>(string? text) =>
-        string.IsNullOrWhiteSpace(text) ? default : JsonSerializer.Deserialize<T>(text, OPTIONS);
+        string.IsNullOrWhiteSpace(text) ? default : JsonSerializer.Deserialize<T>(text, options);
 
     /// <summary>Reads a type that is known only at run time.</summary>
-    public static object? Read(Type type, string text) => JsonSerializer.Deserialize(text, type, OPTIONS);
+    public static object? Read(Type type, string text) => JsonSerializer.Deserialize(text, type, options);
 
     /// <summary>Writes compact JSON, with members in their order of declaration.</summary>
-    public static string Write(object? value) => JsonSerializer.Serialize(value, OPTIONS);
+    public static string Write(object? value) => JsonSerializer.Serialize(value, options);
 }

@@ -6,7 +6,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Measures the round trip to the server every two seconds, and reports it.</summary>
 public sealed class PingProbe : IDisposable
 {
-    private static readonly TimeSpan INTERVAL = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan interval = TimeSpan.FromSeconds(2);
 
     private readonly Client client;
     private readonly ITimer timer;
@@ -16,7 +16,7 @@ public sealed class PingProbe : IDisposable
         this.client = client;
         SynchronizationContext? gameThread = SynchronizationContext.Current;
         timer = game.Clock.Provider.CreateTimer(
-            _ => gameThread?.Post(_ => Measure().Forget("Measuring the round trip to the server"), null), null, INTERVAL, INTERVAL);
+            _ => gameThread?.Post(_ => Measure().Forget("Measuring the round trip to the server"), null), null, interval, interval);
     }
 
     public void Dispose() => timer.Dispose();

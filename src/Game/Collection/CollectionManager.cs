@@ -10,7 +10,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private const string PACK_POPUP = "packPopup", CARD_TOOLTIP_POPUP = "cardtooltipPopup", RECOMPLETE_POPUP_KEY = "albumRecomplete";
     private const float GRANT_PACK_GRACE_TIME = 0.5f, SECONDS_BEFORE_RETRY = 60f;
 
-    private static readonly string[] KINDS = ["PackTicket", Card.SEASONAL, Card.MID_CHASE, Card.CONSUMABLE];
+    private static readonly string[] kinds = ["PackTicket", Card.SEASONAL, Card.MID_CHASE, Card.CONSUMABLE];
 
     private readonly EventFrame frame;
     private readonly CardsCollection cards;
@@ -36,7 +36,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     {
         (this.frame, this.cards, this.albums, this.chases, this.multiplier) = (frame, cards, albums, chases, multiplier);
         (this.arrivals, this.jokers, this.tab, this.collectables, this.analytics) = (arrivals, jokers, tab, collectables, analytics);
-        foreach (string kind in KINDS)
+        foreach (string kind in kinds)
         {
             frame.Prizes.AddOwner(kind, this);
             frame.Catalog.AddBundleItemHandler(kind, this);

@@ -6,12 +6,12 @@ namespace Kestrane.Tarnhold;
 internal sealed class LoyaltyWeb(IHttpService web, GameHost host) : HttpService
 {
     /// <summary>The longest time for which the clock waits, in case the program never answers.</summary>
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
 
     protected override Task<HttpContentResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken cancellation)
     {
         Task<HttpContentResponse> answer = web.SendRequestAsync(request, cancellation);
-        host.HoldClockFor(answer.WaitAsync(PATIENCE));
+        host.HoldClockFor(answer.WaitAsync(patience));
         return answer;
     }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Formats all numbers on the screen.</summary>
 public static class Conversion
 {
-    private static readonly (NumberFormat Unit, double Below, string Pattern)[] UNITS =
+    private static readonly (NumberFormat Unit, double Below, string Pattern)[] units =
     [
         (NumberFormat.Thousand, 1e6, "0,.##K"),
         (NumberFormat.Million, 1e9, "0,,.##M"),
@@ -21,7 +21,7 @@ public static class Conversion
         if (format <= NumberFormat.NoFormatting || GetDigitsAmount(num) <= maxDigitsAmount)
             return num.ToString("N0", CultureInfo.InvariantCulture);
 
-        foreach ((NumberFormat unit, double below, string pattern) in UNITS)
+        foreach ((NumberFormat unit, double below, string pattern) in units)
         {
             if (format == unit || Math.Abs(num) < below)
                 return num.ToString(pattern, CultureInfo.InvariantCulture);

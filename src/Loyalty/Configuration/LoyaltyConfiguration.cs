@@ -8,7 +8,7 @@ namespace Brumedo.Loyalty.Configuration;
 /// <summary>The game's configuration of the loyalty program. All settings without a default are required.</summary>
 public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityEventOptions, IHttpRetryOptions
 {
-    private static readonly TimeSpan SHORTEST_POLLING_INTERVAL = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan shortestPollingInterval = TimeSpan.FromMinutes(1);
 
     public string GatewayUrl { get; set; } = "";
     public string StudioCode { get; set; } = "";
@@ -69,7 +69,7 @@ public sealed class LoyaltyConfiguration : IWidgetLauncherOptions, IEligibilityE
         Require(GatewayUrl.Length > 0, nameof(GatewayUrl));
         Verify(UriUtil.IsValidUrl(GatewayUrl), "GatewayUrl is invalid.");
         Verify(UriUtil.IsValidUrl(WidgetUrl), "WidgetUrl is invalid.");
-        Verify(NotificationsPollingInterval >= SHORTEST_POLLING_INTERVAL, "Notifications polling interval is to low.");
+        Verify(NotificationsPollingInterval >= shortestPollingInterval, "Notifications polling interval is to low.");
         Require(HttpMaxRetries >= 1, nameof(HttpMaxRetries));
         Require(HttpRetryBaseDelay >= 1, nameof(HttpRetryBaseDelay));
         Require(Metronome is not null, nameof(Metronome));

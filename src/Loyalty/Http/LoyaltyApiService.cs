@@ -6,7 +6,7 @@ namespace Brumedo.Loyalty.Extensions;
 /// <summary>Adds a timeout and the game's studio code to requests.</summary>
 internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) : IHttpService
 {
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
     public Task<HttpResponseWithStringContent> GetStringResponseAsync(
         HttpRequest request, CancellationToken cancellation = default) =>
@@ -21,7 +21,7 @@ internal sealed class LoyaltyApiService(IHttpService inner, string studioCode) :
         HttpRequest request, Func<HttpRequest, CancellationToken, Task<T>> send, CancellationToken cancellation)
     {
         request.WithStudioCode(studioCode);
-        using CancellationTokenSource limit = new(PATIENCE, PlatformTime.Provider);
+        using CancellationTokenSource limit = new(patience, PlatformTime.Provider);
         using var end = CancellationTokenSource.CreateLinkedTokenSource(limit.Token, cancellation);
         try
         {

@@ -5,5 +5,5 @@ public static class BoosterTickets
     public const string ANY = "GameBoosterTicket";
 
     /// <summary>The classes of tickets that start a booster. Some are for one booster only.</summary>
-    public static readonly IReadOnlyList<string> KINDS = [ANY, "BetManiaTicket", "StealCrazeTicket", "IslandBoomTicket"];
+    public static readonly IReadOnlyList<string> Kinds = [ANY, "BetManiaTicket", "StealCrazeTicket", "IslandBoomTicket"];
 }

@@ -7,7 +7,7 @@ namespace Kestrane.Tolvik;
 /// <summary>A prize as the server sends it: the id of a catalog item, and amounts by currency code.</summary>
 public struct PrizeBundle
 {
-    private static readonly JsonSerializerOptions OPTIONS = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     [JsonInclude]
     public string? bundle_id;
@@ -20,5 +20,5 @@ public struct PrizeBundle
     /// <summary>Returns the item's id. The joker card has another id in older content.</summary>
     public readonly string? LegacyID() => bundle_id == "joker_card" ? "joker_card_bundle" : bundle_id;
 
-    public override readonly string ToString() => JsonSerializer.Serialize(this, OPTIONS);
+    public override readonly string ToString() => JsonSerializer.Serialize(this, options);
 }

@@ -9,9 +9,9 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     private const int MOST_AT_ONCE = 100;
     private const int LOOKED_AT = 10;
 
-    private static readonly TimeSpan PACE = TimeSpan.FromSeconds(10), KEPT = TimeSpan.FromDays(30);
+    private static readonly TimeSpan pace = TimeSpan.FromSeconds(10), kept = TimeSpan.FromDays(30);
 
-    private readonly Allowance allowance = new(MOST_AT_ONCE, PACE, clock);
+    private readonly Allowance allowance = new(MOST_AT_ONCE, pace, clock);
     private string lastLookedAt = "";
 
     /// <summary>
@@ -36,5 +36,5 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     /// <summary>Whether the player can be deleted. Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
     private bool HasGivenUp(PlayerSession player) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
-        && player.LastSeen + KEPT < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
+        && player.LastSeen + kept < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
 }

@@ -22,10 +22,10 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private const int MOST_TRIES = 8, MOST_TRIES_OF_STRANGERS = 20;
 
     /// <summary>A single device can't use up the limit of an account, so it can't keep the owner from signing in on a new device.</summary>
-    private static readonly TimeSpan PACE = TimeSpan.FromSeconds(10), PACE_OF_STRANGERS = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan usualPace = TimeSpan.FromSeconds(10), paceOfStrangers = TimeSpan.FromSeconds(2);
 
     /// <summary>How long a new account can stay without an island. After that, its name is free again.</summary>
-    private static readonly TimeSpan KEPT_UNUSED = TimeSpan.FromDays(1);
+    private static readonly TimeSpan keptUnused = TimeSpan.FromDays(1);
 
     private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
 
@@ -45,11 +45,11 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     public async Task<SignedIn> Enter(string device, string name, string passphrase)
     {
         (string player, Account? account) = await database.Run(store => (FindPlayer(store, device), Find(store, KeyOf(name))));
-        Take(tries, player, MOST_TRIES, PACE);
+        Take(tries, player, MOST_TRIES, usualPace);
         if (account == null)
             throw Wrong();
 
-        Allowance? strangers = account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, PACE_OF_STRANGERS);
+        Allowance? strangers = account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
         if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
             throw Wrong();
 
@@ -66,13 +66,13 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
 
         Check(passphrase);
         string player = await database.Run(store => FindPlayer(store, device));
-        Take(tries, player, MOST_TRIES, PACE);
+        Take(tries, player, MOST_TRIES, usualPace);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
             const string UNUSED =
                 "DELETE FROM accounts WHERE created < ?1 AND NOT EXISTS (SELECT 1 FROM identities WHERE kind = ?2 AND value = accounts.id)";
-            store.Execute(UNUSED, Now - (long)KEPT_UNUSED.TotalSeconds, Logins.FACEBOOK);
+            store.Execute(UNUSED, Now - (long)keptUnused.TotalSeconds, Logins.FACEBOOK);
             if (Find(store, key) != null)
                 throw Refusal.Taken("This name is taken. Please choose another one.");
 
@@ -91,7 +91,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     {
         Check(passphrase);
         string account = await database.Run(store => FindAccount(store, token)) ?? throw Ended();
-        Take(tries, account, MOST_TRIES, PACE);
+        Take(tries, account, MOST_TRIES, usualPace);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {

@@ -11,7 +11,7 @@ internal sealed class Tokens(Secrets secrets)
     private const int ENTER_SECONDS = 2 * 60 * 60;
     private const int REFRESH_SECONDS = 30 * 24 * 60 * 60;
 
-    private static readonly string HEADER = Base64Url.EncodeToString("""{"alg":"HS256","typ":"JWT"}"""u8);
+    private static readonly string header = Base64Url.EncodeToString("""{"alg":"HS256","typ":"JWT"}"""u8);
 
     private readonly byte[] key = Encoding.UTF8.GetBytes(secrets.TokenKey);
 
@@ -39,7 +39,7 @@ internal sealed class Tokens(Secrets secrets)
 
     internal string Sign(Token token)
     {
-        string body = $"{HEADER}.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(Json.Write(token)))}";
+        string body = $"{header}.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(Json.Write(token)))}";
         return $"{body}.{Signature(body)}";
     }
 
@@ -53,7 +53,7 @@ internal sealed class Tokens(Secrets secrets)
         string expected = Signature(text[..end]);
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(text[(end + 1)..])))
             return null;
-        return JsonSerializer.Deserialize<Token>(Base64Url.DecodeFromChars(text.AsSpan(start, end - start)), Json.OPTIONS);
+        return JsonSerializer.Deserialize<Token>(Base64Url.DecodeFromChars(text.AsSpan(start, end - start)), Json.Options);
     }
 
     private string Signature(string body) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)));

@@ -12,12 +12,12 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     private const string DOCUMENT = "booster", MULTIPLIER = "Multiplier", DISCOUNT = "Discount", TABLE = "OverrideConfig";
 
     /// <summary>How long a booster still works after its end, because the game finishes the turn before it ends the booster.</summary>
-    private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan lengthOfTurn = TimeSpan.FromSeconds(5);
 
     private static readonly Tickets tickets = new("booster_tickets");
 
     /// <summary>All boosters, each with the kind by which the game asks for it, and the name of its effect.</summary>
-    private static readonly Dictionary<string, (string Type, string Effect)> KINDS = new()
+    private static readonly Dictionary<string, (string Type, string Effect)> kinds = new()
     {
         [BAR] = (MULTIPLIER, MULTIPLIER),
         [STEALS] = (MULTIPLIER, MULTIPLIER),
@@ -38,14 +38,14 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (BoosterTickets.KINDS.Contains(item.ItemClass))
+        if (BoosterTickets.Kinds.Contains(item.ItemClass))
             tickets.Add(player, item.ItemId);
     }
 
     /// <summary>Tickets whose booster the game couldn't start before it closed.</summary>
     public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => catalog.Has(ticket.Key));
 
-    public string? FindTicket(CatalogItem part) => BoosterTickets.KINDS.Contains(part.ItemClass) ? part.ItemId : null;
+    public string? FindTicket(CatalogItem part) => BoosterTickets.Kinds.Contains(part.ItemClass) ? part.ItemId : null;
 
     /// <summary>Uses up a ticket. Does nothing when the game repeats the call, or when the player or the content has no such ticket.</summary>
     [Procedure("SaveBooster")]
@@ -76,7 +76,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     [Procedure("DeleteBooster")]
     public void Delete(PlayerSession player, DeleteRequest request)
     {
-        if (player.Read<Started>(DOCUMENT, request.Name) is { } booster && clock.GetUtcNow() >= booster.End - LENGTH_OF_TURN)
+        if (player.Read<Started>(DOCUMENT, request.Name) is { } booster && clock.GetUtcNow() >= booster.End - lengthOfTurn)
             player.Write<Started>(DOCUMENT, request.Name, null);
     }
 
@@ -85,7 +85,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     private static Dictionary<string, BoosterPlan> Read(Content content, TitleData titleData)
     {
         var plans = content.Get<Dictionary<string, BoosterPlan>>("boosters");
-        foreach ((string name, (string type, string effect)) in KINDS)
+        foreach ((string name, (string type, string effect)) in kinds)
         {
             if (plans.GetValueOrDefault(name) is not { } plan || plan.Effect?[effect] is not { } value)
                 throw new InvalidDataException($"{name} has no \"{effect}\"");
@@ -115,7 +115,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     /// <summary>Whether the booster is active. Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
-        plans.ContainsKey(name) && player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + LENGTH_OF_TURN && !LiteMode.IsOn(player);
+        plans.ContainsKey(name) && player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + lengthOfTurn && !LiteMode.IsOn(player);
 
     private Booster Tell(string name, Started booster)
     {

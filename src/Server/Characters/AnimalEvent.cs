@@ -23,13 +23,13 @@ internal abstract class AnimalEvent : TimedEvent
     {
         (this.catalog, this.prizes, this.actions) = (catalog, prizes, actions);
         JsonNode config = Template["config"]!;
-        way = config["challenge_steps"].Deserialize<List<ChallengeStep>>(Json.OPTIONS)!;
-        milestones = config["milestones"].Deserialize<Dictionary<int, AnimalChallengePrize>>(Json.OPTIONS)!;
+        way = config["challenge_steps"].Deserialize<List<ChallengeStep>>(Json.Options)!;
+        milestones = config["milestones"].Deserialize<Dictionary<int, AnimalChallengePrize>>(Json.Options)!;
         multipliersId = config["vcmultipliers_id"]!.GetValue<string>();
         grace = TimeSpan.FromSeconds(config["grace_period_in_seconds"]!.GetValue<int>());
         animals =
         [
-            .. Template["animals"].Deserialize<string[]>(Json.OPTIONS)!
+            .. Template["animals"].Deserialize<string[]>(Json.Options)!
                 .Union(catalog.Items.Where(item => item.ItemClass == Catalog.CHARACTER_CLASS).Select(item => item.ItemId)),
         ];
 
@@ -92,7 +92,7 @@ internal abstract class AnimalEvent : TimedEvent
         }
 
         entry.Configuration["config"]!["animal_bundles"] = JsonSerializer.SerializeToNode(
-            new Dictionary<string, AnimalChallengePrize> { [progress.Animal] = PrizeOf(progress.Animal) }, Json.OPTIONS);
+            new Dictionary<string, AnimalChallengePrize> { [progress.Animal] = PrizeOf(progress.Animal) }, Json.Options);
         entry.VirtualCurrency = player.Balances[Currencies.ANIMAL_TOKENS];
         entry.CustomData = new State(progress.Step, progress.Substep, progress.Score, progress.Animal);
         return true;

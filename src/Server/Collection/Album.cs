@@ -10,7 +10,7 @@ internal sealed class Album : CardEvent
     public const string ID = "SeasonalAlbums";
 
     /// <summary>Cards that were won just before the album's end still count for this long.</summary>
-    private static readonly TimeSpan LAST_MINUTES = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan lastMinutes = TimeSpan.FromMinutes(5);
 
     private readonly CardBook book;
     private readonly TimeSpan announcement;
@@ -21,7 +21,7 @@ internal sealed class Album : CardEvent
         this.book = book;
         JsonNode? config = Template["config"];
         announcement = TimeSpan.FromSeconds(config?["pre_release_duration"]?.GetValue<int>() ?? 0);
-        CompletionPrizes = config?["completion_prize"].Deserialize<List<BundleSet>>(Json.OPTIONS) ?? [];
+        CompletionPrizes = config?["completion_prize"].Deserialize<List<BundleSet>>(Json.Options) ?? [];
         if (CompletionPrizes.Count == 0 || config?["gaeBase"] == null)
             throw new InvalidDataException("The album needs a \"completion_prize\", and the \"gaeBase\" of its bar");
     }
@@ -41,7 +41,7 @@ internal sealed class Album : CardEvent
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
 
     public EventRun? Run(PlayerSession player) =>
-        Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + LAST_MINUTES ? run : null;
+        Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + lastMinutes ? run : null;
 
     /// <summary>The sets of the previous album and its chases, which may count again if the machine's clock was wrong.</summary>
     public IEnumerable<CardSet> FormerSetsOf(PlayerSession player)
@@ -57,7 +57,7 @@ internal sealed class Album : CardEvent
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 
     /// <summary>The album's run. It is found for some minutes after its end too, for cards that were won before.</summary>
-    public EventRun? OpenLately(PlayerSession player) => OpenLately(player, LAST_MINUTES);
+    public EventRun? OpenLately(PlayerSession player) => OpenLately(player, lastMinutes);
 
     public AlbumProgress Progress(PlayerSession player, EventRun run) => Read<AlbumProgress>(player, run) ?? new AlbumProgress();
 

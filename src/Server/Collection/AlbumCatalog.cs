@@ -7,13 +7,13 @@ namespace Kestrane.Server;
 internal sealed class AlbumCatalog(Album album, CardBook book, EventCalendar calendar, TimeProvider clock)
 {
     /// <summary>The longest time between the game's start and its question for the album.</summary>
-    private static readonly TimeSpan START = TimeSpan.FromHours(1);
+    private static readonly TimeSpan start = TimeSpan.FromHours(1);
 
     public IEnumerable<CatalogItem> For(PlayerSession player)
     {
         int season = calendar.SeasonOf(clock.GetUtcNow());
         IEnumerable<CardSet> sets = album.SetsOf(player);
-        if (album.Run(player) is not { } run || run.End < clock.GetUtcNow() + START)
+        if (album.Run(player) is not { } run || run.End < clock.GetUtcNow() + start)
             sets = sets.Concat(book.AlbumOf(season)).Concat(book.AlbumOf(season + 1));
 
         return book.Describe(sets.Concat(book.ChaseOf(season)).Concat(book.ChaseOf(season + 1)).DistinctBy(set => set.Id));

@@ -17,8 +17,8 @@ internal sealed class CardBook(Content content)
     /// <summary>After this many seasons, the numbers start again.</summary>
     private const int SEASONS = 1000;
 
-    private static readonly CatalogBundle NOTHING = new([], new Dictionary<string, uint>());
-    private static readonly string[] TAGS = ["Collectable", "Pillar"];
+    private static readonly CatalogBundle nothing = new([], new Dictionary<string, uint>());
+    private static readonly string[] tags = ["Collectable", "Pillar"];
 
     private readonly CardsFile file = content.Get<CardsFile>("cards").Checked();
     private readonly ConcurrentDictionary<int, Season> seasons = new();
@@ -52,13 +52,13 @@ internal sealed class CardBook(Content content)
     public IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
         sets.SelectMany(set => set.Cards.SelectMany(card => (CatalogItem[])[Item(card), Pillar(card)]).Prepend(Item(set)));
 
-    private static CatalogItem Item(CardSet set) => new(set.Id, set.IsOfChase ? "MidChaseCardSet" : "SeasonalCardSet", set.Name, null, [], NOTHING);
+    private static CatalogItem Item(CardSet set) => new(set.Id, set.IsOfChase ? "MidChaseCardSet" : "SeasonalCardSet", set.Name, null, [], nothing);
 
-    private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], NOTHING);
+    private static CatalogItem Item(Card card) => new(card.Id, card.Class, card.Name, null, [], nothing);
 
     /// <summary>The catalog entry of a pillar with the card. All such pillars look the same on a reel.</summary>
     private CatalogItem Pillar(Card card) => new(
-        card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), TAGS,
+        card.BundleId, card.IsOfChase ? "CardBundle_midchase" : "CardBundle_seasonal", "Card", Json.Write(new { CardId = card.Id }), tags,
         new CatalogBundle([], Treasure(card)));
 
     private static int NumberOf(int season) => (season % SEASONS + SEASONS + 1) % SEASONS;

@@ -13,7 +13,7 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
 
     protected JsonNode Settings => Template["config"]!;
 
-    public BundleSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"]?.Deserialize<BundleSet>(Json.OPTIONS) ?? new BundleSet();
+    public BundleSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"]?.Deserialize<BundleSet>(Json.Options) ?? new BundleSet();
 
     /// <summary>Replaces the numbers of the sets, which the content's configuration uses, by the ids of the run's sets.</summary>
     protected static void Describe(EventEntry entry, IEnumerable<CardSet> sets)

@@ -12,7 +12,7 @@ namespace Kestrane.Server;
 public sealed class Content
 {
     // The files are written by hand and may have comments.
-    private static readonly JsonDocumentOptions OPTIONS = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
+    private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
     private const string TRIGGERS = "triggers";
 
@@ -170,7 +170,7 @@ public sealed class Content
 
         try
         {
-            return Join(name, parts).Deserialize<T>(Json.OPTIONS) ?? throw new JsonException("null");
+            return Join(name, parts).Deserialize<T>(Json.Options) ?? throw new JsonException("null");
         }
         catch (JsonException exception)
         {
@@ -183,7 +183,7 @@ public sealed class Content
         read = null;
         try
         {
-            read = entry.Deserialize<T>(Json.OPTIONS);
+            read = entry.Deserialize<T>(Json.Options);
             return read == null ? "It is empty" : findProblem(read);
         }
         catch (JsonException exception)
@@ -215,7 +215,7 @@ public sealed class Content
     {
         try
         {
-            JsonNode? value = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: OPTIONS);
+            JsonNode? value = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: options);
             LeaveOutIdleTriggers(file, value);
             return new Part(file, value);
         }

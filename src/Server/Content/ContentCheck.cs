@@ -10,19 +10,19 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Checks customised content before players can connect. A broken event, offer or trigger is logged and left out; any other broken file is
-/// replaced by the server's own. If a file in GROUND is broken, the server doesn't start; if only an event's part of it is, the event is left
-/// out.
+/// replaced by the server's own. If a <see cref="ground"/> file is broken, the server doesn't start; if only an event's part of it is, the event
+/// is left out.
 /// </summary>
 internal sealed class ContentCheck(Content content, ServerOptions options, Features features, Database database, ILogger<ContentCheck> log)
 {
-    private static readonly string[] GROUND =
+    private static readonly string[] ground =
         ["catalog", "title-data", "multipliers", "islands", "new-player", "outcomes", "liveops/calendar"];
 
     /// <summary>The folder of an event that also holds the characters for all players, so it can't be left out.</summary>
     private const string SHARED_FOLDER = "characters";
 
     /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
-    private static readonly Dictionary<string, string> DATA = new()
+    private static readonly Dictionary<string, string> neededData = new()
     {
         [Catalog.GIFT_CLASS] = "ItemId",
         [CardPacks.TICKET] = "PackId",
@@ -31,7 +31,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         [BoosterTickets.ANY] = "AddedDuration",
     };
 
-    private readonly Content own = new(ServerOptions.OWN_CONTENT);
+    private readonly Content own = new(ServerOptions.OwnContent);
 
     /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
     public async Task Run()
@@ -135,11 +135,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     }
 
     /// <summary>Replaces a broken file by the server's own.</summary>
-    /// <exception cref="BrokenContentException">The file is in GROUND, or there is no other to replace it.</exception>
+    /// <exception cref="BrokenContentException">It is a <see cref="ground"/> file, or there is no other to replace it.</exception>
     private void Replace(string name, string problem, Exception? exception = null)
     {
         string file = problem.Contains(".json", StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
-        if (GROUND.Contains(name) || !content.Replace(name))
+        if (ground.Contains(name) || !content.Replace(name))
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
 
         log.LogError("Part of the content is left out. {Problem}", file);
@@ -228,7 +228,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return $"{item.ItemId}: {problem}";
 
             IEnumerable<string> parts = item.Bundle.BundledItems;
-            if (DATA.TryGetValue(item.ItemClass, out string? needed))
+            if (neededData.TryGetValue(item.ItemClass, out string? needed))
             {
                 var data = JsonNode.Parse(item.CustomData ?? "{}") as JsonObject;
                 if (data?["Id"]?.ToString() != item.ItemClass || data[needed] is not JsonValue named)
@@ -253,7 +253,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (item.ItemClass == CardPacks.TICKET)
                 item.ReadData<CardPacks.Ticket>();
-            return BoosterTickets.KINDS.Contains(item.ItemClass) && item.ReadData<Boosters.BoosterTicket>().AddedDuration < 1
+            return BoosterTickets.Kinds.Contains(item.ItemClass) && item.ReadData<Boosters.BoosterTicket>().AddedDuration < 1
                 ? $"\"{item.ItemId}\" adds no time" : null;
         }
         catch (InvalidDataException exception)
@@ -310,8 +310,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
-        if (terms.IsOfStore && !Terms.SECTIONS.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
-            return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.SECTIONS)}";
+        if (terms.IsOfStore && !Terms.Sections.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
+            return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
 
         try
         {
@@ -335,7 +335,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// </summary>
     private string? FindRare(PrizeBundle prize) => (prize.virtual_currencies?.Keys ?? Enumerable.Empty<string>())
         .Concat(string.IsNullOrEmpty(prize.bundle_id) ? [] : features.Get<Catalog>()[prize.bundle_id].Bundle.BundledVirtualCurrencies.Keys)
-        .Except(EventPrizes.ALWAYS).FirstOrDefault();
+        .Except(EventPrizes.Always).FirstOrDefault();
 
     /// <summary>Finds ids of multipliers that don't exist. With these, prizes would stay as small as on the first level.</summary>
     private string? FindUnknownMultipliers(JsonNode? node) => node switch

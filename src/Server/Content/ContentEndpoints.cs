@@ -8,9 +8,9 @@ namespace Kestrane.Server;
 /// <summary>Serves public files: configurations that the game reads before its login, pictures, and the pages that it opens.</summary>
 internal sealed class ContentEndpoints(Content content) : IEndpoints
 {
-    private static readonly string[] FOLDERS = ["configurations", "pages", "pictures"];
+    private static readonly string[] folders = ["configurations", "pages", "pictures"];
 
-    private static readonly FileExtensionContentTypeProvider TYPES = new();
+    private static readonly FileExtensionContentTypeProvider types = new();
 
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -19,13 +19,13 @@ internal sealed class ContentEndpoints(Content content) : IEndpoints
             context.Response.StatusCode = StatusCodes.Status204NoContent;
             return Task.CompletedTask;
         });
-        foreach (string folder in FOLDERS)
+        foreach (string folder in folders)
             routes.MapGet($"/{folder}/{{name}}", context => Send(context, content.Find(folder, (string)context.Request.RouteValues["name"]!)));
     }
 
     public static Task Send(HttpContext context, string file)
     {
-        context.Response.ContentType = TYPES.TryGetContentType(file, out string? type) ? type : "application/octet-stream";
+        context.Response.ContentType = types.TryGetContentType(file, out string? type) ? type : "application/octet-stream";
         return context.Response.SendFileAsync(file);
     }
 }

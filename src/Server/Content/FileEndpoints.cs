@@ -11,11 +11,11 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class FileEndpoints(Content content) : IEndpoints
 {
-    private static readonly string[] ENDINGS = [".png", ".jpg", ".webp"];
+    private static readonly string[] endings = [".png", ".jpg", ".webp"];
 
     /// <summary>The files by name. They are read at the first call, and again if that fails.</summary>
     private readonly Lazy<Dictionary<string, (string Hash, string Path)>> files = new(() => content.FindAll("files")
-        .Where(file => ENDINGS.Contains(Path.GetExtension(file.Path)))
+        .Where(file => endings.Contains(Path.GetExtension(file.Path)))
         .GroupBy(file => Path.ChangeExtension(file.Name, null), file => file.Path)
         .ToDictionary(same => same.Key, same => (Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(same.First()))), same.First())),
         LazyThreadSafetyMode.PublicationOnly);

@@ -9,7 +9,7 @@ internal sealed class DeveloperCalls(
 {
     private const int MAX_ITEMS = 100;
 
-    private static readonly string[] EXTRA_REWARD_MODES = ["On", "Off", "Reset"];
+    private static readonly string[] extraRewardModes = ["On", "Off", "Reset"];
 
     /// <summary>Resets the player, who stays logged in and linked.</summary>
     [Procedure("CheatsResetAccount")]
@@ -73,7 +73,7 @@ internal sealed class DeveloperCalls(
     public void ForceExtraReward(PlayerSession player, ModeRequest request)
     {
         Check();
-        if (!EXTRA_REWARD_MODES.Contains(request.Mode))
+        if (!extraRewardModes.Contains(request.Mode))
             throw Refusal.Invalid($"There is no mode {request.Mode}");
 
         player.Write(MissionBar.FORCED_EXTRA, request.Mode);

@@ -14,7 +14,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     private const int MOST_WRONG_KEYS = 20;
 
     /// <summary>How long a caller with a wrong key waits for the answer.</summary>
-    private static readonly TimeSpan WRONG_KEY_DELAY = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan wrongKeyDelay = TimeSpan.FromSeconds(1);
 
     private readonly Allowance wrongKeys = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
 
@@ -68,7 +68,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
             return;
         }
 
-        await Task.Delay(WRONG_KEY_DELAY, TimeProvider.System, context.RequestAborted);
+        await Task.Delay(wrongKeyDelay, TimeProvider.System, context.RequestAborted);
         throw Refusal.BadToken("The server key is wrong");
     }
 }

@@ -41,7 +41,7 @@ internal static class Http
     {
         context.Response.StatusCode = status;
         context.Response.ContentType = "application/json; charset=utf-8";
-        byte[] body = JsonSerializer.SerializeToUtf8Bytes(value, Json.OPTIONS);
+        byte[] body = JsonSerializer.SerializeToUtf8Bytes(value, Json.Options);
         context.Response.ContentLength = body.Length;
         return context.Response.Body.WriteAsync(body).AsTask();
     }

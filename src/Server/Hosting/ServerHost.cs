@@ -18,12 +18,12 @@ public sealed class ServerHost : IAsyncDisposable
     private const int MAX_REQUEST_LINE_BYTES = 32768;
 
     /// <summary>A game that doesn't answer a ping for this long is disconnected.</summary>
-    private static readonly TimeSpan KEEP_ALIVE = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan keepAlive = TimeSpan.FromSeconds(15);
 
     /// <summary>
     /// How long the server waits for running calls when it stops. No call takes this long; callers that are still sending are disconnected.
     /// </summary>
-    private static readonly TimeSpan LONGEST_STOP = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan longestStop = TimeSpan.FromSeconds(2);
 
     private readonly WebApplication app;
 
@@ -55,8 +55,8 @@ public sealed class ServerHost : IAsyncDisposable
 
         // The player waits for the start, so the database is opened and the largest files are read while the web server is built. Customised
         // content is checked first instead.
-        bool hasOwnContent = options.ContentFolder == ServerOptions.OWN_CONTENT;
-        Content content = new(options.ContentFolder, hasOwnContent ? null : ServerOptions.OWN_CONTENT);
+        bool hasOwnContent = options.ContentFolder == ServerOptions.OwnContent;
+        Content content = new(options.ContentFolder, hasOwnContent ? null : ServerOptions.OwnContent);
         Task reading = hasOwnContent ? Task.Run(() => ReadAhead(content)) : Task.CompletedTask;
         Task<Database> database = Task.Run(() => new Database(Path.Combine(options.DataFolder, "furrowmint.db"), options.Luck));
         WebApplicationBuilder builder = Prepare(options);
@@ -76,7 +76,7 @@ public sealed class ServerHost : IAsyncDisposable
             if (!hasOwnContent)
                 await server.Features.Get<ContentCheck>().Run();
             app.Use(server.Features.Get<Errors>().Catch);
-            app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = KEEP_ALIVE, KeepAliveTimeout = KEEP_ALIVE });
+            app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = keepAlive, KeepAliveTimeout = keepAlive });
             foreach (IEndpoints endpoints in server.Features.Get<Every<IEndpoints>>())
                 endpoints.Map(app);
             await app.StartAsync();
@@ -113,7 +113,7 @@ public sealed class ServerHost : IAsyncDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, QuietLifetime>();
-        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = LONGEST_STOP);
+        builder.Services.Configure<HostOptions>(host => host.ShutdownTimeout = longestStop);
         // A failed start throws to the caller, who reports it. So the host doesn't log it.
         builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None);
         if (options.Log == null)

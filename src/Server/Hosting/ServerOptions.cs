@@ -42,7 +42,7 @@ public sealed record ServerOptions
     /// <summary>
     /// The folder with levels, prices, events and all other content. In any folder but the server's own, broken parts are left out.
     /// </summary>
-    public string ContentFolder { get; init; } = OWN_CONTENT;
+    public string ContentFolder { get; init; } = OwnContent;
 
-    internal static readonly string OWN_CONTENT = Path.Combine(AppContext.BaseDirectory, "Content");
+    internal static readonly string OwnContent = Path.Combine(AppContext.BaseDirectory, "Content");
 }

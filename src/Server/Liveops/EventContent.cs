@@ -42,13 +42,13 @@ internal sealed class EventContent(Content content, Prizes prizes)
     /// </summary>
     public bool IsLeftOut(string name) => content.IsReplaced(name);
 
-    public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.OPTIONS)!;
+    public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.Options)!;
 
     /// <summary>Reads the grand prize of an event that names it in its own settings.</summary>
     public static BundleSet ReadGrandPrize(JsonNode config) => new()
     {
-        prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
-        backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+        prize_bundle = config["grand_prize_bundle"].Deserialize<PrizeBundle>(Json.Options),
+        backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.Options),
     };
 
     private void Complete(JsonNode? node)
@@ -79,7 +79,7 @@ internal sealed class EventContent(Content content, Prizes prizes)
     {
         JsonNode backup = prize.DeepClone();
         if (backup["virtual_currencies"] is JsonObject amounts)
-            foreach (string code in amounts.Select(amount => amount.Key).Except(EventPrizes.ALWAYS).ToArray())
+            foreach (string code in amounts.Select(amount => amount.Key).Except(EventPrizes.Always).ToArray())
                 amounts.Remove(code);
         return backup;
     }

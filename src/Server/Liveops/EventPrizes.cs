@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions actions, TimedEvents events)
 {
     /// <summary>Currencies that belong to no event, so players can always get them.</summary>
-    internal static readonly string[] ALWAYS = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
+    internal static readonly string[] Always = [STEPS, COINS, GEMS, STARS, BLUE_STARS];
 
     /// <param name="own">A currency that counts only in the scene with the prize.</param>
     public IPrizeCatalog For(PlayerSession player, string? own = null) => new Open(this, player, own);
@@ -67,7 +67,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     }
 
     private bool IsCurrencyOpen(PlayerSession player, string code) =>
-        ALWAYS.Contains(code) || events.All.Any(known => known.OwnCurrencies.Contains(code) && known.GivesCurrency(player));
+        Always.Contains(code) || events.All.Any(known => known.OwnCurrencies.Contains(code) && known.GivesCurrency(player));
 
     private bool IsItemOpen(PlayerSession player, string kind) =>
         events.All.All(known => !known.ItemClasses.Contains(kind) || known.GivesCurrency(player));

@@ -15,7 +15,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     private const string DOCUMENT = "event", TOLD = "event_told", CURRENCY_PICTURE = "currency_sprite";
 
     /// <summary>The game may need this long to start the event, so a run that ends earlier isn't announced any more.</summary>
-    private static readonly TimeSpan LAST_MINUTE = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan lastMinute = TimeSpan.FromMinutes(1);
 
     /// <summary>For this many levels from its opening level on, the event always shows its introduction.</summary>
     private const int LEVELS_OF_INTRODUCTION = 2;
@@ -120,7 +120,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     /// <summary>Returns the run that the game is told of. Events override this to delay a run, or to show one that has ended.</summary>
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        frame.Calendar.Find(player, id, now) is { } run && now < run.End - LAST_MINUTE ? run : null;
+        frame.Calendar.Find(player, id, now) is { } run && now < run.End - lastMinute ? run : null;
 
     /// <summary>Called when the game asks for the event but the player has no run of it.</summary>
     protected virtual void Rest(PlayerSession player)
@@ -163,7 +163,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             [Currencies.STEPS] = pull.Player.Balances[Currencies.STEPS],
             ["Level"] = pull.Player.Level,
         };
-        return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.OPTIONS)).ArePropertiesMet(pull.Trigger, properties);
+        return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.Options)).ArePropertiesMet(pull.Trigger, properties);
     }
 
     protected JsonObject Configure(EventRun run)

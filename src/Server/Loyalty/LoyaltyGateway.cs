@@ -10,7 +10,7 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
 {
     private const string LOGIN = "/public/loyalty", STUDIO = "/studio/tallowbeak";
 
-    private static readonly JsonSerializerOptions OPTIONS = new(Json.OPTIONS) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+    private static readonly JsonSerializerOptions options = new(Json.Options) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
     /// <summary>Raised for each batch of the event stream, with an event on each line.</summary>
     public event Action<string>? OnReceived;
@@ -49,11 +49,11 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
             OnReceived?.Invoke(events);
 
             // Games read these by their exact names.
-            await context.Response.WriteAsJsonAsync(new { Result = "OK", IpCountry = "", Details = "" }, Json.OPTIONS);
+            await context.Response.WriteAsJsonAsync(new { Result = "OK", IpCountry = "", Details = "" }, Json.Options);
         });
     }
 
-    public static Task Write(HttpContext context, object value) => context.Response.WriteAsJsonAsync(value, value.GetType(), OPTIONS);
+    public static Task Write(HttpContext context, object value) => context.Response.WriteAsJsonAsync(value, value.GetType(), options);
 
     private Task AnswerMember(HttpContext context, Func<PlayerSession, object> work) =>
         Answer(context, store => work(Logins.Check(store, context.Request.Cookies["accessToken"])));

@@ -8,13 +8,13 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider clock)
 {
-    private static readonly TimeSpan HANDOFF_TIME = TimeSpan.FromMinutes(5), ACCESS_TIME = TimeSpan.FromHours(1), REFRESH_TIME = TimeSpan.FromDays(1);
+    private static readonly TimeSpan handoffTime = TimeSpan.FromMinutes(5), accessTime = TimeSpan.FromHours(1), refreshTime = TimeSpan.FromDays(1);
 
     public Handoff Begin(Store store)
     {
         store.Execute("DELETE FROM loyalty_handoffs WHERE expires <= ?1", clock.GetUtcNow().ToUnixTimeMilliseconds());
 
-        var handoff = new Handoff((clock.GetUtcNow() + HANDOFF_TIME).ToUnixTimeMilliseconds(), RandomNumberGenerator.GetHexString(32, lowercase: true));
+        var handoff = new Handoff((clock.GetUtcNow() + handoffTime).ToUnixTimeMilliseconds(), RandomNumberGenerator.GetHexString(32, lowercase: true));
         store.Execute("INSERT INTO loyalty_handoffs (id, expires) VALUES (?1, ?2)", handoff.AuthHandoffId, handoff.ExpiresAtMillis);
         return handoff;
     }
@@ -51,7 +51,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
     private TokenPair Issue(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow();
-        return new TokenPair(Sign(Token.LOYALTY_REFRESH, REFRESH_TIME), Sign(Token.LOYALTY, ACCESS_TIME));
+        return new TokenPair(Sign(Token.LOYALTY_REFRESH, refreshTime), Sign(Token.LOYALTY, accessTime));
 
         string Sign(string use, TimeSpan time) =>
             tokens.Sign(new Token((now + time).ToUnixTimeSeconds(), now.ToUnixTimeSeconds(), player.Id, player.Name, "", use, []));

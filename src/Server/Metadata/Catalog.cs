@@ -15,8 +15,8 @@ internal sealed class Catalog
     public const string TREASURE_CLASS = "PackBundle";
 
     /// <summary>The fields of the content that hold amounts by currency.</summary>
-    private static readonly string[] AMOUNTS = ["virtual_currencies", "max_prizes", "gives", "grand", "again"];
-    private static readonly string[] COLLECTABLE_TAGS = ["Collectable", "Pillar"];
+    private static readonly string[] amountFields = ["virtual_currencies", "max_prizes", "gives", "grand", "again"];
+    private static readonly string[] collectableTags = ["Collectable", "Pillar"];
 
     private readonly Dictionary<string, CatalogItem> byId;
     private readonly CardBook cards;
@@ -30,7 +30,7 @@ internal sealed class Catalog
         string dayClass = titleData.Read<string>("daily_rewards_item_class");
         Items =
         [
-            .. file.Collectables.Select(item => Made(item, COLLECTABLE_TAGS)),
+            .. file.Collectables.Select(item => Made(item, collectableTags)),
             .. file.Calendar.Select(day => Made(day, dayClass)),
             .. file.Characters.SelectMany(Made),
             .. file.Items.Select(item => Made(item, item.Tags)),
@@ -92,7 +92,7 @@ internal sealed class Catalog
         {
             try
             {
-                value.Deserialize<PrizeBundle?>(Json.OPTIONS);
+                value.Deserialize<PrizeBundle?>(Json.Options);
             }
             catch (JsonException exception)
             {
@@ -115,7 +115,7 @@ internal sealed class Catalog
 
     private string? FindUnknownCurrency(JsonObject fields) => FindUnknown(
     [
-        .. AMOUNTS.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key),
+        .. amountFields.Select(name => fields[name]).OfType<JsonObject>().SelectMany(amounts => amounts).Select(amount => amount.Key),
         // The season pass saves the first currency of each pair, and pays the second.
         .. (fields["bank_currencies"] as JsonObject ?? []).SelectMany(saved => (string[])[saved.Key, $"{saved.Value}"]),
     ]);

@@ -9,7 +9,7 @@ public sealed class TitleData
     private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new";
 
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
-    private static readonly string[] NEEDED =
+    private static readonly string[] needed =
     [
         "disable_facebook", "update_application", "slot", "gameplay_challenges", BOARD_BETS, "bet_mania", "rocket_bet_per_level",
         "dice_bet_per_level", "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
@@ -93,7 +93,7 @@ public sealed class TitleData
     private bool CanDiffer(TitleDataFile file, SettingsGroup group, KeyValuePair<string, JsonElement> setting)
     {
         bool isKnown = file.Json.TryGetValue(setting.Key, out JsonElement usual) || file.Quiet.TryGetValue(setting.Key, out usual);
-        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key != Profiles.RULES && !NEEDED.Contains(setting.Key))
+        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key != Profiles.RULES && !needed.Contains(setting.Key))
             return true;
 
         LeftOut.Add($"{group.Id}: \"{setting.Key}\"");
@@ -122,7 +122,7 @@ public sealed class TitleData
     /// </summary>
     private void Complete(TitleDataFile file, TitleDataFile own)
     {
-        foreach (string key in NEEDED)
+        foreach (string key in needed)
         {
             JsonElement value = own.Json[key];
             if (file.Json.TryGetValue(key, out JsonElement given) && KindOf(given) == KindOf(value)

@@ -11,8 +11,8 @@ internal sealed class NeighbourHome(
 
     private const string DOCUMENT = "neighbour";
 
-    private static readonly TimeSpan REPAIR = TimeSpan.FromHours(8), SAVING = TimeSpan.FromDays(1);
-    private static readonly DateTimeOffset BUILT = new(2025, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly TimeSpan repair = TimeSpan.FromHours(8), saving = TimeSpan.FromDays(1);
+    private static readonly DateTimeOffset built = new(2025, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private State Past => visitor.Read<State>(DOCUMENT, neighbour.Id) ?? new State([]);
 
@@ -31,7 +31,7 @@ internal sealed class NeighbourHome(
             return
             [
                 .. store.Items.Take(neighbour.Buildings).Select(item =>
-                    new BuildingReply(item, new Building(BUILT, IsBuilt: true, IsBroken: IsBroken(past, item.Id)), settings)),
+                    new BuildingReply(item, new Building(built, IsBuilt: true, IsBroken: IsBroken(past, item.Id)), settings)),
             ];
         }
     }
@@ -40,7 +40,7 @@ internal sealed class NeighbourHome(
         daysPerShield > 0 && (Today + neighbour.Name.Sum(letter => letter)) % daysPerShield == 0 && Past.ShieldUsed != Today;
 
     /// <summary>The coins in coin values of the neighbour's level. After a robbery, they grow again from 0.</summary>
-    public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / SAVING, 0, 1);
+    public double Bank => neighbour.Bank * Math.Clamp((now - Past.Robbed) / saving, 0, 1);
 
     private int Today => ServerTime.DayOf(now).DayNumber;
 
@@ -61,7 +61,7 @@ internal sealed class NeighbourHome(
     public void Repair() => Write(Past with { Broken = [] });
 
     private bool IsBroken(State past, string building) =>
-        past.Broken.TryGetValue(building, out DateTimeOffset at) && at <= now && now < at + REPAIR;
+        past.Broken.TryGetValue(building, out DateTimeOffset at) && at <= now && now < at + repair;
 
     private void Write(State state) => visitor.Write(DOCUMENT, neighbour.Id, state);
 

@@ -16,7 +16,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     /// <summary>The level of the first raid. It comes soon after the player has reached the level, and shows them the use of shields.</summary>
     private const int FIRST_LEVEL = 3;
 
-    private static readonly TimeSpan BEFORE_FIRST = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan beforeFirst = TimeSpan.FromMinutes(1);
 
     private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
     private readonly int levelsAway = content.Get<RaidsFile>("raids").LevelsAway;
@@ -36,7 +36,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
     {
         DateTimeOffset now = clock.GetUtcNow();
         if (action is IslandCompleted { Level: FIRST_LEVEL - 1 })
-            player.Write(DOCUMENT, new Past(0, First: now + BEFORE_FIRST));
+            player.Write(DOCUMENT, new Past(0, First: now + beforeFirst));
         if (action is not TurnPlayed)
             return;
 

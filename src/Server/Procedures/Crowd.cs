@@ -19,7 +19,7 @@ internal sealed class Crowd(TimeProvider clock)
     /// Calls that would wait longer than the first value are refused. The second one limits how much a single call changes the average: after
     /// the machine has slept, a call seems to have taken hours.
     /// </summary>
-    private static readonly TimeSpan LONGEST_WAIT = TimeSpan.FromSeconds(3), LONGEST_CALL = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(3), longestCall = TimeSpan.FromSeconds(1);
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, int> byPlayer = [];
@@ -34,7 +34,7 @@ internal sealed class Crowd(TimeProvider clock)
         lock (gate)
         {
             int own = byPlayer.GetValueOrDefault(player);
-            if (own >= MOST_OF_PLAYER || (waiting > FEW && waiting * pace > LONGEST_WAIT))
+            if (own >= MOST_OF_PLAYER || (waiting > FEW && waiting * pace > longestWait))
                 throw Refusal.Busy();
 
             byPlayer[player] = own + 1;
@@ -57,7 +57,7 @@ internal sealed class Crowd(TimeProvider clock)
         {
             // The calls run one after another, so each has taken the time since the last one's end.
             long end = clock.GetTimestamp();
-            double seconds = Math.Clamp(clock.GetElapsedTime(Math.Max(start, lastEnd), end).TotalSeconds, 0, LONGEST_CALL.TotalSeconds);
+            double seconds = Math.Clamp(clock.GetElapsedTime(Math.Max(start, lastEnd), end).TotalSeconds, 0, longestCall.TotalSeconds);
             pace += (TimeSpan.FromSeconds(seconds) - pace) / MEASURED;
             lastEnd = end;
             waiting--;

@@ -11,7 +11,7 @@ namespace Kestrane.Server;
 /// </summary>
 public static class Json
 {
-    public static readonly JsonSerializerOptions OPTIONS = new()
+    public static readonly JsonSerializerOptions Options = new()
     {
         PropertyNameCaseInsensitive = true,
         RespectNullableAnnotations = true,
@@ -21,18 +21,18 @@ public static class Json
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    public static string Write<T>(T value) => JsonSerializer.Serialize(value, OPTIONS);
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     /// <summary>Reads a text that the server has written. For a caller's text see <see cref="ReadRequest"/>.</summary>
     public static T Read<T>(string json) =>
-        JsonSerializer.Deserialize<T>(json, OPTIONS) ?? throw new JsonException($"null instead of {typeof(T).Name}");
+        JsonSerializer.Deserialize<T>(json, Options) ?? throw new JsonException($"null instead of {typeof(T).Name}");
 
     /// <summary>Reads a caller's text. An empty text counts as an empty object.</summary>
     internal static object ReadRequest(string json, Type type)
     {
         try
         {
-            object request = JsonSerializer.Deserialize(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, OPTIONS)
+            object request = JsonSerializer.Deserialize(string.IsNullOrWhiteSpace(json) ? "{}" : json, type, Options)
                 ?? throw Refusal.Invalid("The request is null");
             Unfold(request as JsonNode);
             return request;

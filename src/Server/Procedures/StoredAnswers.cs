@@ -4,13 +4,13 @@ namespace Kestrane.Server;
 internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
     /// <summary>How long answers are stored. A player who presses "retry" within this time gets the first answer.</summary>
-    private static readonly TimeSpan KEPT = TimeSpan.FromDays(1);
+    private static readonly TimeSpan kept = TimeSpan.FromDays(1);
 
     /// <summary>
     /// The time between two clearings of a player's answers. Each reads all of them, so a player with very many could otherwise hold up all
     /// others by logging in again and again.
     /// </summary>
-    private static readonly TimeSpan BETWEEN_CLEARINGS = TimeSpan.FromHours(1);
+    private static readonly TimeSpan betweenClearings = TimeSpan.FromHours(1);
 
     /// <summary>The limit for each player. Even a game that runs all day stores less.</summary>
     private const long MAX_BYTES = 16 * 1024 * 1024;
@@ -87,11 +87,11 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     private void Clear(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow();
-        if ((now - player.Read<DateTimeOffset>(CLEARED)).Duration() < BETWEEN_CLEARINGS)
+        if ((now - player.Read<DateTimeOffset>(CLEARED)).Duration() < betweenClearings)
             return;
 
         player.Write(CLEARED, now);
-        player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (now - KEPT).ToUnixTimeSeconds());
+        player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (now - kept).ToUnixTimeSeconds());
         bytes.Remove(player.Id);
     }
 

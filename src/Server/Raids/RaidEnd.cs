@@ -14,7 +14,7 @@ internal sealed record RaidRewards(
     [property: JsonPropertyName("tournament_b_prize_reward")] RaidReward TournamentB,
     [property: JsonPropertyName("is_counted")] bool IsCounted = false)
 {
-    public static readonly RaidRewards NONE = new(RaidReward.NONE, RaidReward.NONE, RaidReward.NONE);
+    public static readonly RaidRewards None = new(RaidReward.None, RaidReward.None, RaidReward.None);
 }
 
 /// <param name="Bundles">The prizes of each goal that was reached, one bundle for each, in order.</param>
@@ -23,5 +23,5 @@ internal sealed record RaidReward(
     [property: JsonPropertyName("is_granted")] bool IsGranted, [property: JsonPropertyName("bundles")] List<PrizeBundle> Bundles,
     [property: JsonPropertyName("points")] int Points = 0)
 {
-    public static readonly RaidReward NONE = new(false, []);
+    public static readonly RaidReward None = new(false, []);
 }

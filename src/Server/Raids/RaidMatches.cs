@@ -23,7 +23,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
         RaidEnd end = (found, request.Operation) switch
         {
-            ({ Raid: OutcomeIds.ATTACK }, CLOSE) => new RaidEnd(CLOSE, RaidRewards.NONE),
+            ({ Raid: OutcomeIds.ATTACK }, CLOSE) => new RaidEnd(CLOSE, RaidRewards.None),
             ({ End: { } known }, SHOT or CLOSE) => known,
             ({ Raid: OutcomeIds.ATTACK }, SHOT) => Shoot(player, match, found, request.Read<string>("attackedItem"), ReadBet(request)),
             ({ Raid: OutcomeIds.STEAL }, CLOSE) => Finish(player, match, found, ReadBet(request), ReadOpened(request)),
@@ -97,7 +97,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
                 }));
             }
 
-            FoundRaid.Write(player, match, found with { End = new RaidEnd(operation, RaidRewards.NONE) });
+            FoundRaid.Write(player, match, found with { End = new RaidEnd(operation, RaidRewards.None) });
         }
 
         RaidTicket.Replace(player, null);
@@ -112,13 +112,13 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     {
         ITarget? target = targets.Find(player, found.Opponent);
         if (target == null || target.Level != found.Level)
-            return new RaidEnd(ISLAND_GONE, RaidRewards.NONE);
+            return new RaidEnd(ISLAND_GONE, RaidRewards.None);
 
         List<BuildingReply> buildings = target.Buildings;
         if (!target.IsOpen(OutcomeIds.ATTACK) || !buildings.Exists(Stands))
-            return new RaidEnd(NOTHING_LEFT, RaidRewards.NONE);
+            return new RaidEnd(NOTHING_LEFT, RaidRewards.None);
         if (!buildings.Exists(known => known.Id == building && Stands(known)))
-            return new RaidEnd(ALREADY_BROKEN, RaidRewards.NONE);
+            return new RaidEnd(ALREADY_BROKEN, RaidRewards.None);
 
         bool isBlocked = target.HasShield;
         bet = Redeem(player, OutcomeIds.ATTACK, bet);
@@ -133,7 +133,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     {
         // Without a turn, the raid isn't used up. Otherwise players could skip raids until a better one comes.
         if (RaidTicket.Of(player)?.Match != match)
-            return new RaidEnd(CLOSE, RaidRewards.NONE);
+            return new RaidEnd(CLOSE, RaidRewards.None);
 
         bet = Redeem(player, OutcomeIds.STEAL, bet);
         targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
@@ -143,7 +143,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
     private RaidEnd End(PlayerSession player, string match, FoundRaid found, long operation, int coins, int bet, string source)
     {
-        RaidRewards rewards = RaidRewards.NONE;
+        RaidRewards rewards = RaidRewards.None;
         if (bet > 0)
         {
             Pay(player, found, coins, bet);
@@ -157,7 +157,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
         RaidReward Count(string slot) =>
             counters.Where(counter => counter.Slot == slot).Select(counter => counter.Count(player, source, bet)).FirstOrDefault(reward => reward != null)
-            ?? RaidReward.NONE;
+            ?? RaidReward.None;
     }
 
     /// <summary>Pays the raid's coins, and returns their number.</summary>

@@ -14,7 +14,7 @@ internal sealed class Raids(
 
     private const int LEAST_CHOICE = 5;
 
-    private static readonly TimeSpan LONGEST_GAME = TimeSpan.FromDays(1);
+    private static readonly TimeSpan longestGame = TimeSpan.FromDays(1);
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids").Checked();
 
@@ -148,7 +148,7 @@ internal sealed class Raids(
     {
         KeyValuePair<string, FoundRaid>[] all = [.. FoundRaid.All(player).Where(entry => entry.Value.Raid == raid)];
         foreach ((string old, FoundRaid _) in all.OrderByDescending(entry => entry.Value.Handed).Skip(MAX_KEPT)
-            .Union(all.Where(entry => entry.Value.End != null && entry.Value.Opened + LONGEST_GAME < clock.GetUtcNow())))
+            .Union(all.Where(entry => entry.Value.End != null && entry.Value.Opened + longestGame < clock.GetUtcNow())))
         {
             FoundRaid.Write(player, old, null);
         }

@@ -36,7 +36,7 @@ internal sealed class Connection(Token token, WebSocket socket)
     /// <summary>Queues a message. Returns false for one that is too large for the game, without sending it.</summary>
     public bool Send<T>(T message)
     {
-        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(message, Json.OPTIONS);
+        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(message, Json.Options);
         if (bytes.Length > MAX_MESSAGE_BYTES)
             return false;
 

@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class Departures(TimeProvider clock) : IActionListener
 {
     /// <summary>After a longer pause, the player counts as away. The game restarts after such a pause, too.</summary>
-    private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromHours(2);
+    private static readonly TimeSpan longestPause = TimeSpan.FromHours(2);
 
     private readonly ConcurrentDictionary<string, DateTimeOffset> lastDeeds = [];
 
@@ -28,6 +28,6 @@ internal sealed class Departures(TimeProvider clock) : IActionListener
     {
         DateTimeOffset now = clock.GetUtcNow(), last = LastActive(player);
         lastDeeds.TryRemove(player.Id, out _);
-        return player.LastSeen = now - last > LONGEST_PAUSE ? last : now;
+        return player.LastSeen = now - last > longestPause ? last : now;
     }
 }

@@ -36,9 +36,9 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
         {
             MatchReply reply = hosts.Select(host => host.Handle(player, match, new MatchRequest(operation, request)))
                 .FirstOrDefault(reply => reply != null) ?? throw NotFound();
-            JsonObject content = JsonSerializer.SerializeToNode(reply.Content, Json.OPTIONS)!.AsObject();
+            JsonObject content = JsonSerializer.SerializeToNode(reply.Content, Json.Options)!.AsObject();
             content["Message_Id"] = id;
-            return new Answer(200, content.ToJsonString(Json.OPTIONS), reply.Operation);
+            return new Answer(200, content.ToJsonString(Json.Options), reply.Operation);
         });
         return answer.Status == 200 ? (answer.Code, answer.Text) : throw new Refusal(answer.Status, (int)answer.Code, answer.Text);
     }

@@ -108,7 +108,7 @@ internal sealed class SocketMessages(Connections connections, Matches matches, G
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(message, Json.OPTIONS) ?? throw Refusal.Invalid("The message is null");
+            return JsonSerializer.Deserialize<T>(message, Json.Options) ?? throw Refusal.Invalid("The message is null");
         }
         catch (JsonException)
         {

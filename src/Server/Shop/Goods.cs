@@ -10,14 +10,14 @@ namespace Kestrane.Server;
 internal sealed class Goods
 {
     /// <summary>Fields that only the server reads, or that the game gets elsewhere.</summary>
-    private static readonly string[] OWN = ["price", "money", "limits", "event", "start_time", "end_time", "weekdays"];
+    private static readonly string[] own = ["price", "money", "limits", "event", "start_time", "end_time", "weekdays"];
 
     private readonly JsonObject record;
 
     /// <param name="takesMoney">Whether the server accepts money. Goods with a price in money then cost only that.</param>
     public Goods(JsonObject written, bool takesMoney = false)
     {
-        Terms = written.Deserialize<Terms>(Json.OPTIONS)!;
+        Terms = written.Deserialize<Terms>(Json.Options)!;
         if (takesMoney && Terms.Money > 0)
             Terms = Terms with { Price = new() { [Currencies.REAL_MONEY] = Terms.Money } };
         if (!Terms.IsOfStore)
@@ -28,7 +28,7 @@ internal sealed class Goods
 
         CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
         record = written.DeepClone().AsObject();
-        foreach (string name in OWN)
+        foreach (string name in own)
             record.Remove(name);
 
         record["type"] = Terms.Type;

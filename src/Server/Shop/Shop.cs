@@ -14,7 +14,7 @@ internal sealed class Shop(
     private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
     /// <summary>How long an offer can be bought after its end, for players who pressed the button at the last moment.</summary>
-    private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan grace = TimeSpan.FromMinutes(1);
 
     public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written, options.TakesTrialMoney));
 
@@ -125,7 +125,7 @@ internal sealed class Shop(
         DateTimeOffset now = clock.GetUtcNow();
         List<Sale> sales = Look(player, now);
         return sales.Exists(sale => sale.Terms.Id == request.Id && (request.Start == default || sale.Start == request.Start))
-            ? sales : Look(player, now - GRACE);
+            ? sales : Look(player, now - grace);
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public const string STORE = "shop";
 
     /// <summary>The sections of the store's page, which are the first tags of its items. "board" is for goods that are sold elsewhere.</summary>
-    public static readonly string[] SECTIONS = ["daily", "steps", "coins", "cardPack", "gems", "board"];
+    public static readonly string[] Sections = ["daily", "steps", "coins", "cardPack", "gems", "board"];
 
     /// <summary>The price by currency code. Only the first entry counts; without any, the goods are free.</summary>
     public Dictionary<string, long> Price { get; init; } = [];

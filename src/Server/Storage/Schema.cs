@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>The tables of the database, and the steps that update each older version.</summary>
 internal static class Schema
 {
-    private static readonly string[] VERSIONS =
+    private static readonly string[] versions =
     [
         """
         CREATE TABLE players (
@@ -92,10 +92,10 @@ internal static class Schema
         store.Value<long>("PRAGMA wal_autocheckpoint = 0");
 
         long version = store.Value<long>("PRAGMA user_version");
-        if (version > VERSIONS.Length)
+        if (version > versions.Length)
             throw new NotSupportedException("A newer version of the server has written it.");
-        for (; version < VERSIONS.Length; version++)
-            store.Execute($"BEGIN IMMEDIATE; {VERSIONS[version]} PRAGMA user_version = {version + 1}; COMMIT");
+        for (; version < versions.Length; version++)
+            store.Execute($"BEGIN IMMEDIATE; {versions[version]} PRAGMA user_version = {version + 1}; COMMIT");
     }
 
     private static bool HasVersion(Store store) => store.Value<long>("PRAGMA user_version") > 0;

@@ -62,7 +62,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         {
             if (plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0)
                 throw new InvalidDataException($"\"{id}\" needs {SLICES} slices, and a chance for some of them");
-            if (catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.OPTIONS)) is { } problem)
+            if (catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.Options)) is { } problem)
                 throw new InvalidDataException($"\"{id}\": {problem}");
             if (!multipliers.VCMultipliers.ContainsKey(plan.MultipliersId))
                 throw new InvalidDataException($"\"{id}\": There are no multipliers \"{plan.MultipliersId}\"");

@@ -9,7 +9,7 @@ public static class FixedStringBuilderPool
     public const int BuilderInitialLength = 500;
     public const int BuilderMaxLength = 5000;
 
-    private static readonly StringBuilder?[] BUILDERS =
+    private static readonly StringBuilder?[] builders =
         [.. Enumerable.Range(0, BuildersCount).Select(_ => new StringBuilder(BuilderInitialLength))];
 
     private static int counter = -1;
@@ -21,7 +21,7 @@ public static class FixedStringBuilderPool
         while (true)
         {
             int slot = (int)((uint)Interlocked.Increment(ref counter) % BuildersCount);
-            if (Interlocked.Exchange(ref BUILDERS[slot], null) is { } builder)
+            if (Interlocked.Exchange(ref builders[slot], null) is { } builder)
                 return (builder, slot);
             pause.SpinOnce();
         }
@@ -31,7 +31,7 @@ public static class FixedStringBuilderPool
     {
         builder.Clear();
         builder.Capacity = Math.Min(builder.Capacity, BuilderMaxLength);
-        BUILDERS[slot] = builder;
+        builders[slot] = builder;
     }
 
     internal static string Build(Action<StringBuilder> write)

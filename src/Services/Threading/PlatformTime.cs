@@ -6,12 +6,12 @@ namespace Jorn.Threading;
 /// </summary>
 public static class PlatformTime
 {
-    private static readonly AsyncLocal<TimeProvider?> OWN = new();
+    private static readonly AsyncLocal<TimeProvider?> own = new();
 
     public static TimeProvider Provider
     {
-        get => OWN.Value ?? TimeProvider.System;
-        set => OWN.Value = value;
+        get => own.Value ?? TimeProvider.System;
+        set => own.Value = value;
     }
 
     public static DateTime UtcNow => Provider.GetUtcNow().UtcDateTime;

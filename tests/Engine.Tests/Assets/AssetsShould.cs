@@ -138,7 +138,7 @@ public sealed class AssetsShould : HeadlessTest
         public void Prepare()
         {
             // If the game's thread waited here, the test couldn't set the event and this would time out.
-            Assert.True(MayEnd.Wait(RealTime.PATIENCE));
+            Assert.True(MayEnd.Wait(RealTime.Patience));
             Preparations++;
         }
     }

@@ -8,8 +8,8 @@ public sealed class KilledServerShould
 {
     private const int GAP_COINS = 5;
 
-    private static readonly int KILLS = Length.Of(brief: 3, full: 10);
-    private static readonly int TURNS = KILLS * 100;
+    private static readonly int plannedKills = Length.Of(brief: 3, full: 10);
+    private static readonly int plannedTurns = plannedKills * 100;
 
     [Fact]
     public void LoseNoTurnAndCountNoneTwice()
@@ -25,7 +25,7 @@ public sealed class KilledServerShould
         server.Kill();
         (long stepsBefore, long coinsBefore, long turnsBefore) = server.Look(player, session =>
         {
-            session.Balances["ST"] = TURNS + 10;
+            session.Balances["ST"] = plannedTurns + 10;
             return (session.Balances["ST"], session.Balances["CN"], session.Statistics["steps"]);
         });
         server.Start();
@@ -37,25 +37,25 @@ public sealed class KilledServerShould
             client.netManager.RetryConnections().Forget("Trying again");
         };
 
-        for (int turn = 0; turn < TURNS; turn++)
+        for (int turn = 0; turn < plannedTurns; turn++)
         {
             // Each time at another point of the call: before it arrives, while it is carried out, or after the answer.
             Task<bool> killing = Task.FromResult(true);
-            if (turn % (TURNS / KILLS) == 50)
+            if (turn % (plannedTurns / plannedKills) == 50)
                 killing = KillAfter(microseconds: 300 * kills++);
 
             var found = new Dictionary<string, object?> { ["itemId"] = "empty_collectable", ["amount"] = 1 };
-            Await(client.ProcessTurn([found], "CN", GAP_COINS, 1, player, Catalog.VERSION, "bucket", false, TURNS - turn, 0));
+            Await(client.ProcessTurn([found], "CN", GAP_COINS, 1, player, Catalog.VERSION, "bucket", false, plannedTurns - turn, 0));
             Await(killing);
         }
 
-        Assert.Equal(KILLS, kills);
+        Assert.Equal(plannedKills, kills);
         server.Kill();
         (long steps, long coins, long turns) =
             server.Look(player, session => (session.Balances["ST"], session.Balances["CN"], session.Statistics["steps"]));
-        Assert.Equal(stepsBefore - TURNS, steps);
-        Assert.Equal(coinsBefore + TURNS * GAP_COINS * coinValue, coins);
-        Assert.Equal(turnsBefore + TURNS, turns);
+        Assert.Equal(stepsBefore - plannedTurns, steps);
+        Assert.Equal(coinsBefore + plannedTurns * GAP_COINS * coinValue, coins);
+        Assert.Equal(turnsBefore + plannedTurns, turns);
 
         Task<bool> KillAfter(int microseconds)
         {

@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Backend;
 
 public sealed class NetworkManagerShould : IDisposable
 {
-    private static readonly TolvikException UNAVAILABLE = new("no answer", TolvikErrorCode.ServiceUnavailable);
+    private static readonly TolvikException unavailable = new("no answer", TolvikErrorCode.ServiceUnavailable);
 
     private readonly HeadlessGame game = new(typeof(Client).Assembly);
     private readonly NetworkManager network;
@@ -29,7 +29,7 @@ public sealed class NetworkManagerShould : IDisposable
         Task<int> call = network.Run<int>(() =>
         {
             attempts.Add(game.Host.Clock.RealTime);
-            return Task.FromException<int>(UNAVAILABLE);
+            return Task.FromException<int>(unavailable);
         });
 
         game.RunUntil(() => isLost, 31f);
@@ -54,7 +54,7 @@ public sealed class NetworkManagerShould : IDisposable
             most = Math.Max(most, ++running);
             await game.Host.Clock.Delay(0.5f);
             running--;
-            return isWorking ? 1 : throw UNAVAILABLE;
+            return isWorking ? 1 : throw unavailable;
         }
 
         Task<int>[] calls = [.. Enumerable.Range(0, 25).Select(_ => network.Run(Attempt))];
@@ -74,7 +74,7 @@ public sealed class NetworkManagerShould : IDisposable
         List<string> told = [];
         void Remember(IReadOnlyDictionary<string, string> sent) => told.Add($"{sent["event"]} {sent["retry_attempt"]}");
         EventsManager.Instance.OnEvent += Remember;
-        Task<int> call = network.Run(() => told.Count == 0 ? Task.FromException<int>(UNAVAILABLE) : Task.FromResult(1), "buy");
+        Task<int> call = network.Run(() => told.Count == 0 ? Task.FromException<int>(unavailable) : Task.FromResult(1), "buy");
         game.RunUntil(() => call.IsCompletedSuccessfully, 5f);
         Task refused = network.Run(() => Task.FromException<int>(new FormatException()), "sell");
         game.RunUntil(() => refused.IsFaulted, 5f);
@@ -119,7 +119,7 @@ public sealed class NetworkManagerShould : IDisposable
     [Fact]
     public void EndEveryCallWhenTheLoginIsRevoked()
     {
-        Task<int> waiting = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+        Task<int> waiting = network.Run<int>(() => Task.FromException<int>(unavailable));
         game.Run(31f);
 
         network.MarkSessionRevoked();
@@ -138,9 +138,9 @@ public sealed class NetworkManagerShould : IDisposable
     [Fact]
     public void CancelWhatWaitsWhenItEnds()
     {
-        Task<int> forNetwork = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+        Task<int> forNetwork = network.Run<int>(() => Task.FromException<int>(unavailable));
         game.Run(31f);
-        Task<int> forNextAttempt = network.Run<int>(() => Task.FromException<int>(UNAVAILABLE));
+        Task<int> forNextAttempt = network.Run<int>(() => Task.FromException<int>(unavailable));
 
         var answer = new TaskCompletionSource<int>();
         Task<int> forAnswer = network.Run(() => answer.Task);

@@ -15,7 +15,7 @@ public sealed class SoakShould
     private const float REST_SECONDS = 6000f;
 
     /// <summary>The distance from a bridge's end to the pillar's middle: each grade, too short and too long.</summary>
-    private static readonly float[] AIMS = [0f, 0f, 0f, 0.1f, 0.35f, -0.6f, -1.5f, 1.3f];
+    private static readonly float[] aims = [0f, 0f, 0f, 0.1f, 0.35f, -0.6f, -1.5f, 1.3f];
 
     private readonly FaultyNetwork network = new();
     private readonly Random luck;
@@ -118,7 +118,7 @@ public sealed class SoakShould
         if (!HasEnergy(game))
             return;
 
-        game.StartBuilding(AIMS[luck.Next(AIMS.Length)]);
+        game.StartBuilding(aims[luck.Next(aims.Length)]);
         switch (luck.Next(30))
         {
             case 0:

@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 public sealed class AnimalChallengeShould : IAsyncLifetime
 {
     private const string PURCHASE = "PurchaseAnimalChallengeStep";
-    private static readonly DateTimeOffset FIRST_DAY = new(2027, 2, 10, 13, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset firstDay = new(2027, 2, 10, 13, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -14,7 +14,7 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
-        server.Clock.SetUtcNow(FIRST_DAY);
+        server.Clock.SetUtcNow(firstDay);
         player = await server.LogIn();
         await server.Change(player, record => record.Level = 12);
     }
@@ -73,7 +73,7 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
         await player.Refused(PURCHASE, new { TransactionId = "early" });
 
         await server.Change(player, record => record.Level = 12);
-        server.Clock.SetUtcNow(FIRST_DAY.AddDays(10));
+        server.Clock.SetUtcNow(firstDay.AddDays(10));
         player = await server.LogIn();
         await player.Refused(PURCHASE, new { TransactionId = "late" });
     }

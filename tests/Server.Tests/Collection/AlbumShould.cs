@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 public sealed class AlbumShould : IAsyncLifetime
 {
     /// <summary>A date on which the album's chase runs.</summary>
-    private static readonly DateTimeOffset DAY = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset chaseDay = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -14,7 +14,7 @@ public sealed class AlbumShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start(isForDevelopers: true);
-        server.Clock.SetUtcNow(DAY);
+        server.Clock.SetUtcNow(chaseDay);
         player = await Collector("device");
     }
 

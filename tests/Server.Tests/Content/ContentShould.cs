@@ -7,20 +7,20 @@ namespace Kestrane.Server.Tests;
 
 public class ContentShould
 {
-    private static readonly Content CONTENT = new(Path.Combine(AppContext.BaseDirectory, "Content"));
-    private static readonly Features FEATURES = Features();
+    private static readonly Content content = new(Path.Combine(AppContext.BaseDirectory, "Content"));
+    private static readonly Features features = Features();
 
-    private readonly Catalog catalog = FEATURES.Get<Catalog>();
-    private readonly TitleData titleData = FEATURES.Get<TitleData>();
-    private readonly IslandStores islands = FEATURES.Get<IslandStores>();
-    private readonly NewPlayerFile newPlayer = CONTENT.Get<NewPlayerFile>("new-player");
-    private readonly OutcomesFile outcomes = CONTENT.Get<OutcomesFile>("outcomes");
+    private readonly Catalog catalog = features.Get<Catalog>();
+    private readonly TitleData titleData = features.Get<TitleData>();
+    private readonly IslandStores islands = features.Get<IslandStores>();
+    private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
+    private readonly OutcomesFile outcomes = content.Get<OutcomesFile>("outcomes");
 
     /// <summary>A misspelt id in the content makes a prize vanish, or stops the board from loading.</summary>
     [Fact]
     public void NameOnlyThingsThatExist()
     {
-        var script = CONTENT.Get<ValidatedTutorialFile>("validated-tutorial");
+        var script = content.Get<ValidatedTutorialFile>("validated-tutorial");
         var tutorial = titleData.Read<Tutorial>("tutorial_new_end_values");
 
         string[] items =
@@ -44,7 +44,7 @@ public class ContentShould
 
         Assert.Subset(islands[1].Items.Select(item => item.Id).ToHashSet(), tutorial.Completed_Items.ToHashSet());
 
-        VCMultipliersConfig multipliers = FEATURES.Get<Prizes>().Multipliers;
+        VCMultipliersConfig multipliers = features.Get<Prizes>().Multipliers;
         Assert.Subset(multipliers.VCMultipliers.Keys.ToHashSet(), multipliers.VCMultipliersRoundData.Keys.ToHashSet());
 
         string[] currencies =
@@ -67,7 +67,7 @@ public class ContentShould
         Assert.Equal(Levels(), coinValues.Keys.Order());
         Assert.Equal(coinValues.Values.Order(), coinValues.Values);
 
-        foreach ((string id, var byCode) in FEATURES.Get<Prizes>().Multipliers.VCMultipliers)
+        foreach ((string id, var byCode) in features.Get<Prizes>().Multipliers.VCMultipliers)
             Assert.All(byCode, code => Assert.True(code.Value.ContainsKey("-1"), $"{id} has no factor for other levels"));
 
         // The game tells items apart by their last digit. The last level's island doesn't exist yet.
@@ -86,15 +86,15 @@ public class ContentShould
         Assert.Equal([7, 14, 21, 28], Enumerable.Range(1, 28).Where(day => (catalog.Day("m1", day) ?? catalog.Day("e1", day)) != null));
         Assert.Equal(
             [("consecutive_days", "w1"), ("total_days", "m1"), ("total_days_end_month", "e1")],
-            CONTENT.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
+            content.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
     /// <summary>Whoever is a penguin on a card and a panda in the hammock is two people. Nor may two animals share a name.</summary>
     [Fact]
     public void ShowEachCharacterAsOneAnimal()
     {
-        var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
-        List<CatalogFile.Character> characters = CONTENT.Get<CatalogFile>("catalog").Characters;
+        var neighbours = content.Get<List<Neighbour>>("neighbours");
+        List<CatalogFile.Character> characters = content.Get<CatalogFile>("catalog").Characters;
         Assert.All(neighbours, neighbour => Assert.Equal(neighbour.Animal, characters.Find(character => character.Id == neighbour.Animal)?.Picture));
         Assert.Distinct(neighbours.Select(neighbour => neighbour.Avatar));
         Assert.Empty(neighbours.Select(neighbour => neighbour.Name).Intersect(characters.Select(character => character.Name)));
@@ -119,7 +119,7 @@ public class ContentShould
     [Fact]
     public void HouseTwoNeighboursForEachLevel()
     {
-        var neighbours = CONTENT.Get<List<Neighbour>>("neighbours");
+        var neighbours = content.Get<List<Neighbour>>("neighbours");
 
         Assert.Equal(60, neighbours.DistinctBy(neighbour => neighbour.Name).Count());
         // Neighbours of the last level live on the island before it.
@@ -144,7 +144,7 @@ public class ContentShould
 
     private static Features Features()
     {
-        IServiceCollection services = new ServiceCollection().AddSingleton(CONTENT);
+        IServiceCollection services = new ServiceCollection().AddSingleton(content);
         Server.Features.AddTo(services, typeof(ServerHost).Assembly);
         return services.BuildServiceProvider().GetRequiredService<Features>();
     }

@@ -242,7 +242,7 @@ public sealed class OtherContentShould
         foreach (string setting in (string[])["disable_facebook", "slot", "bet_mania"])
         {
             Assert.Contains(server.Log.Lines, line => line.Contains($"\"{setting}\" is missing or has the wrong type", StringComparison.Ordinal));
-            Assert.Equal(new TitleData(new Content(ServerOptions.OWN_CONTENT)).Texts[setting], server.Get<TitleData>().Texts[setting]);
+            Assert.Equal(new TitleData(new Content(ServerOptions.OwnContent)).Texts[setting], server.Get<TitleData>().Texts[setting]);
         }
 
         Assert.DoesNotContain("rate_us_config", server.Get<TitleData>().Texts);

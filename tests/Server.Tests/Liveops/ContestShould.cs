@@ -9,7 +9,7 @@ public sealed class ContestShould : IAsyncLifetime
     private const string CUP = "TournamentA", RACE = "TournamentB";
 
     /// <summary>The start and end of a cup. There are races on the Sundays before and after it.</summary>
-    private static readonly DateTimeOffset START = new(2027, 1, 14, 12, 0, 0, TimeSpan.Zero), END = new(2027, 1, 16, 11, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset start = new(2027, 1, 14, 12, 0, 0, TimeSpan.Zero), end = new(2027, 1, 16, 11, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
 
@@ -30,12 +30,12 @@ public sealed class ContestShould : IAsyncLifetime
     public async Task PayTheUsualScoreAtRankSix(double share, int rank, (string Code, uint Amount)[] expected)
     {
         int points = (int)(share * server.Get<Content>().Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[CUP].First);
-        server.Clock.SetUtcNow(START.AddMinutes(5));
+        server.Clock.SetUtcNow(start.AddMinutes(5));
         TestPlayer player = await Join("device", CUP, points);
-        server.Clock.SetUtcNow(END.AddSeconds(-1));
+        server.Clock.SetUtcNow(end.AddSeconds(-1));
         Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
 
-        server.Clock.SetUtcNow(END);
+        server.Clock.SetUtcNow(end);
         JsonElement result = await player.Call<JsonElement>("GetCompletedTournament", new { liveopsId = CUP });
         Assert.Equal((rank, points), (result.GetProperty("ownerRecord").GetProperty("rank").GetInt32(), result.GetProperty("ownerRecord").GetProperty("score").GetInt32()));
         Assert.Equal(Enumerable.Range(1, 20), result.GetProperty("records").EnumerateArray().Select(record => record.GetProperty("rank").GetInt32()));
@@ -57,7 +57,7 @@ public sealed class ContestShould : IAsyncLifetime
     [InlineData(RACE, 5)]
     public async Task BringPlayersTogether(string contest, int places)
     {
-        server.Clock.SetUtcNow(contest == CUP ? START : new DateTimeOffset(2027, 1, 10, 13, 0, 0, TimeSpan.Zero));
+        server.Clock.SetUtcNow(contest == CUP ? start : new DateTimeOffset(2027, 1, 10, 13, 0, 0, TimeSpan.Zero));
         TestPlayer[] players = [.. await Task.WhenAll(Enumerable.Range(0, 3).Select(i => Join($"device {i}", contest, 60 + 10 * i)))];
         string?[] boards = await Task.WhenAll(players.Select(async player =>
         {
@@ -75,13 +75,13 @@ public sealed class ContestShould : IAsyncLifetime
     [Fact]
     public async Task KeepAResultForAYearAndNoBoardLongerThanThat()
     {
-        server.Clock.SetUtcNow(START);
+        server.Clock.SetUtcNow(start);
         TestPlayer early = await Join("device", CUP, 100), late = await Join("other device", CUP, 60);
-        server.Clock.SetUtcNow(END);
+        server.Clock.SetUtcNow(end);
         string result = await late.Call("GetCompletedTournament", new { liveopsId = CUP });
         await early.Call("GrantCompletedTournament", new { liveopsId = CUP });
 
-        server.Clock.SetUtcNow(END.AddYears(1));
+        server.Clock.SetUtcNow(end.AddYears(1));
         late = await server.LogIn("other device");
         Assert.Equal(result, await late.Call("GetCompletedTournament", new { liveopsId = CUP }));
         await late.Call("GrantCompletedTournament", new { liveopsId = CUP });
@@ -94,11 +94,11 @@ public sealed class ContestShould : IAsyncLifetime
     [Fact]
     public async Task WaitWithTheNextOneForAResultToBeCollected()
     {
-        server.Clock.SetUtcNow(START);
+        server.Clock.SetUtcNow(start);
         TestPlayer player = await Join("device", CUP, 60), stranger = await Join("other device", CUP, 45);
 
         // In its last seconds a contest is only sent to players who will get a result.
-        server.Clock.SetUtcNow(END.AddSeconds(-20));
+        server.Clock.SetUtcNow(end.AddSeconds(-20));
         Assert.Empty(await stranger.Pull([CUP, RACE]));
         Assert.Contains(CUP, await player.Pull([CUP, RACE]));
 
@@ -115,10 +115,10 @@ public sealed class ContestShould : IAsyncLifetime
     [Fact]
     public async Task GoOnForAPlayerWhoseDataAreOlderThanTheResult()
     {
-        server.Clock.SetUtcNow(START);
+        server.Clock.SetUtcNow(start);
         TestPlayer player = await Join("device", CUP, 60);
-        PlayerCopy copy = await server.Look(player, record => new PlayerCopy(record.Store, record.Id, START));
-        server.Clock.SetUtcNow(END);
+        PlayerCopy copy = await server.Look(player, record => new PlayerCopy(record.Store, record.Id, start));
+        server.Clock.SetUtcNow(end);
         await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
         await server.Change(player, record => copy.PutInto(record.Store));
 

@@ -7,7 +7,7 @@ namespace Kestrane.Server.Tests;
 
 public sealed class DailyMissionsShould : IAsyncLifetime
 {
-    private static readonly DateTimeOffset MORNING = new(2027, 1, 5, 8, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset morning = new(2027, 1, 5, 8, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -15,7 +15,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
-        server.Clock.SetUtcNow(MORNING);
+        server.Clock.SetUtcNow(morning);
         player = await server.LogIn("device");
         await server.Change(player, record => record.Level = 10);
         await Pull();
@@ -93,7 +93,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         await server.Change(player, record => record.Level = 12);
         Assert.Equal((goal, 20), (await GoalOfCoins(), (await Scores())["REGULAR_BET"]));
 
-        server.Clock.SetUtcNow(MORNING.AddHours(16));
+        server.Clock.SetUtcNow(morning.AddHours(16));
         player = await server.LogIn("device");
         Assert.True(await GoalOfCoins() > goal);
         Assert.Empty(await Scores());

@@ -2,8 +2,8 @@ namespace Kestrane.Server.Tests;
 
 public class EventCalendarShould
 {
-    private static readonly DateTimeOffset DAY_0 = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
-    private static readonly EventCalendar CALENDAR = new(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
+    private static readonly DateTimeOffset day0 = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+    private static readonly EventCalendar calendar = new(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
 
     /// <summary>Two seasons, also some years later and before the first one: what players of each level see, hour by hour.</summary>
     [Theory]
@@ -15,11 +15,11 @@ public class EventCalendarShould
     {
         for (int level = 1; level <= 30; level++)
         {
-            var before = new HashSet<string>(Visible(DAY_0.AddDays(firstSeason * 28).AddMinutes(-1), level).Select(run => run.ConfigId));
+            var before = new HashSet<string>(Visible(day0.AddDays(firstSeason * 28).AddMinutes(-1), level).Select(run => run.ConfigId));
             int quietDays = 0;
             for (int day = 0; day < 56; day++)
             {
-                DateTimeOffset noon = DAY_0.AddDays(firstSeason * 28 + day);
+                DateTimeOffset noon = day0.AddDays(firstSeason * 28 + day);
                 string[] begun = [.. Visible(noon, level).Where(run => run.Start == noon).Select(run => run.ConfigId)];
 
                 Assert.True(begun.Length <= 1, $"On day {day % 28}, several events begin for level {level}: {string.Join(", ", begun)}");
@@ -43,7 +43,7 @@ public class EventCalendarShould
 
         // The points of the daily missions have no countdown of their own.
         static List<EventRun> Visible(DateTimeOffset now, int level) =>
-            [.. CALENDAR.Running(now).Where(run => level >= run.Slot.Lock && run.Id != "DailyMissionsGae")];
+            [.. calendar.Running(now).Where(run => level >= run.Slot.Lock && run.Id != "DailyMissionsGae")];
     }
 
     [Theory]
@@ -52,16 +52,16 @@ public class EventCalendarShould
     [InlineData("2026-02-07T12:00:00Z", "Gae, HiddenChest, MesE, SeasonPass")]
     [InlineData("2026-02-02T11:30:00Z", "JackInTheBox, SeasonPass")]
     [InlineData("2025-12-28T12:00:00Z", "Gae, MesE, MidChase, Rocket, SeasonPass, TournamentB")]
-    public void FollowFromTheDate(string date, string running) => Assert.Equal(running, string.Join(", ", CALENDAR
+    public void FollowFromTheDate(string date, string running) => Assert.Equal(running, string.Join(", ", calendar
         .Running(DateTimeOffset.Parse(date)).Select(run => run.Id).Where(id => !id.StartsWith("Daily")).Order()));
 
     [Fact]
     public void GiveEachRunItsOwnIdAndDates()
     {
-        EventRun trail = CALENDAR.Running(DAY_0.AddDays(2)).Single(run => run.Id == "Trail");
+        EventRun trail = calendar.Running(day0.AddDays(2)).Single(run => run.Id == "Trail");
         Assert.Equal(("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"), (trail.ConfigId, ServerTime.Text(trail.Start), ServerTime.Text(trail.End)));
 
-        EventRun missions = CALENDAR.Running(DAY_0).Single(run => run.Id == "DailyMissions");
+        EventRun missions = calendar.Running(day0).Single(run => run.Id == "DailyMissions");
         Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, ServerTime.Text(missions.End)));
     }
 

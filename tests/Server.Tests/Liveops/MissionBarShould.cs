@@ -7,8 +7,8 @@ namespace Kestrane.Server.Tests;
 
 public sealed class MissionBarShould : IAsyncLifetime
 {
-    private static readonly DateTimeOffset MONDAY = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
-    private static readonly int[] BETS = [3, 5];
+    private static readonly DateTimeOffset monday = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
+    private static readonly int[] bets = [3, 5];
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -16,7 +16,7 @@ public sealed class MissionBarShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
-        server.Clock.SetUtcNow(MONDAY);
+        server.Clock.SetUtcNow(monday);
         player = await server.LogIn("device");
         await server.Change(player, record =>
         {
@@ -41,7 +41,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         for (int turn = 0; turn < 500; turn++)
         {
             string found = pillars.Dequeue();
-            int bet = BETS[luck.Next(BETS.Length)];
+            int bet = bets[luck.Next(bets.Length)];
             JsonElement reply = await Turn(found, bet);
             pillars.Enqueue(reply.GetProperty("next_items")[0].GetProperty("id").GetString()!);
             bank.Play(bet);
@@ -100,7 +100,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         await using RunningServer other = await RunningServer.Start(changeContent: (name, text) => name != Path.Combine("gae", "extra.json") ? text : """
             { "every": 1, "minutes": 60, "prize_bundle": { "bundle_id": "pack_1" }, "backup_prize_bundle": { "virtual_currencies": { "GM": 15 } } }
             """);
-        other.Clock.SetUtcNow(MONDAY);
+        other.Clock.SetUtcNow(monday);
         TestPlayer winner = await other.LogIn();
         await other.Change(winner, record => record.Level = 10);
         await winner.Pull(["Gae"]);
@@ -134,7 +134,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         await player.Call("ExitLiteMode");
         Assert.NotNull(await Add());
 
-        server.Clock.SetUtcNow(MONDAY.AddDays(7));
+        server.Clock.SetUtcNow(monday.AddDays(7));
         player = await server.LogIn("device");
         Assert.Null(await Add());
         Assert.Equal(0, (await Load()).Total);

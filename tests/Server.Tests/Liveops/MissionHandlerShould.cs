@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 public class MissionHandlerShould
 {
     /// <summary>Random missions with up to three milestones each, and a series of gains.</summary>
-    private static readonly Gen<(List<Mission> Missions, int[] Gains)> BARS = Gen.Select(
+    private static readonly Gen<(List<Mission> Missions, int[] Gains)> bars = Gen.Select(
         Gen.Select(Gen.Int[1, 40], Gen.Int[1, 39].HashSet[0, 3]).Array[1, 4], Gen.Int[0, 90].Array[1, 12], (goals, gains) =>
             (goals.Select((goal, mission) => Stretch($"m{mission}", goal.Item1,
                 [.. goal.Item2.Where(place => place < goal.Item1).Order().Select(place => Stretch($"m{mission}_{place}", place))])).ToList(), gains));
@@ -15,7 +15,7 @@ public class MissionHandlerShould
     /// The server counts each gain from the player's total, the game from its current position. No prize may be lost or paid twice.
     /// </summary>
     [Fact]
-    public void ReachEveryPrizeOnceHoweverThePointsArrive() => BARS.Sample((missions, gains) =>
+    public void ReachEveryPrizeOnceHoweverThePointsArrive() => bars.Sample((missions, gains) =>
     {
         List<string> atOnce = PrizesOf(Bar(missions), gains.Sum());
 

@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 
 public sealed class TimedEventsShould : IAsyncLifetime
 {
-    private static readonly DateTimeOffset MONDAY = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset monday = new(2027, 1, 4, 12, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -14,7 +14,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
-        await GoTo(MONDAY);
+        await GoTo(monday);
     }
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
@@ -28,7 +28,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Empty(await Pull("NoSuchEvent"));
         Assert.Empty(await Pull());
 
-        await GoTo(MONDAY.AddDays(7).AddHours(-1).AddMinutes(-1));
+        await GoTo(monday.AddDays(7).AddHours(-1).AddMinutes(-1));
         Assert.Empty(await Pull("Gae"));
     }
 
@@ -38,7 +38,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     {
         await SetLevel(5);
         JsonElement first = (await Pull("Gae"))["Gae"];
-        await GoTo(MONDAY.AddDays(3));
+        await GoTo(monday.AddDays(3));
         JsonElement later = (await Pull("Gae"))["Gae"];
 
         Assert.Equal(first.GetProperty("active_event").ToString(), later.GetProperty("active_event").ToString());
@@ -47,7 +47,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(("gae_20270104", 1, 2), Identity(first));
         Assert.Equal(("2027-01-04T12:00:00Z", "2027-01-11T11:00:00Z"), Dates(first));
 
-        await GoTo(MONDAY.AddDays(7));
+        await GoTo(monday.AddDays(7));
         JsonElement next = (await Pull("Gae"))["Gae"];
         Assert.Equal("gae_20270111", Identity(next).Id);
         Assert.Equal(("2027-01-11T12:00:00Z", "2027-01-18T11:00:00Z"), Dates(next));
@@ -62,7 +62,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         const string config = "\"config\": {", trigger = """ "triggers": [{ "id": "AppLoad", "properties": { "Level": { "min": 12 } } }],""";
         await using RunningServer other = await RunningServer.Start(changeContent: (name, text) =>
             name == Path.Combine("gae", "event.json") ? text.Replace(config, config + trigger, StringComparison.Ordinal) : text);
-        other.Clock.SetUtcNow(MONDAY);
+        other.Clock.SetUtcNow(monday);
         TestPlayer reader = await other.LogIn();
         await other.Change(reader, session => session.Level = level);
         Assert.Equal(status, (await reader.Pull(["Gae"], "AppLoad"))["Gae"].GetProperty("status").GetInt32());
@@ -84,17 +84,17 @@ public sealed class TimedEventsShould : IAsyncLifetime
         await SetLevel(1);
         Assert.Equal("2027-02-03T12:00:00Z", Dates((await Pull("TutorialGae"))["TutorialGae"]).End);
 
-        await GoTo(MONDAY.AddHours(5));
+        await GoTo(monday.AddHours(5));
         await server.Change(player, session =>
         {
             session.Level = 2;
             server.Get<EventCalendar>().Open(session, server.Clock.GetUtcNow());
         });
-        await GoTo(MONDAY.AddHours(20));
+        await GoTo(monday.AddHours(20));
         Assert.Equal(("true", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
 
         // The game goes over to the weekly bar when it hears of an end that has passed.
-        await GoTo(MONDAY.AddDays(4));
+        await GoTo(monday.AddDays(4));
         Assert.Equal(("false", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
     }
 
@@ -104,7 +104,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     {
         await SetLevel(2);
         await Pull("TutorialGae");
-        await GoTo(MONDAY.AddDays(2).AddMinutes(3));
+        await GoTo(monday.AddDays(2).AddMinutes(3));
         Assert.Equal((true, false), await Attack());
         await Pull("Gae");
         Assert.Equal((false, true), await Attack());
@@ -122,7 +122,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
     public async Task SpareExperiencedPlayersTheFirstBar()
     {
         await SetLevel(13);
-        await GoTo(MONDAY.AddHours(1));
+        await GoTo(monday.AddHours(1));
 
         Assert.Equal("false", AsksForFirstBar());
         Assert.Empty(await Pull("TutorialGae"));
@@ -167,7 +167,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
         for (int day = 0; day < 28; day++)
         {
-            await GoTo(MONDAY.AddDays(day).AddHours(1));
+            await GoTo(monday.AddDays(day).AddHours(1));
             await SetLevel(30);
             await Pull(events);
             server.Clock.Advance(TimeSpan.FromMinutes(1));

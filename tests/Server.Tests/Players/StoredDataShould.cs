@@ -15,15 +15,15 @@ public class StoredDataShould
 
     public static TheoryData<string, string> Documents =>
         [.. JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Players", "stored.json")))!.AsObject()
-            .Select(document => (document.Key, document.Value!.ToJsonString(Json.OPTIONS)))];
+            .Select(document => (document.Key, document.Value!.ToJsonString(Json.Options)))];
 
     [Theory]
     [MemberData(nameof(Documents))]
     public void LoseNothingWhenItIsReadAndWrittenAgain(string name, string document)
     {
         Type type = assemblies.Select(assembly => assembly.GetType(name) ?? assembly.GetType($"Kestrane.Server.{name}")).First(found => found != null)!;
-        object read = JsonSerializer.Deserialize(document, type, Json.OPTIONS)!;
-        AssertHolds(JsonSerializer.SerializeToNode(read, type, Json.OPTIONS), JsonNode.Parse(document), name);
+        object read = JsonSerializer.Deserialize(document, type, Json.Options)!;
+        AssertHolds(JsonSerializer.SerializeToNode(read, type, Json.Options), JsonNode.Parse(document), name);
     }
 
     /// <summary>New fields may have come since.</summary>

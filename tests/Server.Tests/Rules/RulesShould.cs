@@ -8,14 +8,14 @@ namespace Kestrane.Server.Tests;
 /// <summary>What game and server both count on.</summary>
 public class RulesShould
 {
-    private static readonly DateTimeOffset START = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
 
     /// <summary>Taken for local ones, they would let a building stand unfinished for hours wherever the sun rises earlier.</summary>
     [Fact]
     public void ReadTheServersDatesAsUniversalOnes()
     {
         DateTime read = Dates.ReadServerDate("2026-01-05T12:00:00Z");
-        Assert.Equal((START.UtcDateTime, DateTimeKind.Utc), (read, read.Kind));
+        Assert.Equal((start.UtcDateTime, DateTimeKind.Utc), (read, read.Kind));
     }
 
     /// <summary>However often a player looks in, the same time brings the same steps: none is lost, none is paid twice.</summary>
@@ -24,7 +24,7 @@ public class RulesShould
         Gen.Select(Gen.Int[1, 600], Gen.Int[1, 9], Gen.Int[0, 5000].Array[1, 30]).Sample((period, steps, pauses) =>
         {
             var clock = new EnergyClock(1_000_000_000, period, steps);
-            DateTimeOffset anchor = START, now = START;
+            DateTimeOffset anchor = start, now = start;
             long balance = 0;
             foreach (int pause in pauses)
             {
@@ -102,13 +102,13 @@ public class RulesShould
     [Fact]
     public void CountFinishedBoostsInFullAndTheRunningOneByItsTime()
     {
-        var building = new BuildClock(START.AddSeconds(-1000), 3600, 2, START.AddSeconds(-100), 600, 2);
+        var building = new BuildClock(start.AddSeconds(-1000), 3600, 2, start.AddSeconds(-100), 600, 2);
 
-        Assert.Equal(1900, building.RemainingSeconds(START));
+        Assert.Equal(1900, building.RemainingSeconds(start));
         Assert.Equal(32, IslandPrices.FinishNow(1900, minutePrice: 1));
         // 500 s later the second boost ends too.
-        Assert.Equal(3600 - 1500 - 1200, building.RemainingSeconds(START.AddSeconds(500)));
-        Assert.Equal(0, building.RemainingSeconds(START.AddHours(1)));
+        Assert.Equal(3600 - 1500 - 1200, building.RemainingSeconds(start.AddSeconds(500)));
+        Assert.Equal(0, building.RemainingSeconds(start.AddHours(1)));
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Kestrane.Server.Tests;
 
 public class TriggersShould
 {
-    private static readonly string LIST = """
+    private static readonly string list = """
         [
             { "id": "AppLoad", "properties": { "Level": { "min": 5, "max": 10 } }, "priority": 2 },
             { "id": "AppLoad", "properties": { "Level": { "min": 20, "max": -1 } }, "priority": 1 },
@@ -17,7 +17,7 @@ public class TriggersShould
         ]
         """;
 
-    private readonly Triggers triggers = new(JsonSerializer.Deserialize<List<Trigger>>(LIST));
+    private readonly Triggers triggers = new(JsonSerializer.Deserialize<List<Trigger>>(list));
 
     public static TheoryData<bool, string, string, object?> Moments => new()
     {

@@ -3,7 +3,7 @@ namespace Kestrane.Server.Tests;
 public sealed class ShopShould : IAsyncLifetime
 {
     private const string PURCHASE = "PurchaseWithVC";
-    private static readonly DateTimeOffset DAY = new(2027, 1, 5, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset midnight = new(2027, 1, 5, 0, 0, 0, TimeSpan.Zero);
 
     private RunningServer server = null!;
     private TestPlayer player = null!;
@@ -12,7 +12,7 @@ public sealed class ShopShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
-        server.Clock.SetUtcNow(DAY.AddHours(-1));
+        server.Clock.SetUtcNow(midnight.AddHours(-1));
         player = await server.LogIn();
         await server.Change(player, record => (record.Balances["GM"], record.Balances["ST"]) = (60, 0));
     }
@@ -35,13 +35,13 @@ public sealed class ShopShould : IAsyncLifetime
     [Fact]
     public async Task GiveOneGiftADay()
     {
-        await Take(DAY.AddDays(-1));
-        await Refuse(DAY.AddDays(-1));
+        await Take(midnight.AddDays(-1));
+        await Refuse(midnight.AddDays(-1));
 
-        server.Clock.SetUtcNow(DAY.AddSeconds(10));
-        await Take(DAY);
-        await Refuse(DAY.AddDays(-1));
-        await Refuse(DAY);
+        server.Clock.SetUtcNow(midnight.AddSeconds(10));
+        await Take(midnight);
+        await Refuse(midnight.AddDays(-1));
+        await Refuse(midnight);
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 
@@ -81,9 +81,9 @@ public sealed class ShopShould : IAsyncLifetime
     [Fact]
     public async Task StillGiveWhatWasPressedAtMidnight()
     {
-        server.Clock.SetUtcNow(DAY.AddSeconds(10));
-        await Take(DAY.AddDays(-1));
-        await Take(DAY);
+        server.Clock.SetUtcNow(midnight.AddSeconds(10));
+        await Take(midnight.AddDays(-1));
+        await Take(midnight);
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 

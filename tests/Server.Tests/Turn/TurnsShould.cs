@@ -5,7 +5,7 @@ namespace Kestrane.Server.Tests;
 
 public class TurnsShould
 {
-    private static readonly int[] BETS = [1, 2, 3, 5, 10, 15, 25, 50, 100];
+    private static readonly int[] bets = [1, 2, 3, 5, 10, 15, 25, 50, 100];
 
     /// <summary>The game never waits for the server's amounts, so one coin of difference would stay until the next start.</summary>
     [Fact]
@@ -22,7 +22,7 @@ public class TurnsShould
         {
             int level = 3 + turn / 8;
             await server.Change(player, record => record.Level = level);
-            int bet = BETS[luck.Next(BETS.Length)];
+            int bet = bets[luck.Next(bets.Length)];
             bank.Play(bet);
             if (luck.Next(4) == 0)
             {

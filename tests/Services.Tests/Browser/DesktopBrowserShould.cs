@@ -49,7 +49,7 @@ public class DesktopBrowserShould
         Heard heard = new();
         List<string> log = [];
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find) { LongestStart = RealTime.PATIENCE };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find) { LongestStart = RealTime.Patience };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
 
@@ -124,7 +124,7 @@ public class DesktopBrowserShould
         File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program) { LongestStart = RealTime.PATIENCE };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program) { LongestStart = RealTime.Patience };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
         global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
@@ -145,7 +145,7 @@ public class DesktopBrowserShould
         using TestFolder folder = new();
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find) { LongestStart = RealTime.PATIENCE };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find) { LongestStart = RealTime.Patience };
         Assert.Null(AndroidCookieManager.GetCookies(plugin, "widget.test"));
         IBrowserDialog dialog = await new BrowserService(new JsonFormatter(), new FakeEngine(plugin)).CreateBrowserDialog(null);
         dialog.OnMessage += heard.Add;
@@ -278,7 +278,7 @@ public class DesktopBrowserShould
             long start = Stopwatch.GetTimestamp();
             while (!condition())
             {
-                Assert.True(Stopwatch.GetElapsedTime(start) < RealTime.PATIENCE, "Only heard: " + string.Join(" | ", All));
+                Assert.True(Stopwatch.GetElapsedTime(start) < RealTime.Patience, "Only heard: " + string.Join(" | ", All));
                 await RealTime.Pass(0.01, "The browser is a program of its own");
             }
         }

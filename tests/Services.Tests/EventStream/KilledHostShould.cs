@@ -6,7 +6,7 @@ namespace Kestrane.Services.Tests;
 
 public class KilledHostShould
 {
-    private static readonly int KILLS = Length.Of(brief: 4, full: 8);
+    private static readonly int kills = Length.Of(brief: 4, full: 8);
     private const int EVENTS_PER_LIFE = 2000;
     private const int EVENTS_OF_LAST_LIFE = 100;
 
@@ -21,12 +21,12 @@ public class KilledHostShould
         endpoint.LoseReply = () => endpoint.Requests % 10 == 0;
         List<int> saved = [];
         int first = 0;
-        for (int life = 0; life < KILLS; life++, first += EVENTS_PER_LIFE * 100)
+        for (int life = 0; life < kills; life++, first += EVENTS_PER_LIFE * 100)
             saved.AddRange(await Run(endpoint.Url, folder, first, int.MaxValue / 2, killAfter: EVENTS_PER_LIFE + (life * 37)));
         saved.AddRange(await Run(endpoint.Url, folder, first, EVENTS_OF_LAST_LIFE, killAfter: null));
 
         int[] arrived = RunningStream.Read(endpoint.Lines);
-        Assert.True(saved.Count > KILLS * EVENTS_PER_LIFE);
+        Assert.True(saved.Count > kills * EVENTS_PER_LIFE);
         Assert.True(endpoint.Repeats > 0);
         Assert.Empty(saved.Except(arrived));
         Assert.Equal(arrived.Distinct().Count(), arrived.Length);

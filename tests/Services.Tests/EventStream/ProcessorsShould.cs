@@ -7,7 +7,7 @@ namespace Kestrane.Services.Tests;
 
 public class ProcessorsShould
 {
-    private static readonly LoggerFactory LOGS = new();
+    private static readonly LoggerFactory logs = new();
 
     [Fact]
     public void PassEventsOnUntilOneStopsThem()
@@ -33,7 +33,7 @@ public class ProcessorsShould
     public void StopANameThatComesTooOften()
     {
         FakeTimeProvider clock = FakeClock.Start();
-        using EventRateLimiter limiter = new(10, 5, TimeSpan.FromSeconds(2), new Dictionary<string, double> { ["rare"] = 0.2 }, LOGS);
+        using EventRateLimiter limiter = new(10, 5, TimeSpan.FromSeconds(2), new Dictionary<string, double> { ["rare"] = 0.2 }, logs);
         List<Event> told = [];
         limiter.ServiceEvent += told.Add;
         int Pass(string name, int count) => Enumerable.Range(0, count).Count(_ => !limiter.Process(NewEvent(name)).StopProcessing);
@@ -48,14 +48,14 @@ public class ProcessorsShould
 
         Assert.Equal(["event_type_circuit_open", "event_type_circuit_open", "event_type_circuit_closed"], told.Select(e => e.Fields["eventType"]));
         Assert.Equal(("a", 7500d), (told[2].Fields["shortCircuitedEvent"], told[2].Fields["circuitOpenDurationMs"]));
-        Assert.Throws<ArgumentOutOfRangeException>(() => new EventRateLimiter(10, 0, TimeSpan.Zero, null, LOGS));
+        Assert.Throws<ArgumentOutOfRangeException>(() => new EventRateLimiter(10, 0, TimeSpan.Zero, null, logs));
     }
 
     [Fact]
     public void LetANamePassAgainWhenTheClockWasSetBack()
     {
         FakeTimeProvider clock = FakeClock.Start();
-        using EventRateLimiter limiter = new(1, 1, TimeSpan.FromSeconds(2), null, LOGS);
+        using EventRateLimiter limiter = new(1, 1, TimeSpan.FromSeconds(2), null, logs);
         limiter.Process(NewEvent("a"));
         Assert.True(limiter.Process(NewEvent("a")).StopProcessing);
 
@@ -89,7 +89,7 @@ public class ProcessorsShould
         AmbientContext context = new();
         context.SetValue("level", 3);
         context.SetValueFunc("level", () => 4);
-        EnrichEventProcessor processor = new(context, NewCatalogue(100), LOGS);
+        EnrichEventProcessor processor = new(context, NewCatalogue(100), logs);
         Event sent = NewEvent("known").With("own", 1).With("nothing", null).With("fixed", "mine");
         IDictionary<string, object?> fields = processor.Process(sent).Event.Fields;
         Assert.Equal(["fixed=mine", "own=1", "user_level=3"], fields.Select(field => $"{field.Key}={field.Value}").Order());

@@ -14,7 +14,7 @@ public sealed class StreamInTroubleShould : IDisposable
     private const int COUNT = 40;
     private const int FAILURES = 3;
 
-    private static readonly int[] ALL = [.. Enumerable.Range(0, COUNT)];
+    private static readonly int[] all = [.. Enumerable.Range(0, COUNT)];
 
     private readonly TestFolder folder = new();
 
@@ -41,9 +41,9 @@ public sealed class StreamInTroubleShould : IDisposable
         };
         using RunningStream stream = new(endpoint.Url, folder, config => config.CumulativeStorageFileSizeLimitInBytes = 500);
 
-        await stream.Send(ALL);
+        await stream.Send(all);
 
-        Assert.Equal(ALL, await RunningStream.WaitFor(endpoint, COUNT));
+        Assert.Equal(all, await RunningStream.WaitFor(endpoint, COUNT));
     }
 
     [Fact]
@@ -61,9 +61,9 @@ public sealed class StreamInTroubleShould : IDisposable
         using RunningStream stream = new(endpoint.Url, folder, config => config.AuthHttpService =
             new UwrHttpServiceBuilder { LongestSilence = TimeSpan.FromMilliseconds(300) }.Build());
 
-        await stream.Send(ALL);
+        await stream.Send(all);
 
-        Assert.Equal(ALL, await RunningStream.WaitFor(endpoint, COUNT));
+        Assert.Equal(all, await RunningStream.WaitFor(endpoint, COUNT));
     }
 
     [Fact]
@@ -71,13 +71,13 @@ public sealed class StreamInTroubleShould : IDisposable
     {
         await using EventEndpoint endpoint = await EventEndpoint.Start();
         using (RunningStream first = new(endpoint.Url, folder), second = new(endpoint.Url, folder))
-            await Task.WhenAll(first.Send(ALL.Where(number => number % 2 == 0)), second.Send(ALL.Where(number => number % 2 == 1)));
+            await Task.WhenAll(first.Send(all.Where(number => number % 2 == 0)), second.Send(all.Where(number => number % 2 == 1)));
 
         // Neither had to send anything: what the second one left, the next one finds.
         using RunningStream next = new(endpoint.Url, folder);
         await next.SendAll();
 
-        Assert.Equal(ALL, (await RunningStream.WaitFor(endpoint, COUNT)).Order());
+        Assert.Equal(all, (await RunningStream.WaitFor(endpoint, COUNT)).Order());
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class StreamInTroubleShould : IDisposable
         using RunningStream stream = new(endpoint.Url, folder);
         await stream.Send(3, 4);
 
-        Assert.Equal(ALL[..5], await RunningStream.WaitFor(endpoint, 5));
+        Assert.Equal(all[..5], await RunningStream.WaitFor(endpoint, 5));
     }
 
     [Theory]
@@ -137,16 +137,16 @@ public sealed class StreamInTroubleShould : IDisposable
             config.CumulativeStorageFileSizeLimitInBytes = 600;
             config.StorageSizeLimitInBytes = 2000;
         });
-        await stream.Send(ALL);
+        await stream.Send(all);
         endpoint.Interfere = null;
         await stream.SendAll();
 
         // What was on its way when it had to go may arrive all the same.
         int[] arrived = RunningStream.Read(endpoint.Lines);
-        int[] dropped = [.. ALL.Except(arrived)];
+        int[] dropped = [.. all.Except(arrived)];
         Assert.Equal(arrived.Order(), arrived);
         Assert.InRange(dropped.Length, 5, COUNT - 5);
-        Assert.Equal(ALL[dropped[0]..(dropped[^1] + 1)], dropped);
+        Assert.Equal(all[dropped[0]..(dropped[^1] + 1)], dropped);
         Assert.Contains(endpoint.Lines, line => line.Contains("events_batch_eviction"));
     }
 
@@ -161,7 +161,7 @@ public sealed class StreamInTroubleShould : IDisposable
         int dropped = 0;
         stream.Get<IJornEventStreamObserver>().BatchEviction += (_, _) => dropped++;
 
-        Task sending = stream.Send(ALL);
+        Task sending = stream.Send(all);
         await RealTime.Until(() => sending.IsCompleted || dropped > 10 * COUNT);
 
         Assert.InRange(dropped, 1, 10 * COUNT);

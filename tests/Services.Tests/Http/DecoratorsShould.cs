@@ -7,7 +7,7 @@ namespace Kestrane.Services.Tests;
 
 public class DecoratorsShould
 {
-    private static readonly HttpRequest REQUEST = new(HttpMethod.Get, "http://here/");
+    private static readonly HttpRequest anyRequest = new(HttpMethod.Get, "http://here/");
 
     [Theory]
     [InlineData(new[] { 503, 503, 503, 200 }, 4, 200, 3500)]
@@ -21,7 +21,7 @@ public class DecoratorsShould
         FakeHttpService inner = new([.. statuses.Select(status => Status(status))]);
         using Brumedo.Http.Decorators.RetryHttpServiceDecorator service = new(inner, new ServerErrorsRetryPolicy());
 
-        Task<HttpResponseWithStringContent> call = service.GetStringResponseAsync(REQUEST);
+        Task<HttpResponseWithStringContent> call = service.GetStringResponseAsync(anyRequest);
         await clock.RunUntil(call);
 
         Assert.Equal((last, calls), ((await call).StatusCode, inner.Calls));
@@ -36,25 +36,25 @@ public class DecoratorsShould
         FakeHttpService inner = new([.. failures.Select(Failure)]);
         using Brumedo.Http.Decorators.RetryHttpServiceDecorator service = new(inner, new NoResponseRetryPolicy());
 
-        Task call = service.GetStringResponseAsync(REQUEST);
+        Task call = service.GetStringResponseAsync(anyRequest);
         await clock.RunUntil(call);
 
         Assert.Same(failures[3], await Assert.ThrowsAsync<NoResponseException>(() => call));
         service.Dispose();
         service.Dispose();
         Assert.Equal(1, inner.Disposals);
-        await Assert.ThrowsAsync<ObjectDisposedException>(() => service.GetStringResponseAsync(REQUEST));
+        await Assert.ThrowsAsync<ObjectDisposedException>(() => service.GetStringResponseAsync(anyRequest));
     }
 
     [Fact]
     public async Task LeaveAnswersToTheCallerOfTheApiDecorator()
     {
         FakeTimeProvider clock = FakeClock.Start();
-        HttpResponse fault = new(503, REQUEST, null);
+        HttpResponse fault = new(503, anyRequest, null);
         FakeHttpService inner = new(Failure(new NoResponseException("")), Failure(new ApiResponseException(fault)), Status(503), Status(200));
         using Jorn.Api.Http.RetryHttpServiceDecorator service = new(inner, new Jorn.Api.Http.ProgressiveDelayRetryPolicy());
 
-        Task<HttpResponseWithStringContent> call = service.GetStringResponseAsync(REQUEST);
+        Task<HttpResponseWithStringContent> call = service.GetStringResponseAsync(anyRequest);
         await clock.RunUntil(call);
 
         Assert.Equal(503, (await call).StatusCode);
@@ -67,7 +67,7 @@ public class DecoratorsShould
         using SlowService inner = new(running);
         using ThrottlingDecorator service = new(inner, 2);
 
-        Task[] calls = [.. Enumerable.Range(0, 3).Select(_ => service.GetStringResponseAsync(REQUEST))];
+        Task[] calls = [.. Enumerable.Range(0, 3).Select(_ => service.GetStringResponseAsync(anyRequest))];
         Assert.Equal(2, running.Count);
         running[0].SetResult();
         await calls[0];
@@ -90,7 +90,7 @@ public class DecoratorsShould
             .Decorate(inner => new Passing(inner, "each attempt", passed), -81)
             .Build();
 
-        await service.GetStringResponseAsync(REQUEST);
+        await service.GetStringResponseAsync(anyRequest);
 
         Assert.Equal(["second 0", "first 0", "each attempt", "each attempt"], passed);
     }

@@ -65,7 +65,7 @@ public class LoyaltyClientShould
         Task leaving = membership.Client.InitializeAsync(impatience.Token), staying = membership.Client.InitializeAsync();
 
         await impatience.CancelAsync();
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => leaving.WaitAsync(RealTime.PATIENCE));
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => leaving.WaitAsync(RealTime.Patience));
         Assert.False(staying.IsCompleted);
 
         await membership.Run(staying);

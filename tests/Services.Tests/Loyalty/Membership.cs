@@ -71,7 +71,7 @@ internal sealed class Membership : ILoyaltyMetronome
 
     public async Task RunUntil(Func<bool> condition)
     {
-        using CancellationTokenSource limit = new(RealTime.PATIENCE);
+        using CancellationTokenSource limit = new(RealTime.Patience);
         while (!condition())
         {
             Clock.Advance(TimeSpan.FromMilliseconds(250));

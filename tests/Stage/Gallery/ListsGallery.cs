@@ -6,8 +6,8 @@ namespace Kestrane.Stage;
 [Asset("widgetsLists", Label = "Gallery")]
 internal sealed class ListsGallery : CanvasLayout<Animator>
 {
-    private static readonly string[] NAMES = ["Mira", "Odo", "Pepper", "Lin", "Juno", "Teo", "Wanda", "Kiki", "Bram", "Suri"];
-    private static readonly string[] FACES = ["fox", "bear", "cat", "panda", "owl", "frog", "tiger", "koala", "rabbit", "pig"];
+    private static readonly string[] names = ["Mira", "Odo", "Pepper", "Lin", "Juno", "Teo", "Wanda", "Kiki", "Bram", "Suri"];
+    private static readonly string[] faces = ["fox", "bear", "cat", "panda", "owl", "frog", "tiger", "koala", "rabbit", "pig"];
 
     protected override void Build(Rect screen, Animator view)
     {
@@ -24,7 +24,7 @@ internal sealed class ListsGallery : CanvasLayout<Animator>
             track.FillUpToScore(280).Forget("Filling a track");
             people.Render([.. Enumerable.Range(0, 200).Select(i => new Dictionary<string, object?>
             {
-                ["id"] = $"{i}", ["name"] = NAMES[i % NAMES.Length], ["avatar"] = FACES[i % FACES.Length], ["is_new"] = i > 197,
+                ["id"] = $"{i}", ["name"] = names[i % names.Length], ["avatar"] = faces[i % faces.Length], ["is_new"] = i > 197,
             })]);
         });
     }

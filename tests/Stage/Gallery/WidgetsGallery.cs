@@ -6,7 +6,7 @@ namespace Kestrane.Stage;
 [Asset("widgets", Label = "Gallery")]
 internal sealed class WidgetsGallery : CanvasLayout<Animator>
 {
-    private static readonly Dictionary<string, long> BALANCE = new() { ["CN"] = 1_254_300, ["GM"] = 120, ["XP"] = 48, ["SH"] = 2 };
+    private static readonly Dictionary<string, long> balance = new() { ["CN"] = 1_254_300, ["GM"] = 120, ["XP"] = 48, ["SH"] = 2 };
 
     protected override void Build(Rect screen, Animator view)
     {
@@ -55,7 +55,7 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
         AnimatorState state = view.State("Shown", 1f).At(0.5f, collect.Click);
         state.At(0f, () =>
         {
-            top.Init(BALANCE);
+            top.Init(balance);
             for (int i = 0; i < shown.Count; i++)
                 shown[i].Render(stickers[i].Data);
             shown[0].ToggleBadge(show: true, 3);

@@ -20,7 +20,7 @@ internal static class MissionSamples
         points, isFirstStage ? "REGULAR" : "EXTRA", ["REGULAR", "EXTRA", "COMPLETED"]);
 
     public static MissionDataViewModel Mission(string type, string description, long score, long goal, string prize, long amount) => new(
-        type, description, score, goal, IsClaimed: false, SamplePictures.Only("mission_collectable_sprite", PICTURES[type]),
+        type, description, score, goal, IsClaimed: false, SamplePictures.Only("mission_collectable_sprite", pictures[type]),
         new()
         {
             [prize] = amount,
@@ -28,7 +28,7 @@ internal static class MissionSamples
         },
         IsFirstStage: true);
 
-    private static readonly Dictionary<string, string> PICTURES = new()
+    private static readonly Dictionary<string, string> pictures = new()
     {
         ["BET"] = "step",
         ["ATTACK"] = "hammer",

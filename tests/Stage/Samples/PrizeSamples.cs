@@ -4,8 +4,8 @@ namespace Kestrane.Stage;
 
 internal static class PrizeSamples
 {
-    private static readonly Dictionary<string, object?> MANY = new() { ["ST"] = 150L, ["CN"] = 12_500L, ["GM"] = 30L };
-    private static readonly Dictionary<string, object?> GIFT = new()
+    private static readonly Dictionary<string, object?> many = new() { ["ST"] = 150L, ["CN"] = 12_500L, ["GM"] = 30L };
+    private static readonly Dictionary<string, object?> gift = new()
     {
         ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift")
     };
@@ -15,7 +15,7 @@ internal static class PrizeSamples
     {
         // The popup chooses its box when it is shown, so it must be filled before.
         popup.Hide();
-        popup.Render(MANY, GiftPopup.GiftEnum.FourthGift).Forget("Filling a gift");
+        popup.Render(many, GiftPopup.GiftEnum.FourthGift).Forget("Filling a gift");
     }
 
     [Sample("dailyRewardPopup")]
@@ -31,7 +31,7 @@ internal static class PrizeSamples
         Dictionary<string, object?>[] week =
         [
             new() { ["ST"] = 20L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 40L }, new() { ["CN"] = 8_000L },
-            new() { ["GM"] = 10L }, new() { ["ST"] = 60L, ["CN"] = 10_000L, ["Gift"] = GIFT }
+            new() { ["GM"] = 10L }, new() { ["ST"] = 60L, ["CN"] = 10_000L, ["Gift"] = gift }
         ];
         popup.Render(new DailyGiftData(day, week, [1, 2, 3, 4, 5, 6, 7]), new DailyGiftData(day + 7, week[..4], [7, 14, 21, 28]), isMonthlyGift: day == 7, granter);
     }

@@ -75,7 +75,7 @@ internal sealed class QuadBatch : IDisposable
         if (buffer is null || buffer.VertexCount < vertices.Length)
         {
             buffer?.Dispose();
-            buffer = new(device, QuadVertex.DECLARATION, vertices.Length, BufferUsage.WriteOnly);
+            buffer = new(device, QuadVertex.Declaration, vertices.Length, BufferUsage.WriteOnly);
         }
 
         buffer.SetData(vertices, 0, count, SetDataOptions.Discard);

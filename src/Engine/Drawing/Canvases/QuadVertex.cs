@@ -7,7 +7,7 @@ namespace Kestrane.Engine;
 [StructLayout(LayoutKind.Sequential)]
 internal struct QuadVertex
 {
-    public static readonly VertexDeclaration DECLARATION = new(
+    public static readonly VertexDeclaration Declaration = new(
         new VertexElement(0, VertexElementFormat.Vector3, VertexElementUsage.Position, 0),
         new VertexElement(12, VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0),
         new VertexElement(20, VertexElementFormat.Color, VertexElementUsage.Color, 0),

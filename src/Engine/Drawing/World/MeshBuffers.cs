@@ -12,7 +12,7 @@ internal sealed class MeshBuffers : IDisposable
     public MeshBuffers(GraphicsDevice device, Mesh mesh)
     {
         version = mesh.Version;
-        vertices = new(device, MeshVertex.DECLARATION, mesh.Vertices.Length, BufferUsage.WriteOnly);
+        vertices = new(device, MeshVertex.Declaration, mesh.Vertices.Length, BufferUsage.WriteOnly);
         vertices.SetData(mesh.Vertices.ToArray());
 
         indices = mesh.Indices.Upload(device);

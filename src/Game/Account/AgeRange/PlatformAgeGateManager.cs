@@ -10,7 +10,7 @@ public sealed class PlatformAgeGateManager(
 {
     private const string AGE_RANGE_EVENT_SAVE_KEY = "platform_age_blocked_event_sended";
 
-    private static readonly TimeSpan CACHE_EXPIRATION = TimeSpan.FromDays(7);
+    private static readonly TimeSpan cacheExpiration = TimeSpan.FromDays(7);
 
     /// <summary>Completes when the player may go on. A failure doesn't block the player.</summary>
     public async Task CheckForPlatformAgeGate()
@@ -20,7 +20,7 @@ public sealed class PlatformAgeGateManager(
 
         try
         {
-            AgeRangeStatus status = await new AgeRangeService(signals, CACHE_EXPIRATION, host).VerifyAge();
+            AgeRangeStatus status = await new AgeRangeService(signals, cacheExpiration, host).VerifyAge();
             if (status == AgeRangeStatus.Denied)
                 await Block(status, "ageFailPopup");
             else if (status == AgeRangeStatus.Unknown)

@@ -9,7 +9,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
     private const string QUESTION = "consentPopup", CHOICE = "consentChoicePopup";
 
     /// <summary>The preferences for the purposes, in the order of the popup's switches.</summary>
-    private static readonly string[] PURPOSES = ["consent_adverts", "consent_origin"];
+    private static readonly string[] purposes = ["consent_adverts", "consent_origin"];
 
     public Task<ConsentStatus> Initialize(string rulesetId) => Task.FromResult(new ConsentStatus(rules != "", rules));
 
@@ -20,7 +20,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
             ConsentAnswer answer = (await Show(QUESTION)).Answer;
             if (answer != ConsentAnswer.Granular)
             {
-                Remember(PURPOSES.Select(_ => answer == ConsentAnswer.AcceptAll), answer);
+                Remember(purposes.Select(_ => answer == ConsentAnswer.AcceptAll), answer);
                 return answer;
             }
 
@@ -41,7 +41,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
     private async Task<ConsentPopup> Show(string id)
     {
         ConsentPopup popup = await popups().FindOrThrow<ConsentPopup>(id);
-        popup.Render(PURPOSES.Select(purpose => preferences.GetInt(purpose) == 1));
+        popup.Render(purposes.Select(purpose => preferences.GetInt(purpose) == 1));
         await popups().OpenAndBlockUntilDeactivated(popup);
         return popup;
     }
@@ -51,7 +51,7 @@ internal sealed class ConsentPopups(string rules, Func<Popups> popups, Preferenc
         if (answer == ConsentAnswer.NoInteraction)
             return;
 
-        foreach ((string purpose, bool isAllowed) in PURPOSES.Zip(choices))
+        foreach ((string purpose, bool isAllowed) in purposes.Zip(choices))
             preferences.SetInt(purpose, isAllowed ? 1 : 0);
         preferences.Save();
     }

@@ -8,7 +8,7 @@ public sealed class UserCentricsConsentService
     private const string USERCENTRICS_CONSENT_KEY = "usercentrics_consent_key";
     private const string RULESET_ID = "furrowmintRule";
 
-    private static readonly Dictionary<string, ConsentRegionType> REGIONS = new()
+    private static readonly Dictionary<string, ConsentRegionType> regions = new()
     {
         ["furrowmintUsa1"] = ConsentRegionType.UsaStates,
         ["furrowmintTcf1"] = ConsentRegionType.EuropeTcf,
@@ -27,7 +27,7 @@ public sealed class UserCentricsConsentService
     }
 
     public bool HasRules => !string.IsNullOrEmpty(status?.SettingsId);
-    public ConsentRegionType ActiveRegionType => REGIONS.GetValueOrDefault(status?.SettingsId ?? "");
+    public ConsentRegionType ActiveRegionType => regions.GetValueOrDefault(status?.SettingsId ?? "");
 
     public async Task Initialize()
     {

@@ -5,7 +5,7 @@ namespace Kestrane.Tolvik;
 /// <summary>The economy's settings from the server.</summary>
 public sealed partial class Game
 {
-    private static readonly string[] KEYS =
+    private static readonly string[] keys =
         ["max_energy", "energy_regeneration_time", "energy_regeneration_amount", "coins_values_per_level"];
 
     private readonly TitleData titleData;
@@ -30,11 +30,11 @@ public sealed partial class Game
     /// <summary>Reads the settings. Throws when one is missing.</summary>
     public void Init()
     {
-        Dictionary<string, string> values = titleData.GetValues(KEYS);
-        maxEnergy = Json.Read<int>(values[KEYS[0]]);
-        energyRegenrationTime = Json.Read<int>(values[KEYS[1]]);
-        energyRegenerationAmount = Json.Read<int>(values[KEYS[2]]);
-        coinValuePerLevel = Json.Read<Dictionary<int, int>>(values[KEYS[3]]) ?? [];
+        Dictionary<string, string> values = titleData.GetValues(keys);
+        maxEnergy = Json.Read<int>(values[keys[0]]);
+        energyRegenrationTime = Json.Read<int>(values[keys[1]]);
+        energyRegenerationAmount = Json.Read<int>(values[keys[2]]);
+        coinValuePerLevel = Json.Read<Dictionary<int, int>>(values[keys[3]]) ?? [];
     }
 
     public int MaxEnergy() => maxEnergy;

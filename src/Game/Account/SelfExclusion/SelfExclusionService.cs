@@ -9,7 +9,7 @@ public sealed class SelfExclusionService : IDisposable
     private const int MAX_RETRIES = 3;
     private const int RETRY_DELAY_MS = 500;
 
-    internal static readonly SelfExclusionCredentialsRequest CLIENT_INFO = new("Google", 10202);
+    internal static readonly SelfExclusionCredentialsRequest ClientInfo = new("Google", 10202);
 
     private readonly Client client;
     private readonly Player player;
@@ -35,7 +35,7 @@ public sealed class SelfExclusionService : IDisposable
 
         try
         {
-            SelfExclusionState state = await Ask(await client.GetSelfExclusionCredentials(CLIENT_INFO));
+            SelfExclusionState state = await Ask(await client.GetSelfExclusionCredentials(ClientInfo));
             cache.Save(playerId, state);
             return state;
         }

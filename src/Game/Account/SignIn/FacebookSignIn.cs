@@ -11,7 +11,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
     private const string PROFILE_ADDRESS = "/me?fields=first_name,last_name,email";
     private const float START_SECONDS = 10f;
 
-    private static readonly string[] PERMISSIONS = ["public_profile", "gaming_user_picture", "email", "user_friends"];
+    private static readonly string[] permissions = ["public_profile", "gaming_user_picture", "email", "user_friends"];
 
     public bool IsSupported => socialLogin.IsSupported;
     public bool IsInitialized => socialLogin.IsInitialized;
@@ -53,7 +53,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
         else
             await InitializeLate();
 
-        if (!await socialLogin.LogIn(PERMISSIONS) || socialLogin.AccessToken == null)
+        if (!await socialLogin.LogIn(permissions) || socialLogin.AccessToken == null)
         {
             host.Note("User cancelled login");
             return null;

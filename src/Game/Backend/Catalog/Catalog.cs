@@ -32,7 +32,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
         AddProvider("CharacterItem", new CharacterProvider());
         AddProvider("CharacterItem_test", new CharacterProvider());
         AddProvider("PackTicket", new BundleItemProvider<CardPackTicket>(true));
-        foreach (string kind in BoosterTickets.KINDS)
+        foreach (string kind in BoosterTickets.Kinds)
             AddProvider(kind, new BundleItemProvider<GameBoosterBundleTicket>(true, isShared: true));
         AddProvider("PromotionGameTicket", new BundleItemProvider<PromotionGameTicket>(true));
         AddProvider("SeasonPassPremiumTicket", new BundleItemProvider<SeasonPassPremiumTicket>(false));

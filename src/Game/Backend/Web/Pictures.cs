@@ -8,7 +8,7 @@ public sealed class Pictures
     /// <summary>The key of an entry's fallback: the name of one of the game's own pictures, for when the entry's own can't be loaded.</summary>
     public const string OR_ELSE = "or_else";
 
-    private static readonly ConditionalWeakTable<GameHost, Pictures> OF_GAMES = [];
+    private static readonly ConditionalWeakTable<GameHost, Pictures> ofGames = [];
 
     private readonly GameHost game;
     private readonly WebRequests web;
@@ -25,7 +25,7 @@ public sealed class Pictures
     }
 
     /// <summary>Returns the game's instance, for views, which get no services passed in.</summary>
-    public static Pictures Of(GameHost game) => OF_GAMES.GetValue(game, newGame => new Pictures(newGame, new WebRequests(newGame)));
+    public static Pictures Of(GameHost game) => ofGames.GetValue(game, newGame => new Pictures(newGame, new WebRequests(newGame)));
 
     /// <summary>The picture, or the default when there is no source or loading fails. Never throws.</summary>
     public async Task<Picture?> LoadSprite(string? source, Picture? defaultSprite = null)

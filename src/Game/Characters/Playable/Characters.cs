@@ -8,8 +8,8 @@ public sealed class Characters
     /// <summary>The model for players who own no character yet.</summary>
     public const string FIRST_MODEL = "Characters/Fox";
 
-    private static readonly string[] BUNDLE_CLASSES = ["Character", "Character_test"];
-    private static readonly string[] ITEM_CLASSES = ["CharacterItem", "CharacterItem_test"];
+    private static readonly string[] bundleClasses = ["Character", "Character_test"];
+    private static readonly string[] itemClasses = ["CharacterItem", "CharacterItem_test"];
 
     private readonly Catalog catalog;
     private readonly GameHost host;
@@ -48,7 +48,7 @@ public sealed class Characters
         try
         {
             Dictionary<string, CharactersData> looks = CharactersData = Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
-            HashSet<string> owned = [.. inventory.Where(item => ITEM_CLASSES.Contains(item.ItemClass)).Select(item => item.ItemId)];
+            HashSet<string> owned = [.. inventory.Where(item => itemClasses.Contains(item.ItemClass)).Select(item => item.ItemId)];
             var images = new List<Task>();
             foreach ((string id, CharactersData look) in looks)
                 if (Make(id, look, owned.Contains(id)) is { } character)
@@ -75,11 +75,11 @@ public sealed class Characters
     /// <summary>Null for a character that the catalog doesn't have, or that no bundle grants.</summary>
     private Character? Make(string id, CharactersData look, bool isOwned)
     {
-        if (catalog.Items.FirstOrDefault(known => known.ItemId == id && ITEM_CLASSES.Contains(known.ItemClass)) is not { } item)
+        if (catalog.Items.FirstOrDefault(known => known.ItemId == id && itemClasses.Contains(known.ItemClass)) is not { } item)
             return null;
 
         CatalogItem? bundle = catalog.Items.FirstOrDefault(known =>
-            BUNDLE_CLASSES.Contains(known.ItemClass) && known.BundleItems.OfType<CharacterBundle>().Any(granted => granted.ItemId == id));
+            bundleClasses.Contains(known.ItemClass) && known.BundleItems.OfType<CharacterBundle>().Any(granted => granted.ItemId == id));
         if (bundle == null)
             return null;
 

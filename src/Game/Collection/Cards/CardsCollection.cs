@@ -16,8 +16,8 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     /// <summary>Sets that belong to no album.</summary>
     public static readonly IReadOnlyList<string> SPECIAL_SET_IDS = [JOKER_SET];
 
-    private static readonly string[] CARD_CLASSES = [Card.SEASONAL, Card.CONSUMABLE, Card.MID_CHASE];
-    private static readonly string[] SET_CLASSES = ["SeasonalCardSet", "ConsumableCardSet", "MidChaseCardSet"];
+    private static readonly string[] cardClasses = [Card.SEASONAL, Card.CONSUMABLE, Card.MID_CHASE];
+    private static readonly string[] setClasses = ["SeasonalCardSet", "ConsumableCardSet", "MidChaseCardSet"];
 
     private readonly Client client;
     private readonly Catalog catalog;
@@ -32,7 +32,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     {
         (this.client, this.catalog, this.player, this.host) = (client, catalog, player, host);
         trading = new Trading(player);
-        foreach (string itemClass in CARD_CLASSES)
+        foreach (string itemClass in cardClasses)
             catalog.AddProvider(itemClass, this);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
 
         await LoadCardPackCustomData();
         BuildSets();
-        catalog.InitializeBundleItems([.. CARD_CLASSES, PACK_TICKET]);
+        catalog.InitializeBundleItems([.. cardClasses, PACK_TICKET]);
     }
 
     /// <summary>Replaces the numbers of copies with the server's, for example after a call without an answer.</summary>
@@ -180,7 +180,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
         List<Set> found = [];
         foreach (IGrouping<string, Card> group in cards.Values.GroupBy(card => card.SetId).Where(group => !sets.ContainsKey(group.Key)))
         {
-            if (catalog.Find(group.Key) is not { } item || !SET_CLASSES.Contains(item.ItemClass))
+            if (catalog.Find(group.Key) is not { } item || !setClasses.Contains(item.ItemClass))
                 continue;
 
             var set = new Set(group.Key, item.DisplayName ?? "", [.. group], item.ItemImageUrl ?? "", host.Preferences);
@@ -194,7 +194,7 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
 
     /// <summary>The inventory may list a card twice; only the first entry counts.</summary>
     private async Task<Dictionary<string, int>> CountOwned() => (await client.GetUserInventory())
-        .Where(item => CARD_CLASSES.Contains(item.ItemClass))
+        .Where(item => cardClasses.Contains(item.ItemClass))
         .GroupBy(item => item.ItemId).ToDictionary(items => items.Key, items => items.First().RemainingUses ?? 0);
 
     /// <summary>Loads the contents of card packs, which the catalog doesn't contain.</summary>

@@ -10,7 +10,7 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     /// Each asset is the name of an <see cref="IslandLayout"/> and of a picture among "MenuIslands"; the theme is the look of the board.
     /// What can be built there stands in the server's islands.json, in the same order.
     /// </summary>
-    private static readonly (string Name, string Asset, Func<Theme> MakeTheme)[] ISLANDS =
+    private static readonly (string Name, string Asset, Func<Theme> MakeTheme)[] buildable =
     [
         ("Meadow", "Meadow", GreenThemes.Meadow),
         ("Beach", "Beach", SandThemes.Beach),
@@ -36,17 +36,17 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
 
     internal IslandsInfo() : base(
     [
-        .. ISLANDS.Select((island, i) => new IslandInfo($"island_{i + 1}", island.Name, island.Asset, false, i + 1)),
+        .. buildable.Select((island, i) => new IslandInfo($"island_{i + 1}", island.Name, island.Asset, false, i + 1)),
         new IslandInfo($"island_{LAST_LEVEL}", "Coming soon", "IslandLast", true, LAST_LEVEL)
     ])
     {
     }
 
     /// <summary>The assets in the order of the levels.</summary>
-    public static IEnumerable<string> AssetNames => ISLANDS.Select(island => island.Asset);
+    public static IEnumerable<string> AssetNames => buildable.Select(island => island.Asset);
 
     /// <summary>The themes of the board by the names of their islands. Each is created when it is first used.</summary>
-    internal static Dictionary<string, Lazy<Theme>> MakeThemes() => ISLANDS.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
+    internal static Dictionary<string, Lazy<Theme>> MakeThemes() => buildable.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
     /// <summary>Returns the first island of exactly this level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);

@@ -9,11 +9,11 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     : CanvasLayout<GaeBar>
 {
     /// <summary>The place for the extra reward beside and below the bar.</summary>
-    private static readonly float BESIDE = Place.ExtraReward.X, BELOW = Place.ExtraReward.Y - Place.Bar.Y;
+    private static readonly float beside = Place.ExtraReward.X, below = Place.ExtraReward.Y - Place.Bar.Y;
     private static readonly TextStyle small = Look.Caption with { Size = 30f, OutlineWidth = 4f };
 
     /// <summary>The margin includes the parts that hang below the bar.</summary>
-    private static readonly Insets BOARD_MARGIN = new(-12f, -8f, -12f, -58f);
+    private static readonly Insets boardMargin = new(-12f, -8f, -12f, -58f);
 
     private const float BOOSTER_SIZE = 78f;
     private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
@@ -22,7 +22,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
     {
         // On the board the numbers would be hard to read before the background.
         if (isFlat)
-            root.Image("chip").Fill(BOARD_MARGIN).IgnoresPresses = true;
+            root.Image("chip").Fill(boardMargin).IgnoresPresses = true;
         new PrizeBarLayout(dye, hasStops, sign, width, isFlat: isFlat, isLarge: isLarge).Dress(root, bar);
         root.PopsIn();
         if (isFlat)
@@ -39,7 +39,7 @@ internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", fl
         {
             bar.timeText = root.Text("", small).At(Spot.Bottom, y: -50f);
             bar.timeText.With<HurryLook>();
-            bar.extraRewardPanel = root.Add(new GaeExtraRewardLayout()).At(Spot.Top, BESIDE, BELOW).Hidden();
+            bar.extraRewardPanel = root.Add(new GaeExtraRewardLayout()).At(Spot.Top, beside, below).Hidden();
             AddBooster(points, bar);
         }
 

@@ -36,7 +36,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
     {
         (this.player, this.client, this.managers, this.host) = (player, client, managers, host);
-        foreach (string kind in BoosterTickets.KINDS)
+        foreach (string kind in BoosterTickets.Kinds)
             prizeManager.AddOwner(kind, this);
     }
 

@@ -69,7 +69,7 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
             return;
         }
 
-        switch (BoosterTickets.KINDS.Contains(key) ? BOOSTER : key)
+        switch (BoosterTickets.Kinds.Contains(key) ? BOOSTER : key)
         {
             case MINI_GAME:
                 Entries[$"{key}_{Read(entry, "MiniGameType")}"] = Shown(entry);

@@ -32,12 +32,12 @@ internal sealed class SlotLayout : WorldLayout<Slot>
         window.With<Mask>();
         Rect reel = window.Area().Fill();
         for (int i = 0; i < PICTURES; i++)
-            slot.images.Add(Picture(reel, Treasures.ALL[i].Picture));
+            slot.images.Add(Picture(reel, Treasures.All[i].Picture));
         slot.imageUnder = Picture(window, "coin");
         slot.chosenImages = Picture(window, "coin");
 
         // The first item is for outcomes that bring only coins.
-        foreach ((string name, string picture) in Treasures.ALL.Prepend(("", "bubble")))
+        foreach ((string name, string picture) in Treasures.All.Prepend(("", "bubble")))
             slot.slotItem.Add(new SlotItem
             {
                 id = name,

@@ -8,7 +8,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 internal static class Treasures
 {
-    public static readonly (string Name, string Picture)[] ALL =
+    public static readonly (string Name, string Picture)[] All =
     [
         ("Single Gold", "coin"),
         ("Pile Of Gold", "coinPile"),

@@ -189,7 +189,7 @@ public sealed partial class MainMenuManager
     /// </summary>
     private async Task ShowHowToPlaySafely()
     {
-        SelfExclusionCredentialsResponse pass = await client.GetSelfExclusionCredentials(SelfExclusionService.CLIENT_INFO);
+        SelfExclusionCredentialsResponse pass = await client.GetSelfExclusionCredentials(SelfExclusionService.ClientInfo);
         ShowPage("responsible_gaming", pass.token, ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
     }
 

@@ -11,7 +11,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
     /// <summary>The height that fits into the smallest window.</summary>
     private const float MOST_HEIGHT = 1560f;
 
-    private static readonly (string Id, string Text)[] LINKS =
+    private static readonly (string Id, string Text)[] pages =
         [("PrivacyPolicy", "Privacy"), ("TermsAndCondition", "Terms"), ("DeleteAccount", "Delete account")];
 
     protected override void Build(Rect panel, PopUp popup)
@@ -47,7 +47,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         menu.logOutButton = Wide("LogOut", "Sign out", Look.Grey);
 
         Rect links = rows.Row(gap: 28f);
-        foreach ((string id, string text) in LINKS)
+        foreach ((string id, string text) in pages)
             Add(menu, Link(links, text), id);
 
         menu.facebookLike = Add(menu, Link(links, "Facebook"), "Facebook");

@@ -9,7 +9,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
     public const float HEIGHT = 176f;
 
     /// <summary>From left to right.</summary>
-    private static readonly (string Id, string Name, string Picture)[] TABS =
+    private static readonly (string Id, string Name, string Picture)[] tabs =
     [
         (MenuTabConstants.STORE_TAB_NAME, "Store", "store"),
         (MenuTabConstants.COLLECTION_TAB_NAME, "Cards", "collection"),
@@ -28,7 +28,7 @@ internal sealed class MenuTabsLayout(Pager pages) : CanvasLayout<MenuTabs>
         menu.plate = bar.Image("tabBar").Fill(new(Left: Panels.BEYOND, Right: Panels.BEYOND));
         Rect row = bar.Row().Fill(new(Top: 16f));
         string[] built = [.. root.Host.Assets.NamesOf<ILayout<Component>>()];
-        foreach ((string id, string name, string picture) in TABS)
+        foreach ((string id, string name, string picture) in tabs)
         {
             string content = id + "Page";
             bool isBoard = id == MenuTabConstants.GAME_TAB_NAME, isShown = isBoard || built.Contains(content);

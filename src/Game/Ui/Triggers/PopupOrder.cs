@@ -9,7 +9,7 @@ internal static class PopupOrder
 {
     /// <summary>The default order: an event's own popups come before those that the content may add to any event.</summary>
     private static readonly Order usual = new(
-        OTHERS,
+        Others,
         typeof(PromotionPopupPredicate),
         typeof(InviteRequestApprovedPredicate),
         typeof(FriendInvitePopupPredicate),

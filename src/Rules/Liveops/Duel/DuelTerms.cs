@@ -7,10 +7,10 @@ namespace Kestrane.Rules;
 public sealed record DuelTerms(int TargetWins, int DurationSeconds, bool IsStreak, bool HasRest, IReadOnlyList<DuelStep> Steps)
 {
     public const double USUAL_FINISH = 0.92;
-    public static readonly IReadOnlyList<double> USUAL_RIVALS = [0.5];
+    public static readonly IReadOnlyList<double> UsualRivals = [0.5];
 
     /// <summary>The probability of a strong rival, by the wins so far. The last value is used for all further wins.</summary>
-    public IReadOnlyList<double> StrongRivals { get; init; } = USUAL_RIVALS;
+    public IReadOnlyList<double> StrongRivals { get; init; } = UsualRivals;
 
     /// <summary>Whether the player's first duel is always against a weak rival.</summary>
     public bool BeginsEasily { get; init; }

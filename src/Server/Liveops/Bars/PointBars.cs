@@ -37,7 +37,7 @@ internal sealed class PointBars(EventPrizes prizes)
         const string REWARDS = "bar_rewards";
         if (!turn.Reply.ContainsKey(REWARDS))
             turn.Reply[REWARDS] = new Dictionary<string, RaidReward>();
-        ((Dictionary<string, RaidReward>)turn.Reply[REWARDS])[id] = gain == null ? RaidReward.NONE : Describe(gain);
+        ((Dictionary<string, RaidReward>)turn.Reply[REWARDS])[id] = gain == null ? RaidReward.None : Describe(gain);
     }
 
     public static RaidReward Describe(BarGain gain) => new(true, [.. gain.Stops.Select(EventPrizes.Join)], gain.Points);

@@ -14,9 +14,9 @@ internal sealed class EventCalendar(Content content)
     private const string FILE = "liveops/calendar", CLOCKS = "event_clock";
 
     /// <summary>Events end this long before the next one, so that players can see the results.</summary>
-    private static readonly TimeSpan RESULTS = TimeSpan.FromHours(1);
+    private static readonly TimeSpan results = TimeSpan.FromHours(1);
 
-    private static readonly TimeSpan DAILY = TimeSpan.FromMinutes(24 * 60 - 1);
+    private static readonly TimeSpan daily = TimeSpan.FromMinutes(24 * 60 - 1);
 
     /// <summary>
     /// The announced length of an event that waits for a level. The player never sees its end: the real one is set when they reach the level.
@@ -124,7 +124,7 @@ internal sealed class EventCalendar(Content content)
         (JsonNode? runs, JsonNode? daily, JsonNode? own) = (written["runs"], written["daily"], written["own"]);
         foreach (string list in (string[])["runs", "daily", "own"])
             written[list] = new JsonArray();
-        CalendarFile file = written.Deserialize<CalendarFile>(Json.OPTIONS)!;
+        CalendarFile file = written.Deserialize<CalendarFile>(Json.Options)!;
         if (file.Season < 1)
             throw new InvalidDataException($"{FILE}.json: A season has at least one day");
 
@@ -150,16 +150,16 @@ internal sealed class EventCalendar(Content content)
         int turn = season * plan.Days.Count + index;
         string id = plan.Ids[(turn % plan.Ids.Count + plan.Ids.Count) % plan.Ids.Count];
         DateTimeOffset start = file.Start.AddDays(season * file.Season + day);
-        DateTimeOffset end = start.AddDays(plan.Lasts) - RESULTS;
+        DateTimeOffset end = start.AddDays(plan.Lasts) - results;
         return new EventRun(
             id, Named(id.ToLowerInvariant(), start), file.Slots[plan.Slot], season, start, end,
-            plan.Active == 0 ? end : start.AddDays(plan.Active) - RESULTS);
+            plan.Active == 0 ? end : start.AddDays(plan.Active) - results);
     });
 
     private EventRun Today(CalendarFile.DailyPlan plan, DateTimeOffset now)
     {
         var start = new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero);
-        return new EventRun(plan.Id, Named(plan.Kind, start), file.Slots[plan.Slot], SeasonOf(now), start, start + DAILY, start + DAILY);
+        return new EventRun(plan.Id, Named(plan.Kind, start), file.Slots[plan.Slot], SeasonOf(now), start, start + daily, start + daily);
     }
 
     private EventRun Made(CalendarFile.OwnPlan plan, Clock clock) => new(

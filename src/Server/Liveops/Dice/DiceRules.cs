@@ -53,7 +53,7 @@ internal sealed class DiceRules
 
     private BoardConfig Read(JsonNode written)
     {
-        BoardConfig board = written.Deserialize<BoardConfig>(Json.OPTIONS)!;
+        BoardConfig board = written.Deserialize<BoardConfig>(Json.Options)!;
         foreach ((int tile, BundleSet prize) in board.rewards)
         {
             if (tile < 0 || tile >= Length || prize.prize_bundle.IsEmpty())

@@ -24,7 +24,7 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
     public DiceRules Rules { get; }
 
     /// <summary>The scene closes when the event ends, but the call for the last throw may arrive a little later.</summary>
-    protected override TimeSpan LongestStay => LATE;
+    protected override TimeSpan LongestStay => Late;
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
     {

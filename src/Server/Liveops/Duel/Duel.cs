@@ -16,10 +16,10 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     private const int LEVELS_AWAY = 3;
 
     /// <summary>The result is settled this long before the duel's end, because the game counts whole seconds and may ask a moment early.</summary>
-    private static readonly TimeSpan EARLY = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan early = TimeSpan.FromSeconds(2);
 
     /// <summary>How long the result is kept for a player who hasn't seen it.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromDays(365);
+    private static readonly TimeSpan late = TimeSpan.FromDays(365);
 
     public override string[] ItemClasses => [SAVED_STREAK];
 
@@ -105,7 +105,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             return new() { event_id = "", status = DuelStatus.CLOSED, next_action = "" };
 
         DuelProgress progress = Read<DuelProgress>(player, run) ?? new();
-        Settle(player, run, progress, Frame.Now + EARLY);
+        Settle(player, run, progress, Frame.Now + early);
         change(progress, run);
         DuelStateResponse state = RulesFor(player, progress).Describe(progress, run.ConfigId, Frame.Now, run.End);
         Write(player, run, progress);
@@ -115,7 +115,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     internal DuelRules RulesFor(PlayerSession player, DuelProgress progress) => new(
         new DuelTerms(Config.Target_Wins, Config.Duel_Duration_Seconds, Config.Variant == "streak", Config.Rest_Enabled, Config.Steps)
         {
-            StrongRivals = Config.Strong_Rivals ?? DuelTerms.USUAL_RIVALS,
+            StrongRivals = Config.Strong_Rivals ?? DuelTerms.UsualRivals,
             StrongFinish = Config.Strong_Finish,
             BeginsEasily = progress.Phase == 1,
         },
@@ -174,7 +174,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>Returns the run whose result the player hasn't seen; otherwise the present run, or the last one.</summary>
     private EventRun? FindRun(PlayerSession player, DateTimeOffset now)
     {
-        EventRun? last = FindRemembered(player) is { } known ? Frame.Calendar.Within(now - LATE, now).LastOrDefault(run => run.ConfigId == known) : null;
+        EventRun? last = FindRemembered(player) is { } known ? Frame.Calendar.Within(now - late, now).LastOrDefault(run => run.ConfigId == known) : null;
         return last != null && Read<DuelProgress>(player, last)!.HasNews() ? last : Frame.Calendar.Find(player, Id, now) ?? last;
     }
 

@@ -16,7 +16,7 @@ internal sealed record DuelConfig(
     /// <exception cref="InvalidDataException">The configuration can't be played.</exception>
     public static DuelConfig Read(JsonNode? written)
     {
-        DuelConfig config = written.Deserialize<DuelConfig>(Json.OPTIONS) ?? throw new InvalidDataException("There is no \"config\"");
+        DuelConfig config = written.Deserialize<DuelConfig>(Json.Options) ?? throw new InvalidDataException("There is no \"config\"");
         Require(config is { Target_Wins: > 0, Duel_Duration_Seconds: > 0 }, "\"target_wins\" and \"duel_duration_seconds\" have to be above 0");
         Require(config.Grand_Prizes.Count > 0, "there are no \"grand_prizes\"");
         Require(config.Steps.Count > 0 && config.Steps.All(step => step.task_pool.Count > 0), "each of the \"steps\" needs tasks");

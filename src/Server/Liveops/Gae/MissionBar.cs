@@ -14,10 +14,10 @@ internal abstract class MissionBar(
     public const string FORCED_EXTRA = "forced_extra";
 
     /// <summary>How long an extra prize can still be won after its end, because the game finishes the turn before it removes the prize.</summary>
-    private static readonly TimeSpan LENGTH_OF_TURN = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan lengthOfTurn = TimeSpan.FromSeconds(10);
 
     /// <summary>How late a call can arrive for points that the game has counted before the end.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan late = TimeSpan.FromMinutes(5);
 
     private readonly ExtraFile extra = ReadExtra(files);
 
@@ -66,7 +66,7 @@ internal abstract class MissionBar(
     RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
     /// <summary>Returns the run that has just ended, for points that the game reports late.</summary>
-    protected virtual EventRun? FindLate(PlayerSession player) => Open(player, Frame.Now - LATE);
+    protected virtual EventRun? FindLate(PlayerSession player) => Open(player, Frame.Now - late);
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
@@ -87,7 +87,7 @@ internal abstract class MissionBar(
     }
 
     private bool IsWaiting(GaeExtraReward? reward) =>
-        reward != null && new MissionExtraReward(reward).EndDate > (Frame.Now - LENGTH_OF_TURN).UtcDateTime;
+        reward != null && new MissionExtraReward(reward).EndDate > (Frame.Now - lengthOfTurn).UtcDateTime;
 
     private static ExtraFile ReadExtra(Content files)
     {

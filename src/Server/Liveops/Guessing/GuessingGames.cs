@@ -150,7 +150,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     private static Dictionary<string, GuessingPlan> Read(EventContent content, Catalog catalog)
     {
         JsonObject written = content.Read("guessing");
-        Dictionary<string, GuessingPlan> plans = written.Deserialize<Dictionary<string, GuessingPlan>>(Json.OPTIONS)!;
+        Dictionary<string, GuessingPlan> plans = written.Deserialize<Dictionary<string, GuessingPlan>>(Json.Options)!;
         foreach (GuessingPlan plan in plans.Values)
             plan.Check();
         if (catalog.FindBrokenPrize(written) is { } problem)

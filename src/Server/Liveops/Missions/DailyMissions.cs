@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 internal sealed class DailyMissions : TimedEvent, IActionListener
 {
     /// <summary>A mission that was visible before midnight can still be claimed for this long.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan late = TimeSpan.FromMinutes(5);
 
     private readonly Dictionary<int, List<DailyMissionServerData>> byLevel = [];
     private readonly DailyBar bar;
@@ -50,7 +50,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     [Procedure("ClaimDailyRewardMission")]
     public void Claim(PlayerSession player, ClaimRequest request)
     {
-        EventRun? day = Told(player) ?? Frame.Calendar.Find(player, Id, Frame.Now - LATE);
+        EventRun? day = Told(player) ?? Frame.Calendar.Find(player, Id, Frame.Now - late);
         if (day == null || Read<Progress>(player, day) is not { } progress)
             throw Refusal.NotNow("The day of the mission is over");
 
@@ -72,7 +72,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
         if (Read<Progress>(pull.Player, run) == null)
             Write(pull.Player, run, progress);
 
-        entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Offered(run, progress.Level), Json.OPTIONS);
+        entry.Configuration["config"]!["daily_missions"] = JsonSerializer.SerializeToNode(Offered(run, progress.Level), Json.Options);
         entry.Missions = new { missions = progress.Missions };
         return true;
     }
@@ -107,7 +107,7 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
 
     private List<DailyMissionServerData> Configured(int level)
     {
-        List<DailyMissionServerData> missions = Template["config"]!["daily_missions"].Deserialize<List<DailyMissionServerData>>(Json.OPTIONS)!;
+        List<DailyMissionServerData> missions = Template["config"]!["daily_missions"].Deserialize<List<DailyMissionServerData>>(Json.Options)!;
         foreach (DailyMissionServerData mission in missions.Where(mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == Currencies.COINS))
             mission.effort = Amounts.Times(mission.effort, economy.CoinValue(level));
         return missions;

@@ -15,7 +15,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     /// asked late takes half of the remaining time.
     /// </summary>
     private const int NEIGHBOURS_SHARE = 100, PORTIONS = 10;
-    private static readonly TimeSpan SPARE = TimeSpan.FromHours(12);
+    private static readonly TimeSpan spare = TimeSpan.FromHours(12);
 
     private readonly Neighbours neighbours;
 
@@ -53,7 +53,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
         if (neighbours.Find(partner.Id) == null)
             return player.Players.Find(partner.Id) is { } other ? Read<Progress>(other, run)?.Find(player.Id)?.Score ?? 0 : 0;
 
-        TimeSpan left = run.End - partner.Since, needed = left > 2 * SPARE ? left - SPARE : left / 2;
+        TimeSpan left = run.End - partner.Since, needed = left > 2 * spare ? left - spare : left / 2;
         return needed <= TimeSpan.Zero ? 0 : (int)Math.Clamp((Frame.Now - partner.Since) / needed * PORTIONS, 0, PORTIONS) * NEIGHBOURS_SHARE / PORTIONS;
     }
 

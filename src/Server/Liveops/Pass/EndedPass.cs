@@ -9,7 +9,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     public const string TICKET = "SeasonPassLastChanceTicket";
 
     /// <summary>How long the game is told of a season's end if there are no prizes to collect.</summary>
-    private static readonly TimeSpan LONGEST_NEWS = TimeSpan.FromDays(1);
+    private static readonly TimeSpan longestNews = TimeSpan.FromDays(1);
 
     /// <summary>Returns the result, from the second in which the season ends.</summary>
     [Procedure("GetCompletedSeasonPass")]
@@ -17,7 +17,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     {
         foreach (PassSeason season in pass.FindEnded(player))
         {
-            if (HasPrizes(season) || clock.GetUtcNow() < season.End + LONGEST_NEWS)
+            if (HasPrizes(season) || clock.GetUtcNow() < season.End + longestNews)
                 return Json.Write(Describe(season));
             SeasonPass.Forget(player, season);
         }

@@ -22,7 +22,7 @@ internal sealed record PassLeaf(string Id, BundleSet Free, BundleSet Gold)
 
     private static BundleSet Read(JsonNode row, string side) => new()
     {
-        prize_bundle = row[$"{side}_reward_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
-        backup_prize_bundle = row[$"{side}_reward_backup_bundle"].Deserialize<PrizeBundle>(Json.OPTIONS),
+        prize_bundle = row[$"{side}_reward_bundle"].Deserialize<PrizeBundle>(Json.Options),
+        backup_prize_bundle = row[$"{side}_reward_backup_bundle"].Deserialize<PrizeBundle>(Json.Options),
     };
 }

@@ -19,7 +19,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     {
         (this.bars, this.prizes) = (bars, prizes);
         Bar = EventContent.ReadBar(Template["GaeBase"]!);
-        Bank = new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.OPTIONS) ?? []);
+        Bank = new PassBank(Template["config"]!["bank_currencies"].Deserialize<Dictionary<string, string>>(Json.Options) ?? []);
         Leaves = PassLeaf.ReadAll(Template, Bar);
     }
 

@@ -18,10 +18,10 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     private const int PILLARS = 2;
 
     /// <summary>How long a player who is in the event at its end can still finish the match.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+    private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
     /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
-    private static readonly string[] SCENES = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+    private static readonly string[] scenes = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
@@ -39,7 +39,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     {
         (this.prizes, this.actions, this.ticket, this.currency, this.treasure) = (prizes, actions, ticket, currency, treasure);
         phases = ReadPhases();
-        if (!SCENES.Contains((string?)Template["config"]!["scene_id"]))
+        if (!scenes.Contains((string?)Template["config"]!["scene_id"]))
             throw new InvalidDataException($"There is no scene \"{Template["config"]!["scene_id"]}\" for {id}");
     }
 
@@ -99,8 +99,8 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     {
         List<List<Mission>> read =
         [
-            Template["config"]!["missions"].Deserialize<List<Mission>>(Json.OPTIONS)!,
-            .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.OPTIONS) ?? [],
+            Template["config"]!["missions"].Deserialize<List<Mission>>(Json.Options)!,
+            .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.Options) ?? [],
         ];
         return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
             ? read
@@ -120,7 +120,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
 
     private EventRun? Find(PlayerSession player, string match) =>
-        OpenLately(player, LATE) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
+        OpenLately(player, late) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
 
     private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= phases.Sum(GoalOf);
 

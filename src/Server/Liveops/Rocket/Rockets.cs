@@ -22,13 +22,13 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     private const int PILLARS = 4;
 
     /// <summary>The only models that the game has for the rocket and the ground.</summary>
-    private static readonly string[] MODELS = ["Rockets/Barrel", "Rockets/Meadow"];
+    private static readonly string[] models = ["Rockets/Barrel", "Rockets/Meadow"];
 
     /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+    private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
     /// <summary>How late the game can report that the player has left a rocket, for example after a lost connection.</summary>
-    private static readonly TimeSpan SLOW_LINE = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan slowLine = TimeSpan.FromMinutes(2);
 
     private readonly PointBars bars;
     private readonly Prizes prizes;
@@ -51,8 +51,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
             throw new InvalidDataException("The prizes of a rocket have to be above 0");
-        if (MODELS.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
-            throw new InvalidDataException($"The game has no other rocket than {string.Join(" on ", MODELS)}");
+        if (models.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
+            throw new InvalidDataException($"The game has no other rocket than {string.Join(" on ", models)}");
     }
 
     public override string Currency => Currencies.ROCKETS;
@@ -96,7 +96,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, LATE) is { } run
+    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, late) is { } run
         && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)
@@ -126,7 +126,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             return second;
 
         TimeSpan passed = Frame.Now - start;
-        return Math.Min(second, passed > TimeSpan.FromSeconds(second) + SLOW_LINE ? RocketCourse.SHORTEST : (int)passed.TotalSeconds + 1);
+        return Math.Min(second, passed > TimeSpan.FromSeconds(second) + slowLine ? RocketCourse.SHORTEST : (int)passed.TotalSeconds + 1);
     }
 
     /// <summary>Ends the flight, and returns the prizes. A repeated request gets the same answer.</summary>

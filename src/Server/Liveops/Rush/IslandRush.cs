@@ -17,7 +17,7 @@ internal sealed class IslandRush : TimedEvent, IActionListener
     public IslandRush(EventFrame frame, EventPrizes prizes, TitleData titleData, IslandStores islands) : base(frame, "IslandRush", "rush/event")
     {
         (this.prizes, this.titleData, this.islands) = (prizes, titleData, islands);
-        tiers = Template["config"]?["prize_bundle_ids"].Deserialize<List<BundleSet>>(Json.OPTIONS) ?? [];
+        tiers = Template["config"]?["prize_bundle_ids"].Deserialize<List<BundleSet>>(Json.Options) ?? [];
         if (tiers.Count == 0)
             throw new InvalidDataException("The rush needs \"prize_bundle_ids\"");
     }

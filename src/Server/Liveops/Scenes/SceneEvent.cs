@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSource where T : SceneProgress, new()
 {
     /// <summary>How late a call can arrive for points that the game has counted before the end.</summary>
-    protected static readonly TimeSpan LATE = TimeSpan.FromMinutes(5);
+    protected static readonly TimeSpan Late = TimeSpan.FromMinutes(5);
 
     private readonly PointBars bars;
     private readonly int gift;
@@ -78,7 +78,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     private BarGain? Collect(PlayerSession player, string treasure, int bet)
     {
-        if (Find(player, LATE) is not (var run, var progress) || IsComplete(progress))
+        if (Find(player, Late) is not (var run, var progress) || IsComplete(progress))
             return null;
 
         BarGain gain = bars.Add(player, Bar, progress.Points, (long)Bar.WorthOf(treasure) * bet);

@@ -37,7 +37,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         (this.bars, this.prizes, this.boards, this.all, Slot) = (bars, prizes, boards, all, slot);
         treasures = new() { [treasure] = 2 };
         bar = EventContent.ReadBar(Template["GaeBase"]!);
-        rules = Template["config"].Deserialize<Rules>(Json.OPTIONS)!;
+        rules = Template["config"].Deserialize<Rules>(Json.Options)!;
         if (rules.Bucket_Capacity < 2)
             throw new InvalidDataException("A contest's \"bucket_capacity\" is at least 2");
         rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];

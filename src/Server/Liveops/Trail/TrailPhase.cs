@@ -14,7 +14,7 @@ internal sealed class TrailPhase
     {
         Configuration = trail;
         (int length, int pattern) = (Measure("trail_length"), Measure("pattern_length"));
-        TrailGameConfig path = trail.Deserialize<TrailGameConfig>(Json.OPTIONS)!;
+        TrailGameConfig path = trail.Deserialize<TrailGameConfig>(Json.Options)!;
         Slices = path.wheel_slice_results;
         Trail = new TrailProgress(length, pattern, path.path_pattern, path.trail_milestones);
 

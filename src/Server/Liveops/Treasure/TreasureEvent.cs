@@ -16,7 +16,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
     /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
-    private static readonly TimeSpan LATE = TimeSpan.FromHours(1);
+    private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
     private readonly PointBars bars;
     private readonly EventPrizes prizes;
@@ -134,7 +134,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         return true;
     }
 
-    private EventRun? FindRun(PlayerSession player) => OpenLately(player, LATE);
+    private EventRun? FindRun(PlayerSession player) => OpenLately(player, late);
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 

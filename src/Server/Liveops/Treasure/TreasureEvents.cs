@@ -8,7 +8,7 @@ internal sealed class FortuneChase : TreasureEvent
     private const string FAIR = "fair";
 
     /// <summary>The fields that both boards have in common, so the fair can't replace them.</summary>
-    private static readonly string[] SHARED = ["minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
+    private static readonly string[] shared = ["minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
 
     public FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
         : base(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", Currencies.SHOVELS, "fc", SAND, "poppin_craze")
@@ -17,7 +17,7 @@ internal sealed class FortuneChase : TreasureEvent
             throw new InvalidDataException("There is no fair");
 
         CheckBoard(fair);
-        if (SHARED.FirstOrDefault(fair.ContainsKey) is { } own)
+        if (shared.FirstOrDefault(fair.ContainsKey) is { } own)
             throw new InvalidDataException($"The fair can't have a \"{own}\" of its own");
     }
 

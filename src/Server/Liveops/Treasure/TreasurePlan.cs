@@ -21,9 +21,9 @@ internal sealed class TreasurePlan
         chance = template["chance"]!.GetValue<double>();
         JsonNode config = template["config"]!;
         id = config["minigame_id"]!.GetValue<string>();
-        GrandPrize = config.Deserialize<BundleSet>(Json.OPTIONS)!;
+        GrandPrize = config.Deserialize<BundleSet>(Json.Options)!;
         Multipliers = config["grand_prize_vc_multipliers_id"]!.GetValue<string>();
-        levels = [.. template["levels"].Deserialize<List<Written>>(Json.OPTIONS)!.Select(level => Read(level, currency))];
+        levels = [.. template["levels"].Deserialize<List<Written>>(Json.Options)!.Select(level => Read(level, currency))];
         if (levels.Count == 0 || levels.Exists(level => !level.choices.Exists(choice => choice.IsWin() && !choice.prize_bundle.IsEmpty())))
             throw new InvalidDataException("There is a level without anything to be found");
     }
@@ -39,7 +39,7 @@ internal sealed class TreasurePlan
     /// <param name="look">The event's own "images" and "background_color", if it has any.</param>
     public GuessingConfiguration Describe(JsonNode? look)
     {
-        GuessingConfiguration board = look?.Deserialize<GuessingConfiguration>(Json.OPTIONS) ?? new();
+        GuessingConfiguration board = look?.Deserialize<GuessingConfiguration>(Json.Options) ?? new();
         (board.id, board.vcmultipliers_id, board.levels) = (id, Multipliers, levels);
         (board.grand_prize_bundle_v2, board.grand_prize_backup_bundle_v2) = (GrandPrize.prize_bundle, GrandPrize.backup_prize_bundle);
         return board;

@@ -9,7 +9,7 @@ internal sealed class RedirectHandler(HttpMessageHandler network) : DelegatingHa
 {
     private const int MAX_REDIRECTS = 32;
 
-    private static readonly string[] SECRETS = ["Cookie", "Authorization"];
+    private static readonly string[] secrets = ["Cookie", "Authorization"];
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
@@ -17,7 +17,7 @@ internal sealed class RedirectHandler(HttpMessageHandler network) : DelegatingHa
         for (int redirects = 0; redirects < MAX_REDIRECTS && GetTarget(request.RequestUri!, response) is { } target; redirects++)
         {
             if (target.Host != request.RequestUri!.Host || target.Port != request.RequestUri.Port)
-                Array.ForEach(SECRETS, name => request.Headers.Remove(name));
+                Array.ForEach(secrets, name => request.Headers.Remove(name));
 
             if (response.StatusCode == HttpStatusCode.SeeOther ||
                 (request.Method == WebMethod.Post && response.StatusCode is HttpStatusCode.Moved or HttpStatusCode.Found))

@@ -12,7 +12,7 @@ internal sealed class UwrHttpService(
     HttpMessageHandler network, Dictionary<string, string> defaultHeaders, TimeSpan defaultTimeout, TimeSpan longestSilence)
     : HttpService
 {
-    private static readonly char[] BREAKS = ['\r', '\n', '\0'];
+    private static readonly char[] breaks = ['\r', '\n', '\0'];
 
     private readonly HttpMessageInvoker invoker = new(network);
 
@@ -61,7 +61,7 @@ internal sealed class UwrHttpService(
 
         foreach ((string name, string value) in headers)
         {
-            if (value.IndexOfAny(BREAKS) >= 0)
+            if (value.IndexOfAny(breaks) >= 0)
                 throw new ArgumentException($"The header \"{name}\" has a line break in it.");
             if (!message.Headers.TryAddWithoutValidation(name, value))
                 message.Content?.Headers.TryAddWithoutValidation(name, value);

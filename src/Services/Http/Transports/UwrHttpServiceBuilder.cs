@@ -9,7 +9,7 @@ namespace Brumedo.Http;
 public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, HttpMessageHandler? network = null)
     : HttpServiceBuilder
 {
-    private static readonly TimeSpan CONNECT_TIMEOUT = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan connectTimeout = TimeSpan.FromSeconds(15);
 
     private readonly SynchronizationContext uiThread = uiThread ?? new SynchronizationContext();
 
@@ -47,7 +47,7 @@ public sealed class UwrHttpServiceBuilder(SynchronizationContext? uiThread, Http
     {
         HttpMessageHandler handler = network ?? new SocketsHttpHandler
         {
-            ConnectTimeout = CONNECT_TIMEOUT,
+            ConnectTimeout = connectTimeout,
             AutomaticDecompression = configuration.DecompressionMethods,
             AllowAutoRedirect = false,
 

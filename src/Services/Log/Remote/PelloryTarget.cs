@@ -15,7 +15,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
 {
     private const int MAX_UNSENT_BATCHES = 100;
 
-    private static readonly TimeSpan REQUEST_TIMEOUT = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan requestTimeout = TimeSpan.FromSeconds(5);
 
     private readonly IJsonFormatter jsonFormatter;
     private readonly ICategoryFormatter categoryFormatter;
@@ -56,7 +56,7 @@ public sealed class PelloryTarget : Target, IPelloryTarget
         int number = unsentIdMap.TryGetValue(items, out object? known) ? (int)known : Interlocked.Increment(ref sequenceNumber);
         try
         {
-            using HttpClient client = new(httpClientHandler, disposeHandler: false) { Timeout = REQUEST_TIMEOUT };
+            using HttpClient client = new(httpClientHandler, disposeHandler: false) { Timeout = requestTimeout };
             using StringContent content = new(jsonFormatter.Serialize(ToMessage(items, number)), Encoding.UTF8, "application/json");
             using HttpResponseMessage response = await client.PostAsync(uri, content).ConfigureAwait(false);
             isSent = response.IsSuccessStatusCode;

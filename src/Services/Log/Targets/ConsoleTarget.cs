@@ -8,12 +8,12 @@ public sealed class ConsoleTarget(IFormatter? formatter = null) : Target(formatt
 /// <summary>Writes to the console, with warnings and errors in colour.</summary>
 public sealed class ColoredConsoleTarget(IFormatter? formatter = null) : Target(formatter)
 {
-    private static readonly Lock CONSOLE = new();
+    private static readonly Lock console = new();
 
     public override void Write(Entry entry, IFormatter formatter)
     {
         string content = (Formatter ?? formatter).Format(entry);
-        lock (CONSOLE)
+        lock (console)
         {
             ConsoleColor before = Console.ForegroundColor;
             Console.ForegroundColor = entry.Level switch

@@ -12,7 +12,7 @@ public sealed class GaeBooksShould
 {
     private const string TURN_CALL = "/v2/rpc/ProcessTurn";
 
-    private static readonly string[] TREASURES = ["gae_collectable_large", "gae_collectable_medium", "gae_collectable_large", "sog"];
+    private static readonly string[] treasures = ["gae_collectable_large", "gae_collectable_medium", "gae_collectable_large", "sog"];
 
     private readonly FaultyNetwork network = new();
 
@@ -142,7 +142,7 @@ public sealed class GaeBooksShould
         preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events, content: new()
         {
             ["gae/event"] = bar,
-            ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => TREASURES[pillar % TREASURES.Length]) })
+            ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => treasures[pillar % treasures.Length]) })
         });
 
     private static GAEEventManager Find(PlayedBoard game) => game.Managers.Features.Get<GAEEventManager>();

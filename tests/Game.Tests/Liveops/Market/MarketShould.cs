@@ -232,7 +232,7 @@ public sealed partial class MarketShould
         string[] markets = ["MesA", "MesB", "MesC", "MesD", "MesE", "MesF"];
         Assert.Equal([Find(game).LiveopsID], markets.Except(omitted));
         Assert.DoesNotContain("Gae", omitted);
-        Assert.Distinct(Treasures.ALL.Select(treasure => treasure.Name));
+        Assert.Distinct(Treasures.All.Select(treasure => treasure.Name));
     }
 
     private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(

@@ -7,7 +7,7 @@ namespace Kestrane.Stage;
 internal sealed class GoToMarket : IHabit
 {
     /// <summary>After a failed call the badge's number may be wrong for a while.</summary>
-    private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan betweenLooks = TimeSpan.FromMinutes(2);
 
     private DateTimeOffset nextLook;
 
@@ -29,7 +29,7 @@ internal sealed class GoToMarket : IHabit
             || !player.OpenBadge(open.LiveopsID + "Badge"))
             return null;
 
-        nextLook = player.Now + BETWEEN_LOOKS;
+        nextLook = player.Now + betweenLooks;
         return "a look at the market";
     }
 }
