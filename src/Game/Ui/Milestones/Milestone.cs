@@ -12,6 +12,9 @@ public sealed class Milestone : MenuTab
 
     /// <summary>Shows the number of missing points, on the next milestone only.</summary>
     [SceneData] internal TextHolder? distanceToMilestone;
+
+    /// <summary>Places that number, for the last milestone or another one.</summary>
+    [SceneData] internal Action<bool>? placeDistance;
     [SceneData] internal PrizePanel prizePanel = null!;
 
     /// <summary>Contains the plate.</summary>
@@ -68,9 +71,10 @@ public sealed class Milestone : MenuTab
         plate.Transform.ScaleTo(isNext ? 1f : restScale, isAtOnce ? 0f : GROW_SECONDS, Curve.OutBack);
     }
 
-    public void SetDistanceToMilestone(int distance)
+    public void SetDistanceToMilestone(int distance, bool isLast)
     {
         missing = distance;
+        placeDistance?.Invoke(isLast);
         ShowDistance();
     }
 

@@ -104,7 +104,7 @@ public sealed class MilestoneScroll : Map<Milestone>
     protected override void CreateNewItem(Milestone item, int newItemIndex)
     {
         item.Render(newItemIndex, milestones[newItemIndex].prize, currentMilestoneIndex);
-        item.SetDistanceToMilestone(milestones[newItemIndex].target_score - currentScore);
+        ShowDistance(item, newItemIndex);
     }
 
     private async Task FillUp()
@@ -157,8 +157,14 @@ public sealed class MilestoneScroll : Map<Milestone>
         amountGivenText?.Render(points);
         OnFillStarted.Raise();
         for (int i = 0; i < milestones.Count; i++)
-            FindItem(i)?.SetDistanceToMilestone(milestones[i].target_score - currentScore);
+        {
+            if (FindItem(i) is { } milestone)
+                ShowDistance(milestone, i);
+        }
     }
+
+    private void ShowDistance(Milestone milestone, int index) =>
+        milestone.SetDistanceToMilestone(milestones[index].target_score - currentScore, isLast: index == milestones.Count - 1);
 
     /// <summary>The number of reached milestones, plus the visible share of the way to the next one.</summary>
     private double FindFilling()

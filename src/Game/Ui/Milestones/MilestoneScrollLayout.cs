@@ -76,14 +76,22 @@ internal sealed class MilestoneScrollLayout(string dye, string sign, float width
     private sealed class StopLayout(float length, IReadOnlyList<Rect> covers) : MilestoneLayout(PLATE, REST, covers)
     {
         private const float DISTANCE_Y = 80f, DISTANCE_WIDTH = 260f, DISTANCE_HEIGHT = 52f;
+        private static readonly TextStyle distance = Look.Number with { Size = 38f };
 
         protected override void Build(Rect root, Milestone milestone)
         {
             root.Sized(length, PLATE);
             Rect place = AddPlate(root, milestone).At(Spot.Right);
-            Label missing = place.Text("", Look.Number with { Size = 38f }).Sized(DISTANCE_WIDTH, DISTANCE_HEIGHT).At(Spot.Middle, y: DISTANCE_Y);
+            Label missing = place.Text("", distance).Sized(DISTANCE_WIDTH, DISTANCE_HEIGHT).At(Spot.Middle, y: DISTANCE_Y);
             milestone.distanceToMilestone = missing.With<TextHolder>();
             (milestone.distanceToMilestone.textEl, milestone.distanceToMilestone.template) = (missing, "{0} to go");
+
+            // The list ends with the last plate, and would cut off what stands out beside it.
+            milestone.placeDistance = isLast =>
+            {
+                missing.Style = isLast ? distance with { Align = Spot.Right } : distance;
+                missing.Rect.AnchoredPosition = new Vector2(isLast ? (PLATE - DISTANCE_WIDTH) / 2f - distance.OutlineWidth : 0f, DISTANCE_Y);
+            };
         }
     }
 }
