@@ -9,6 +9,8 @@ internal abstract class VillageLayout<TPopup>(string title, string sign) : Popup
     /// <summary>How far the panel's lower edge lies outside the screen.</summary>
     private const float BELOW = 60f;
 
+    private const float VILLAGE_HEIGHT = 444f, RIM = 18f;
+
     private static readonly Color haze = new(255, 255, 255, 120);
     private static readonly (float X, float Y, float Size)[] clouds = [(-400f, 210f, 1f), (380f, 150f, 1.3f), (60f, 270f, 0.8f)];
 
@@ -24,6 +26,10 @@ internal abstract class VillageLayout<TPopup>(string title, string sign) : Popup
         page.Banner(title, "ribbonBlue", 700f).At(Spot.Top, y: 44f);
         page.Image(sign).Sized(150f, 150f).At(Spot.TopLeft, 6f, 52f);
         popup.close = page.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 0f, 32f);
-        return page.Image("panel").Fill(new(0f, TOP, 0f, -BELOW)).Rect;
+
+        // A short list leaves the village in sight, a long one covers it.
+        Image panel = page.Image("panel").Fill(new(0f, TOP, 0f, -BELOW));
+        panel.Image("village").Dock(Side.Bottom, VILLAGE_HEIGHT, new(RIM, 0f, RIM, BELOW)).IgnoresPresses = true;
+        return panel.Rect;
     }
 }

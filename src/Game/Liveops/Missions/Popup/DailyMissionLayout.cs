@@ -13,11 +13,14 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 
     /// <summary>The horizon, where the list begins, and the height of the content, which stands in the middle of a tall window.</summary>
     private const float HORIZON = 690f, HEIGHT = 1760f;
+
+    /// <summary>The sea covers any window's width, and this much of its height.</summary>
+    private const float SEA_WIDTH = 4800f, SEA_LEVEL = 330f;
     private const float FADE_SECONDS = 0.15f, DUSK_SECONDS = 0.6f;
 
     /// <summary>The sky reaches beyond the sides of any window. Upwards it reaches less far, because its colours would be stretched.</summary>
     private static readonly Insets beyond = new(Panels.BEYOND, -300f, Panels.BEYOND, -300f);
-    private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90);
+    private static readonly Color dawn = new(255, 206, 150), dusk = new(255, 150, 90), eveningSea = new(255, 150, 170);
 
     protected override void Build(Rect root, DailyMissionPopup popup)
     {
@@ -25,6 +28,9 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         popup.ComesAndGoes(FADE_SECONDS);
         root.Fill().Image("sky").Fill(beyond);
         Image evening = root.Image("skyEvening").Fill(beyond).Hidden();
+
+        Image sea = root.Image("waves").Sized(SEA_WIDTH, SEA_WIDTH * 0.233f).At(Spot.Bottom, y: SEA_LEVEL - SEA_WIDTH * 0.233f);
+        sea.IgnoresPresses = true;
 
         Rect day = root.Area().Sized(1080f, HEIGHT).At(Spot.Middle);
         Image haze = day.Image("glow").Sized(3200f, 1100f).At(Spot.Top, y: HORIZON - 550f);
@@ -48,7 +54,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 
         popup.OnPopupInitialize.Add(() =>
         {
-            (title.Text, haze.Color) = ("Today", dawn);
+            (title.Text, haze.Color, sea.Color) = ("Today", dawn, Color.White);
             evening.Hide();
             done.Hide();
             list.Show();
@@ -56,7 +62,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         });
         popup.StartGoldMissions.Add(() =>
         {
-            (title.Text, haze.Color) = ("Golden hour", dusk);
+            (title.Text, haze.Color, sea.Color) = ("Golden hour", dusk, eveningSea);
             evening.Show();
             evening.Animate(DUSK_SECONDS, t => evening.Color = Color.White * t);
         });
