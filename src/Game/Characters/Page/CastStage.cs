@@ -6,6 +6,9 @@ public sealed class CastStage : Component
     private const float FACES_PLAYER = 176f;
     private const float SECONDS_TO_LAND = 1.1f;
 
+    /// <summary>The share of an animal at which its face gets colours.</summary>
+    private const float FACE = 0.55f;
+
     /// <summary>The animal's place before the camera, so near that the player doesn't see that nothing is under its feet.</summary>
     private static readonly Vector3 near = new(0f, -0.6f, -2.4f);
 
@@ -16,6 +19,9 @@ public sealed class CastStage : Component
 
     /// <summary>Shown behind an animal that isn't won yet.</summary>
     [SceneData] internal Component sunlight = null!;
+
+    /// <summary>Lies over the face until that is seen.</summary>
+    [SceneData] internal Component question = null!;
 
     private Character? animal;
     private string shownModel = "";
@@ -33,6 +39,7 @@ public sealed class CastStage : Component
 
         silhouette.Forget();
         sunlight.Hide();
+        question.Hide();
         if (isThere)
         {
             place.ResetCharacterPosition(isResetNow: false);
@@ -59,9 +66,15 @@ public sealed class CastStage : Component
         sunlight.Show();
         animal.SceneObject.Get<Figure>()!.StandStill();
         silhouette.Hide(animal, share);
+        question.SceneObject.SetActive(share < FACE);
     }
 
-    public Task Reveal(float share, float seconds) => silhouette.Fill(share, seconds);
+    public Task Reveal(float share, float seconds)
+    {
+        if (share >= FACE)
+            question.Hide();
+        return silhouette.Fill(share, seconds);
+    }
 
     /// <summary>The animal jumps down, lands before the camera and waves.</summary>
     public async Task ComeForward(Component screen)

@@ -6,6 +6,9 @@ internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
     /// <summary>The height of the pedestal.</summary>
     private const float HEIGHT = 1.3f;
     private const float SIDE = 1f, ABOVE = 2.72f, BELOW = 1.8f;
+
+    /// <summary>The question mark on an unknown face, in hundredths of a metre, and its height over the pedestal in metres.</summary>
+    private const float FACE_SIZE = 62f, FACE_HEIGHT = 1.18f;
     private static readonly Vector3 body = new(1.1f, 1.8f, 1.1f);
 
     protected override void Build(Transform root, CastStage stage)
@@ -32,6 +35,10 @@ internal sealed class CastStageLayout(Rect page) : WorldLayout<CastStage>
         stage.silhouette.ring = turntable.Mesh(CastForms.LightRing()).Hidden();
         stage.silhouette.ring.Material.SetNumber(Material.GLOW, 1f);
         stage.sunlight = AddSunlight(root);
+        Rect face = root.Canvas(FACE_SIZE, FACE_SIZE, facesCamera: true).Standing(0f, HEIGHT + FACE_HEIGHT, -1f);
+        Image sign = face.Image("unknown").Fill().Breathes();
+        (sign.KeepsAspect, sign.IgnoresPresses) = (true, true);
+        stage.question = face.Hidden();
 
         RandomAnimationIntervals habits = root.With<RandomAnimationIntervals>();
         (habits.minInterval, habits.maxInterval, habits.play) = (5f, 9f, stage.ShowHabit);

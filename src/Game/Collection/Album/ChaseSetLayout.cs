@@ -11,11 +11,12 @@ internal sealed class ChaseSetLayout : CanvasLayout<SetOfCollection>
         root.Sized(WIDTH, HEIGHT);
         Rect face = root.Area().Fill();
         set.rim = face.Image("cardGold").Fill();
-        Rect paper = set.rim.Area().Fill(new(13f, 12f, 13f, 22f));
-        paper.With<Mask>().Shape = root.Host.Assets.GetPicture("cardBack");
+        Rect paper = set.rim.Area().Fill(new(13f, 13f, 13f, 21f));
+        paper.With<Mask>();
         set.paper = paper.Image("pageSet10").Fill(new(0f, -360f, 0f, -360f));
         paper.Image("glow").Sized(640f, 640f).At(Spot.Left, -190f).Color = new Color(255, 176, 72, 230);
         paper.Image("rays").Sized(900f, 900f).At(Spot.Left, -320f).Turns().Color = new Color(255, 230, 170, 150);
+        set.rim.Image("pictureFrame").Fill().Color = Look.Gold;
 
         set.picture = set.rim.Image("unknown").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Left, 14f, 16f).Stirs().PictureId("set_image");
         set.picture.KeepsAspect = true;

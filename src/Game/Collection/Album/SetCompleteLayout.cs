@@ -6,17 +6,13 @@ internal class SetCompleteLayout : CanvasLayout<SetCompletePopup>
 {
     private const float CARD_WIDTH = 250f, PRIZE_SIZE = 200f, TILE_GROWTH = 1.35f;
 
-    private static readonly Color sunlight = new(255, 206, 96, 255), beams = new(255, 240, 190, 170);
-
     protected override void Build(Rect root, SetCompletePopup popup)
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()?.Name ?? "";
         popup.Fades();
         popup.standsAlone = true;
         root.Fill().Shade();
-        popup.light = root.Area().At(Spot.Middle, y: 170f);
-        popup.light.Image("glow").Sized(2600f, 2600f).At(Spot.Middle).Color = sunlight;
-        popup.light.Image("rays").Sized(2300f, 2300f).At(Spot.Middle).Turns().Color = beams;
+        popup.light = root.StageLight(2300f).At(Spot.Middle, y: 170f);
         popup.table = root.Add(new CardTableLayout(CARD_WIDTH, columns: 3, lines: 3, gap: 14f)).At(Spot.Middle, y: 10f);
         popup.cardLayout = new CardItemLayout<CardItem>(CARD_WIDTH);
 

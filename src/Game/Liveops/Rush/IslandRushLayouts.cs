@@ -71,7 +71,7 @@ internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRus
     protected override void Build(Rect root, IslandRushItem item)
     {
         root.Sized(width, HEIGHT);
-        root.Sea(width, HEIGHT).At(Spot.Middle);
+        root.Sea(width, HEIGHT);
         item.hasName = true;
         Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Top, y: 84f);
         item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 22f, -14f);
@@ -144,10 +144,7 @@ internal static class IslandRushViews
     public static Rect Sea(this Component parent, float width, float height)
     {
         const float STEP = 190f;
-        Rect sea = parent.Area().Sized(width, height);
-
-        // The shape is stretched, and each has the proportions of one of the two.
-        sea.With<Mask>().Shape = parent.Host.Assets.GetPicture(width < height / 1.5f ? "cardBack" : "scene");
+        Rect sea = parent.Framed(width, height, out _);
         sea.Image("pageSet2").Fill();
         for (int i = 0; i * STEP < height; i++)
         {

@@ -13,7 +13,6 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
     private const int LONGEST_LINE = 4;
     private const float MANY_SHRINKAGE = 0.82f;
     private const float CLOSE_SECONDS = 0.15f;
-    private static readonly Color sunlight = new(255, 226, 140, 230), beams = new(255, 255, 255, 120);
 
     /// <summary>Seconds between the prizes and the button.</summary>
     private const float BUTTON_DELAY = 0.3f;
@@ -41,9 +40,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         popup.canvasGroup = root.With<CanvasGroup>();
         root.Fill().Shade();
 
-        Image light = root.Image("glow").Sized(1500f, 1500f).At(Spot.Middle);
-        Image rays = root.Image("rays").Sized(1900f, 1900f).At(Spot.Middle).Turns();
-        (light.Color, rays.Color) = (sunlight, beams);
+        Rect light = root.StageLight(1900f);
         Rect stage = root.Column(gap: 36f);
         Image ribbon = stage.Banner(Title, width: 820f).PopsIn();
 
@@ -72,7 +69,6 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
         var arrival = new Curve((0f, 0.3f), (SecondsToPrizes / (SecondsToPrizes + BUTTON_DELAY), 0.6f), (1f, 1f));
         root.With<Animator>().State("In", SecondsToPrizes + BUTTON_DELAY)
             .Track(t => popup.canvasGroup.Alpha = t, new Curve((0f, 0f), (0.3f, 1f)))
-            .Track(rays.SetScale, arrival)
             .Track(light.SetScale, arrival)
             .At(0f, prizes.Hide)
             .At(0f, plate.Hide)

@@ -32,4 +32,4 @@ internal sealed class NotNowLayout() : AttackNoteLayout(
     "Not now", "tools", "Their island can't be attacked at the moment.", "OK");
 
 [Asset("noUsersToRevengePopup")]
-internal sealed class NobodyLayout() : AttackNoteLayout("All quiet", "unknown", "", "OK");
+internal sealed class NobodyLayout() : AttackNoteLayout("All quiet", "dove", "", "OK");

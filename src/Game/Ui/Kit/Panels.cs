@@ -12,7 +12,8 @@ internal static class Panels
     private const float SMALL_BUTTON_HEIGHT = 112f;
 
     /// <summary>White light wouldn't be visible on cream.</summary>
-    private static readonly Color sunlight = new(255, 190, 50, 210), beams = new(255, 205, 90, 200);
+    private static readonly Color sunlight = new(255, 190, 50, 210), beams = new(255, 196, 66, 200);
+    private static readonly Color halo = new(84, 186, 255, 220), stageBeams = new(255, 255, 255, 125), core = new(255, 234, 168, 235);
 
     /// <summary>Darkens everything behind a view, and blocks presses there.</summary>
     public static Image Shade(this Component parent) => parent.Image("shade").Fill(BEYOND);
@@ -79,6 +80,19 @@ internal static class Panels
         return place.Image(picture).Sized(size, size).At(Spot.Middle).PictureId("popup_image");
     }
 
+    /// <summary>Light behind prizes on a dark stage.</summary>
+    /// <param name="around">The light further out, in the stage's own colour: gold would look dull on the shade's blue.</param>
+    public static Rect StageLight(this Component parent, float size, Color? around = null)
+    {
+        Rect light = parent.Area().At(Spot.Middle);
+        light.Image("glow").Sized(size, size).At(Spot.Middle).Color = around ?? halo;
+        light.Image("rays").Sized(size, size).At(Spot.Middle).Turns().Color = stageBeams;
+        light.Image("glow").Sized(size * 0.6f, size * 0.6f).At(Spot.Middle).Color = core;
+        foreach (Image each in light.SceneObject.GetAllBelow<Image>())
+            each.IgnoresPresses = true;
+        return light;
+    }
+
     /// <summary>Golden light around the middle, for an element of the given size.</summary>
     public static void Sunlight(this Component parent, float size)
     {
@@ -86,6 +100,17 @@ internal static class Panels
         Image rays = parent.Image("rays").Sized(size * 1.7f, size * 1.7f).At(Spot.Middle).Turns();
         (light.Color, rays.Color) = (sunlight, beams);
         light.IgnoresPresses = rays.IgnoresPresses = true;
+    }
+
+    /// <summary>A picture made of several things, in a frame. Returns the area behind the frame; what is added to the frame lies on top.</summary>
+    public static Rect Framed(this Component parent, float width, float height, out Image frame)
+    {
+        Rect place = parent.Area().Sized(width, height);
+        Rect view = place.Area().Fill(new(13f, 13f, 13f, 21f));
+        view.With<Mask>();
+        frame = place.Image("pictureFrame").Fill();
+        frame.IgnoresPresses = true;
+        return view;
     }
 
     /// <summary>A light tile for lists and choices.</summary>

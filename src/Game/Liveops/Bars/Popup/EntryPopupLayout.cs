@@ -52,8 +52,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     private void AddScene(Rect panel, TPopup popup)
     {
         float depth = HasBar ? SEA_DEPTH : 0f;
-        Image card = panel.Image("card").Sized(PICTURE_WIDTH, PICTURE_HEIGHT + depth);
-        AddSea(card.Area().Fill(new(8f, 8f, 8f, 14f)), depth);
+        AddSea(panel.Framed(PICTURE_WIDTH, PICTURE_HEIGHT + depth, out Image card), depth);
         Rect scene = card.Area().Sized(PICTURE_WIDTH, PICTURE_HEIGHT).At(Spot.Top);
         Rect things = scene.Area().Sized(PICTURE_WIDTH / GROWTH, PICTURE_HEIGHT / GROWTH).At(Spot.Middle);
         things.SetScale(GROWTH);
@@ -72,7 +71,6 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
     private void AddSea(Rect view, float depth)
     {
-        view.With<Mask>().Shape = view.Host.Assets.GetPicture("scene");
         view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
         view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle, y: depth / 2f).Turns().Color = beams;
         view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;

@@ -4,9 +4,12 @@ namespace Kestrane.Ombrix;
 /// <param name="hasChest">The prize lies in a chest, which opens afterwards.</param>
 internal abstract class TournamentResultLayout(string dye, bool hasChest) : CanvasLayout<TournamentResultPopup>
 {
-    private const float PODIUM_TOP = 430f, SECONDS = 0.15f, PRIZE_SIZE = 210f, CHEST_SIZE = 340f;
+    private const float PODIUM_TOP = 430f, SECONDS = 0.15f, PRIZE_SIZE = 210f, CHEST_SIZE = 340f, LIGHT_SIZE = 1150f;
 
-    private static readonly Color night = new(10, 16, 64, 200), warm = new(255, 236, 178);
+    /// <summary>A single prize is shown larger, on a plate.</summary>
+    private const float PLATE_SIZE = 400f, ONLY_GROWTH = 1.25f;
+
+    private static readonly Color night = new(10, 16, 64, 200), warm = new(255, 236, 178), glow = new(255, 255, 255, 90);
 
     protected override void Build(Rect root, TournamentResultPopup popup)
     {
@@ -32,7 +35,14 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
         root.Pennants();
         popup.title = root.Banner("", "ribbon" + dye, 700f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
         popup.plate = root.Area().Sized(980f, 360f).At(Spot.Middle, y: -350f).PopsIn().Hidden();
+        popup.plate.StageLight(LIGHT_SIZE, around: glow);
+        Image only = popup.plate.Plate(PLATE_SIZE).Hidden();
         popup.prizes = popup.plate.Prizes(PRIZE_SIZE).At(Spot.Middle);
+        popup.prizes.OnShown.Add(count =>
+        {
+            only.SceneObject.SetActive(count == 1);
+            popup.prizes.SetScale(count == 1 ? ONLY_GROWTH : 1f);
+        });
         if (hasChest)
             popup.chest = popup.plate.Image("chestWood").Sized(CHEST_SIZE, CHEST_SIZE).At(Spot.Middle).Stirs();
 
