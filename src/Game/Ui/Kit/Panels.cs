@@ -13,6 +13,7 @@ internal static class Panels
 
     /// <summary>White light wouldn't be visible on cream.</summary>
     private static readonly Color sunlight = new(255, 190, 50, 210), beams = new(255, 196, 66, 200);
+    private static readonly Color shadow = new(136, 74, 16, 200);
     private static readonly Color halo = new(84, 186, 255, 220), stageBeams = new(255, 255, 255, 125), core = new(255, 234, 168, 235);
 
     /// <summary>Darkens everything behind a view, and blocks presses there.</summary>
@@ -77,6 +78,10 @@ internal static class Panels
     {
         Rect place = parent.Area().Sized(size * 1.3f, size);
         place.Sunlight(size);
+
+        // A shadow on the ground gives it weight.
+        Image ground = place.Image("glow").Sized(size * 0.95f, size * 0.2f).At(Spot.Middle, y: size * -0.47f);
+        (ground.Color, ground.IgnoresPresses) = (shadow, true);
         return place.Image(picture).Sized(size, size).At(Spot.Middle).PictureId("popup_image");
     }
 

@@ -10,7 +10,7 @@ internal static class GoodsPictures
 
     /// <summary>Currencies that are drawn as a heap. The pictures of the others show several items already.</summary>
     private static readonly string[] heaped = [STEPS, GEMS, SHIELDS];
-    private static readonly Color light = new(255, 214, 92, 150);
+    private static readonly Color light = new(255, 236, 160, 170);
 
     /// <summary>Shares of the size, and of the distance from the middle.</summary>
     private static readonly (float Size, float X, float Y, float Degrees)[] one = [(1f, 0f, 0f, 0f)], heap =
