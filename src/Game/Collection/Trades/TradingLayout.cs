@@ -14,6 +14,7 @@ internal sealed class TradingLayout : PopupLayout<PopUp>
         Rect place = panel.Area().Sized(872f, HEIGHT);
         TradingItemContainer friends = place.With<TradingItemContainer>();
         friends.infiniteScroll = place.List(gap: 16f).Fill();
+        SoftEdges.AddTo(friends.infiniteScroll.ScrollView);
         friends.itemLayout = new TradingItemLayout();
         friends.closeButton = popup.close;
         friends.facebookConnectButton = panel.SmallButton("Connect an account", Look.Blue, 460f).Hidden();

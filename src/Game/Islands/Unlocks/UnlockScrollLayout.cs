@@ -16,6 +16,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
         panel.Ribbon("What's next?");
         popup.progressBar = panel.Add(new PrizeBarLayout("Green", hasStops: true, sign: "hammer", width: WIDTH, hasPrizes: false, markSize: MARK));
         popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
+        SoftEdges.AddTo(popup.scroller);
         Rect rows = popup.scroller.Content.Column(gap: GAP);
         for (int i = 0; i < LEVELS; i++)
             popup.unlockItems.Add(AddRow(rows));

@@ -19,6 +19,7 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         AddStreet(panel, popup);
 
         ScrollView view = panel.Scroll();
+        SoftEdges.AddTo(view);
         popup.makeRoom = count =>
         {
             int rows = (count + COLUMNS - 1) / COLUMNS;

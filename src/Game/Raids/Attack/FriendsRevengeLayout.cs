@@ -13,6 +13,7 @@ internal abstract class FriendsRevengeLayout(string title, string words) : Popup
         panel.Ribbon(title, "ribbonRaid");
         panel.Text(words, Look.Body);
         ScrollView view = panel.Scroll();
+        SoftEdges.AddTo(view);
         popup.makeRoom = rows => view.Sized(ROW_WIDTH, Math.Clamp(rows, LEAST, MOST) * (OpponentTabLayout.HEIGHT + GAP));
         popup.makeRoom(MOST);
         popup.parentTransform = view.Content.Column(gap: GAP);

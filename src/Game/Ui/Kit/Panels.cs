@@ -27,6 +27,7 @@ internal static class Panels
     public static Rect ScrollUpTo(this Component parent, float width, float mostHeight)
     {
         ScrollView view = parent.Scroll().Sized(width, 0f);
+        SoftEdges.AddTo(view);
         GrowingView size = view.With<GrowingView>();
         (size.view, size.mostHeight) = (view, mostHeight);
         return view.Content;

@@ -41,6 +41,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
 
         Rect list = day.Column(gap: 14f, padding: new(44f, 48f, 44f, 60f)).Background("panel").At(Spot.Top, y: HORIZON - 12f);
         popup.list = list.Scroll().Sized(DailyMissionRowLayout.WIDTH, 0f);
+        SoftEdges.AddTo(popup.list);
         popup.mostHeight = ROWS * (DailyMissionRowLayout.HEIGHT + GAP);
         Rect rows = popup.list.Content.Column(gap: GAP);
         popup.makeRow = () => rows.Add(new DailyMissionRowLayout()).Hidden();
