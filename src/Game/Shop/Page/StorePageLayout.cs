@@ -30,7 +30,7 @@ internal sealed class StorePageLayout : CanvasLayout<StorePage>
             AddGemStall(street, page),
         ];
         page.tosText = street.Terms();
-        root.Image("bunting").At(Spot.Top, y: BELOW_BALANCES - 8f).IgnoresPresses = true;
+        root.BetweenRims(BELOW_BALANCES - 8f, 84f).Image("bunting").At(Spot.Top).IgnoresPresses = true;
     }
 
     /// <summary>Gems aren't for sale, so this stall tells where to find them.</summary>

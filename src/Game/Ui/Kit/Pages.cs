@@ -55,6 +55,14 @@ internal static class Pages
         }
     }
 
+    /// <summary>An area along the top of a page that ends at its rims, for what hangs between them.</summary>
+    public static Rect BetweenRims(this Component screen, float top, float height)
+    {
+        Rect place = screen.Area().Sized(WIDEST, height).At(Spot.Top, y: top);
+        place.With<Mask>();
+        return place;
+    }
+
     public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
     {
         Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon");

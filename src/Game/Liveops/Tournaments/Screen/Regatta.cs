@@ -12,7 +12,8 @@ internal static class Regatta
     /// <summary>Adds pennants across the top of the screen.</summary>
     public static void Pennants(this Rect root)
     {
+        Rect place = root.BetweenRims(138f, 150f);
         for (int i = -2; i < 2; i++)
-            root.Image("pennants").Sized(600f, 150f).At(Spot.Top, (i + 0.5f) * 600f, 138f).IgnoresPresses = true;
+            place.Image("pennants").Sized(600f, 150f).At(Spot.Top, (i + 0.5f) * 600f).IgnoresPresses = true;
     }
 }

@@ -16,7 +16,7 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()!.Name;
         popup.ComesAndGoes(SECONDS);
         root.Fill().Page(dye, "boat", "trophy").With<Curtain>();
-        popup.dark = root.Area().Fill(-200f).With<CanvasGroup>();
+        popup.dark = root.Area().Fill(Panels.BEYOND).With<CanvasGroup>();
         popup.dark.Image("white").Fill().Color = night;
 
         popup.stage = root.Area().Fill();
