@@ -83,6 +83,18 @@ public sealed class MilestoneScrollShould : IDisposable
         Assert.Equal(25, await filling);
     }
 
+    /// <summary>The list ends with the last milestone, and cuts off what stands out.</summary>
+    [Fact]
+    public void ShowAllOfThePointsThatAreMissingToTheLastOne()
+    {
+        Render(360);
+        game.Run(1f);
+        Label missing = track.SceneObject.GetAllBelow<Label>().Single(label => label.SceneObject.IsActiveInScene && label.Text == "40 to go");
+        Assert.InRange(FindEnd(missing.Rect), 0f, FindEnd(track.infiniteScroll.Rect));
+
+        static float FindEnd(Rect rect) => rect.ToWorld(new Vector3((1f - rect.Pivot.X) * rect.Size.X, 0f, 0f)).X;
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Render(int score, int pointsApart = 50)
