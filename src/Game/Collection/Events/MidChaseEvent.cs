@@ -1,7 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>Additional sets in the album for a limited time. Completing them raises the prize for the whole album.</summary>
-public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>
+public sealed class MidChaseEvent : LiveopsEvent<MidChaseEvent>, IHoldsSets
 {
     private Client client = null!;
     private string runId = "";

@@ -7,20 +7,16 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Runs the chase: additional sets for a limited time, and a larger prize for the whole album.</summary>
 public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albums, CardsCollection cards, TitleData titleData)
-    : TimedEvent<MidChaseEvent>(frame, "MidChase"), IBucketItemHandler
+    : SetsEvent<MidChaseEvent>(frame, "MidChase", CollectableType.CardBundle_midchase)
 {
     public const string ENTRY_POPUP_ID = "midchase_entry_popup";
 
     private const string FLAG = "album_mid_chase_configuration";
 
-    private string[]? pillars;
     private bool allSetsCompletedNotified;
 
     public event Action? OnMidChaseActivate, OnAllSetsCompleted;
     public event Action<MidChasePhase>? OnPhaseChanged;
-
-    public override string[] BucketItemIds => pillars ??=
-        [.. Frame.Catalog.Items.Where(item => item.ItemClass == nameof(CollectableType.CardBundle_midchase)).Select(item => item.ItemId!)];
 
     public MidChasePhase CurrentPhase => Event is not { IsActive: true } chase || !albums.IsEventActive || Player.GetLevel() < chase.LockStartingLevel
         || Player.ServerTime < chase.StartDate || Player.ServerTime >= chase.EndDate ? MidChasePhase.Ended
@@ -81,18 +77,12 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return bonus;
     }
 
-    /// <summary>Null when the set has no prize.</summary>
-    public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => FindPrize(setId) is { } prize
-        ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
-
-    public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
-        Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
+    public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => GetSetsCompletionPrizes(setId);
 
     /// <summary>Completes when the player has got the set's prize.</summary>
     public async Task HandleSetCompleted(string setId)
     {
-        if (FindPrize(setId) is { } prize)
-            await Frame.Prizes.GrantPrizes(prize, Event!.VcMultipliersId, RewardGainSource.Album, source: "midChaseSetCompleted", sourceId: Event.Id);
+        await GrantSetPrize(setId, "midChaseSetCompleted");
         NotifyAllSetsCompletedIfNeeded();
     }
 
@@ -170,9 +160,6 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     private bool HasPlayerJoined() => HasSeenLiveopsPopup() || albums.IsMidChaseApplied || FindSets().Exists(set => set is { CardsCount: > 0 });
 
     private List<Set?> FindSets() => [.. (Event?.MidChaseSetIds ?? []).Select(id => cards.Sets.GetValueOrDefault(id))];
-
-    private CatalogItem? FindPrize(string setId) => Event?.SetPrizes.GetValueOrDefault(setId) is { } prize
-        ? Frame.Catalog.GetValidPrize(prize) : null;
 
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {

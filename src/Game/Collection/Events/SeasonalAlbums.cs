@@ -1,7 +1,7 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>One run of the season's album.</summary>
-public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>
+public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>, IHoldsSets
 {
     /// <summary>Seconds after the start in which players can look at the album, but not win cards.</summary>
     public int PreReleaseDuration { get; private set; }

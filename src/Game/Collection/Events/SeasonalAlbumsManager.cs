@@ -7,24 +7,18 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Runs the season's album: its times, and the prizes for its sets and for the whole album.</summary>
 public sealed class SeasonalAlbumsManager(EventFrame frame)
-    : TimedEvent<SeasonalAlbums>(frame, "SeasonalAlbums"), IVirtualCurrencyHandler, IBucketItemHandler
+    : SetsEvent<SeasonalAlbums>(frame, "SeasonalAlbums", CollectableType.CardBundle_seasonal), IVirtualCurrencyHandler
 {
     private const string ENTRY_POPUP = "pass_entry";
 
     /// <summary>The name of cards on reels.</summary>
     private static readonly List<string> CollectableNames = ["Card"];
 
-    private string[]? pillars;
-
     /// <summary>The album has started, and its cards can be won.</summary>
     public event Action? OnAlbumActivate;
     public event Action? OnAlbumEnded;
 
     public override string CurrencyItemId => "PackTicket";
-
-    /// <summary>The cards of all albums, not only of the current season.</summary>
-    public override string[] BucketItemIds => pillars ??=
-        [.. Frame.Catalog.Items.Where(item => item.ItemClass == nameof(CollectableType.CardBundle_seasonal)).Select(item => item.ItemId!)];
 
     /// <summary>True while the player still has to see new cards. The event waits for that.</summary>
     public Func<bool> HasWork { get; set; } = () => false;
@@ -53,16 +47,6 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     public Dictionary<string, object?> GetValidPrizes() =>
         GetAlbumCompleteRewards().ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1);
 
-    /// <summary>Null when the set has no prize.</summary>
-    public CatalogItem? GetSetsCompletionPrizesAsCatalogItem(string currentSetId) =>
-        Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Frame.Catalog.GetValidPrize(prize) : null;
-
-    public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
-        ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
-
-    public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
-        Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
-
     /// <summary>The next milestone of the album's bar; -1 when all are reached.</summary>
     public int GetNextMilestoneIndex(int gaeCurrentScore)
     {
@@ -72,11 +56,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     }
 
     /// <summary>Completes when the player has got the prizes.</summary>
-    public async Task GrandSetCompletedPrizes(string setId)
-    {
-        if (GetSetsCompletionPrizesAsCatalogItem(setId) is { } prize)
-            await Frame.Prizes.GrantPrizes(prize, Event!.VcMultipliersId, RewardGainSource.Album, source: "setCompleted", sourceId: Event.Id);
-    }
+    public Task GrandSetCompletedPrizes(string setId) => GrantSetPrize(setId, "setCompleted");
 
     /// <summary>Shown once for each album.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
