@@ -80,7 +80,7 @@ public sealed partial class LoginManager
         if (manager.Status != VrellUpdateStatus.ReadyToInstallUpdate)
         {
             popup.UpdateConfirmButton(false, "Downloading...");
-            await popups.WithLoader(manager.PreLoadUpdate, 0f);
+            await popups.TryWithLoader(manager.PreLoadUpdate);
         }
 
         bool isInstalled = manager.Status == VrellUpdateStatus.ReadyToInstallUpdate && await manager.PerformUpdate(true);

@@ -128,7 +128,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         if (await popups.FindAsync(ENTRY_POPUP_ID) is not MidChaseEntryPopup popup)
             return null;
 
-        await popups.WithLoader(() => popup.Render(EntryPopupClosed, Event!.DynamicImages), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(EntryPopupClosed, Event!.DynamicImages));
         return popup;
     }
 

@@ -118,7 +118,7 @@ public sealed class LevelChange : IDisposable
 
             // The outcomes are reset only now. If the player first continued on the old board, the treasure of the next pillar would be given twice.
             steps.Enqueue(bucketManager.Reset);
-            await router.popUps.WithLoader(CatchUp, 0f);
+            await router.popUps.TryWithLoader(CatchUp);
 
             // If a step has failed, the player stays on the finished island, and can press again.
             if (steps.Count == 0)

@@ -51,8 +51,8 @@ public sealed partial class GaeBarHandler
 
     private Task SetNewBar() => RenderGaeBar(gaeBar);
 
-    private Task RenderGaeBar(GaeBar bar) => !bar.Exists() ? Task.CompletedTask : bars.Router.popUps.WithLoader(
-        () => bar.Render(FillGaeDataForGaeBar(), gaeBase.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: false), graceTime: 0f);
+    private Task RenderGaeBar(GaeBar bar) => !bar.Exists() ? Task.CompletedTask : bars.Router.popUps.TryWithLoader(
+        () => bar.Render(FillGaeDataForGaeBar(), gaeBase.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: false));
 
     private void UpdateBars()
     {

@@ -62,7 +62,7 @@ internal sealed class GameBoosterView
         if (await router.popUps.FindAsync(name) is not TimerPopup popup)
             return;
 
-        await router.popUps.WithLoader(() => popup.Render(booster, worksOn?.IsUseful ?? true, worksOn?.Images), graceTime: 0f);
+        await router.popUps.TryWithLoader(() => popup.Render(booster, worksOn?.IsUseful ?? true, worksOn?.Images));
         await router.popUps.Open(popup);
     }
 

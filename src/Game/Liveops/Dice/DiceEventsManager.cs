@@ -132,7 +132,7 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
             showProgressBar = isGolden ? config.golden_entry_popup_show_progress_bar : config.entry_popup_show_progress_bar,
             grandPrizes = !isGolden && config.entry_popup_show_grand_prize ? scene.DescribePrize(Event.GrandPrize) : null,
         };
-        await popups.WithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view, isGolden), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view, isGolden));
 
         return LeadToScene(popup, popup.OnPlayPopup, async _ =>
         {

@@ -94,7 +94,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
 
         bar.SetPopupGaeBar(popup.GaeBar);
         var view = new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() };
-        await popups.WithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view));
         return popup;
     }
 

@@ -148,7 +148,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             return;
 
         string level = locked.StartingLevelAvailable.ToString(CultureInfo.InvariantCulture);
-        await popups.WithLoader(() => popup.Render(locked.DynamicImages, level, locked.UnlockPopupButtonLabel, timer: null), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(locked.DynamicImages, level, locked.UnlockPopupButtonLabel, timer: null));
         (popup as UnlockPopup)?.Name(locked.Title);
         await popups.Open(popup);
     }

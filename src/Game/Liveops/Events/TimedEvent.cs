@@ -265,8 +265,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected async Task CompletePhase()
     {
         int phase = Event!.ChainIndex;
-        await Frame.Router.popUps.WithLoader(
-            () => Frame.Liveops.HandleEventPhaseCompleted(LiveopsID, EventType.EventPhaseCompleted), graceTime: 0f);
+        await Frame.Router.popUps.TryWithLoader(
+            () => Frame.Liveops.HandleEventPhaseCompleted(LiveopsID, EventType.EventPhaseCompleted));
         Tell(new Moment(
             EventType.EventPhaseCompleted, new() { ["liveops_id"] = LiveopsID, ["chain_index"] = phase }, EventId: LiveopsID));
     }

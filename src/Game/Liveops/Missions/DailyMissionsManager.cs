@@ -111,7 +111,7 @@ public sealed partial class DailyMissionsManager : IFeature
                 Bar.TimerTextColor, Bar.StartingLevelAvailable),
             Bar.GaeBase, popup.gaeBar);
         ReportBar(gaeBarHandler);
-        await popUps.WithLoader(() => popup.Render(CreateViewModel()), graceTime: 0f);
+        await popUps.TryWithLoader(() => popup.Render(CreateViewModel()));
         Listen(popup);
         return popup;
     }

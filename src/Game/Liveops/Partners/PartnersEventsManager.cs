@@ -137,7 +137,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
             return null;
 
         Send("info_popup_opened", ("source", source));
-        await popups.WithLoader(() => popup.Render(Images, titleText: null, buttonText: null, timer: null), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(Images, titleText: null, buttonText: null, timer: null));
         popup.OnceClosed(() => Send("info_popup_closed"));
         return LeadToScene(popup, popup.OnActionButtonClicked, hold =>
         {

@@ -95,7 +95,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
 
         GoldenPrice price = DescribePrice(offer)!;
         long missing = price.Currency.Length > 0 ? offer.VirtualCurrencyPrices[price.Currency] - Player.GetCurrency(price.Currency) : 0;
-        await popups.WithLoader(() => Render(popup), graceTime: 0f);
+        await popups.TryWithLoader(() => Render(popup));
         bool isWanted = false;
         popup.WhileOpen(popup.OnConfirmed, () =>
         {

@@ -33,7 +33,7 @@ public sealed partial class SeasonPassManager
 
         SeasonPass pass = Event!;
         passPopup = popup;
-        await popups.WithLoader(() => popup.Render(Describe(pass)), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(Describe(pass)));
         isBankNew = false;
         Frame.Preferences.SetInt(SEEN_LEAVES, Math.Min(pass.GaeBase.Mission, pass.NonBankMilestones));
         popup.WhileOpen(popup.OnClaimRewardClicked, (index, isPremium) => Claim(popup, pass, index, isPremium))
@@ -68,7 +68,7 @@ public sealed partial class SeasonPassManager
     {
         PopUp? popup = await Frame.Router.popUps.FindAsync(id);
         if (popup != null)
-            await Frame.Router.popUps.WithLoader(() => popup.Render(pass?.DynamicImages, titleText: null, buttonText: null, timer: null), graceTime: 0f);
+            await Frame.Router.popUps.TryWithLoader(() => popup.Render(pass?.DynamicImages, titleText: null, buttonText: null, timer: null));
         return popup;
     }
 

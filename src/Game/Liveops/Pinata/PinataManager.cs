@@ -142,7 +142,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         if (await popUps.FindAsync(terms.Popup) is not GaePopup popup)
             return null;
 
-        await popUps.WithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()), graceTime: 0f);
+        await popUps.TryWithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()));
         popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
         return popup;
     }

@@ -62,7 +62,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Rocket rocket = Event!;
         Dictionary<string, object?> way = Frame.Bars.Create(rocket.GaeBase, popup.GaeBar).FillGaeDataForGaeBar();
         way["dynamicImages"] = rocket.BarImages;
-        return Frame.Router.popUps.WithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }), graceTime: 0f);
+        return Frame.Router.popUps.TryWithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }));
     }
 
     /// <summary>Grants the prizes of all flights when the player is back on the board. The server has already paid them.</summary>

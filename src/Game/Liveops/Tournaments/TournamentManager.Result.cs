@@ -41,9 +41,9 @@ public abstract partial class TournamentManager
             return null;
 
         List<Dictionary<string, object?>> best = [.. ended.Records.Take(TOP_RANK_LIMIT).Select(record => TournamentBoard.Describe(record, null))];
-        await popUps.WithLoader(
+        await popUps.TryWithLoader(
             () => popup.Render(
-                Name(ended.Title, ended.IsRace), best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images), graceTime: 0f);
+                Name(ended.Title, ended.IsRace), best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images));
         if (IsPresent(ended))
         {
             Report(ANALYTICS_POPUP_OPENED, source: HasSeenLiveopsPopup() ? "app_load" : "join_bucket", type: SUMMARY);

@@ -209,7 +209,7 @@ public abstract partial class TournamentManager
             showProgressBar = hasBar,
             grandPrizes = Frame.Catalog.FindPrize(contest.Prizes, 1)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1),
         };
-        await Frame.Router.popUps.WithLoader(() => popup.Render(score, Timer, data), graceTime: 0f);
+        await Frame.Router.popUps.TryWithLoader(() => popup.Render(score, Timer, data));
         (popup as ContestEntryPopup)?.Tell(Name(contest.Title, contest.IsRace), contest.BucketCapacity - 1);
         return popup;
     }
@@ -222,7 +222,7 @@ public abstract partial class TournamentManager
 
         int before = seenRank;
         ShowRank(board.ownerRecord.rank);
-        await popUps.WithLoader(() => popup.Render(Name(contest.Title, contest.IsRace), DescribeBoard(contest, board), before, Timer), graceTime: 0f);
+        await popUps.TryWithLoader(() => popup.Render(Name(contest.Title, contest.IsRace), DescribeBoard(contest, board), before, Timer));
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
             .WhileOpen(popup.OnInfoButtonClicked, () => ShowInfo(contest).Forget($"Explaining {LiveopsID}"));
         if (popup.HidesBoard)

@@ -98,7 +98,7 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
             consecutiveEventViewData = new(
                 run.IsConsecutive, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index, config.entry_popup_show_grand_prize_chain_index),
         };
-        await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(run.GaeBase.Score, Timer, view));
 
         popup.OnceClosed(() => Send("trail_popup_closed"));
         return LeadToScene(popup, popup.OnPlayPopup, hold => Stay(async () =>

@@ -120,7 +120,7 @@ public abstract partial class FortuneChaseEventsManager(
                 ? new(true, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index, config.entry_popup_show_grand_prize_chain_index)
                 : default,
         };
-        await popups.WithLoader(() => popup.Render(run.GaeBase.Score, Timer, view), graceTime: 0f);
+        await popups.TryWithLoader(() => popup.Render(run.GaeBase.Score, Timer, view));
         Send("popup_open");
 
         string action = "x_button";

@@ -134,7 +134,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     }
 
     private void ShowRenewal(Task renewal) =>
-        frame.Router.popUps.WithLoader(() => renewal, graceTime: 0f).Forget("Waiting for a new match");
+        frame.Router.popUps.TryWithLoader(() => renewal).Forget("Waiting for a new match");
 
     private void ShowBoard(string sceneId)
     {

@@ -10,22 +10,29 @@ public sealed partial class Popups
     private int loaderPopupRequests;
 
     /// <summary>
-    /// Runs work under the loading popup, which opens after the grace time. Without a grace time, an exception is logged and not passed on.
+    /// Runs work under the loading popup, which opens at once. A failure is logged, and the caller goes on as after a success. All forms of
+    /// <see cref="WithLoader(Task)"/> pass it on instead.
     /// </summary>
-    public async Task WithLoader(Func<Task> renderAction, float graceTime)
+    public async Task TryWithLoader(Func<Task> renderAction)
     {
         try
         {
-            await WithLoader(AsResult(renderAction), graceTime);
+            await WithLoader(AsResult(renderAction));
         }
-        catch (Exception error) when (graceTime <= 0f && error is not OperationCanceledException)
+        catch (Exception error) when (error is not OperationCanceledException)
         {
             Host.Report("Work under the loading popup", error);
             QualityEvents.Send("loading_popup_failed", error);
         }
     }
 
-    /// <summary>For work without a result. Exceptions are passed on.</summary>
+    /// <summary>
+    /// Opens the loading popup only when the work takes longer than the grace time. Without a grace time it is <see cref="TryWithLoader"/>.
+    /// </summary>
+    public Task WithLoader(Func<Task> renderAction, float graceTime) =>
+        graceTime > 0f ? WithLoader(AsResult(renderAction), graceTime) : TryWithLoader(renderAction);
+
+    /// <summary>For work without a result.</summary>
     public Task WithLoader(Task work) => WithLoader(AsResult(() => work));
 
     public async Task<T> WithLoader<T>(Task<T> task)

@@ -134,7 +134,7 @@ public sealed partial class MainMenuManager
         if (!await Confirm(ARE_YOU_SURE_POPUP_ID))
             return;
 
-        await router.popUps.WithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM), 0f);
+        await router.popUps.TryWithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM));
         ShowPage("deletion", await client.GetDeletionPass(), ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
         SendEvent("delete_account");
     }

@@ -18,7 +18,7 @@ internal sealed class DuelShowEntryPopupStep : DuelStepBase
         try
         {
             GaePopup popup = await popUps.FindOrThrow<GaePopup>(ENTRY_POPUP_ID);
-            await popUps.WithLoader(() => popup.Render(0, Context.Timer, Describe()), graceTime: 0f);
+            await popUps.TryWithLoader(() => popup.Render(0, Context.Timer, Describe()));
 
             AnalyticsManager.SendEntryPopupOpened(GetEventStartSource());
             Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, Event.UninqueId);

@@ -25,7 +25,7 @@ public abstract class WheelCanvas(string infoPopupId) : EventCanvas
     public async Task Explain(List<Dictionary<string, object?>>? images)
     {
         PopUp popup = await popUps.FindOrThrow<PopUp>(infoPopupId);
-        await popUps.WithLoader(() => popup.Render(images, titleText: null, buttonText: null, timer: null), graceTime: 0f);
+        await popUps.TryWithLoader(() => popup.Render(images, titleText: null, buttonText: null, timer: null));
         await popUps.OpenAndBlockUntilDeactivated(popup);
     }
 }
