@@ -73,7 +73,7 @@ public sealed partial class ShopManager
     }
 
     /// <summary>Offers follow a purchase only on the board, and only once for several purchases in a row.</summary>
-    private bool MayBeFollowed => !isAfterPurchaseEvent && !isLiteMode && router.SceneObject.Scene == host.Scenes.Active;
+    private bool MayBeFollowed => !isAfterPurchaseEvent && !IsLiteMode && router.SceneObject.Scene == host.Scenes.Active;
 
     /// <summary>In an event's scene, only the event's own currency has a counter to fly to. Anything else needs a popup.</summary>
     private bool WillBeSeen(IEnumerable<string> currencies) => router.SceneObject.Scene == host.Scenes.Active
@@ -119,14 +119,14 @@ public sealed partial class ShopManager
         // The item's timer may be out of date, as the purchase can take a while.
         item.UpdateTimer(player.ServerTime);
         storePage?.ItemPurchased(item.ToDictionary());
-        ReportPurchase("in_app_purchase_client", item, transactionId, paymentMethod);
+        Reports.SendPurchase("in_app_purchase_client", item, transactionId, paymentMethod);
         if (item is MultiOfferItem section && MultiOfferItemPurchase is { } give)
             await give(section);
         else
             await GrantPack(item, place);
 
         if (item is MultiOfferItem)
-            ReportPurchase("multi_offer_purchase", item, transactionId, paymentMethod);
+            Reports.SendPurchase("multi_offer_purchase", item, transactionId, paymentMethod);
         TriggerAfterPurchase(item.ID);
     }
 

@@ -9,7 +9,8 @@ namespace Kestrane.Tarnhold;
 public sealed partial class ShopManager
 {
     private const string CONFIRMATION_ITEM_POPUP = "confirmationItemPopUp", CONFIRMATION_GIFT_POPUP = "confirmationGiftPopup";
-    private const string PICTURES = "dynamicImages", GIFT = "Gift", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
+    private const string PICTURES = "dynamicImages", GIFT_QUESTION = "THIS IS THE GIFT YOU CHOSE?";
+    internal const string GIFT = "Gift";
 
     private readonly Dictionary<string, Purchase> purchasesInProgress = [];
 
@@ -97,7 +98,7 @@ public sealed partial class ShopManager
         }
 
         if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
-            Report("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Currencies.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
+            Reports.Send("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Currencies.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
@@ -209,7 +210,7 @@ public sealed partial class ShopManager
     private void TellGranted(ShopItem item, string? transactionId, string paymentMethod)
     {
         LastTransactionId = transactionId ?? LastTransactionId;
-        ReportPurchase(GRANTED, item, transactionId, paymentMethod);
+        Reports.SendPurchase(ShopReports.GRANTED, item, transactionId, paymentMethod);
         // The server has granted the item already, so an exception in a handler must not make the purchase fail.
         try
         {

@@ -35,7 +35,7 @@ public sealed partial class ShopManager
             return;
 
         sectionUnlockLevelRequirements[section] = level;
-        if (!isLiteMode)
+        if (!IsLiteMode)
             RenderStore(updateBadge: false);
     }
 
@@ -156,12 +156,12 @@ public sealed partial class ShopManager
         bool wasThere = tab.IsSelected();
         RedirectToStore(section, gotoStorePage: !wasThere, isWithAnimation: true);
         if (!wasThere && tab.IsSelected())
-            ReportStoreOpened(StoreOpenSource.top_bar_clicked, topBarId: section);
+            Reports.SendStoreOpened(StoreOpenSource.top_bar_clicked, topBarId: section);
     }
 
     private void BuyInStore(string id, bool isConfirmed)
     {
-        Report("shop_item_clicked", GetShop.FindShopItem(id));
+        Reports.Send("shop_item_clicked", GetShop.FindShopItem(id));
         Buy(id, PrizeSource.Store, isConfirmed).Forget($"Buying {id} in the store");
     }
 
@@ -190,10 +190,10 @@ public sealed partial class ShopManager
         {
             OnStoreEntered.Raise();
             if (!isLed)
-                ReportStoreOpened(StoreOpenSource.store_clicked, isSwiped: swipe_ind);
+                Reports.SendStoreOpened(StoreOpenSource.store_clicked, isSwiped: swipe_ind);
         }
         else if (previous == tab)
-            Report("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));
+            Reports.Send("store_closed", item: null, ("swipe_ind", $"{swipe_ind}"));
     }
 
     /// <summary>The badge on the tab counts free items, and daily items that are paid by watching an advert.</summary>

@@ -30,7 +30,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     private Router router = null!;
     private StorePage? storePage;
-    private bool isLiteMode, isRefreshStoreOn = true;
+    private bool isRefreshStoreOn = true;
 
     public ShopManager(
         Client client, Player player, Catalog catalog, VCMultipliersData vcMultipliersData, PrizeManager prizeManager,
@@ -40,6 +40,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
         (this.client, this.player, this.catalog, this.vcMultipliersData) = (client, player, catalog, vcMultipliersData);
         (this.prizeManager, this.uiEventManager, this.playerActionObserver) = (prizeManager, uiEventManager, playerActionObserver);
         (this.islands, this.claims, this.appStore, this.cache, this.host) = (islands, claims, appStore, cache, host);
+        Reports = new ShopReports(this, player, catalog, host);
     }
 
     public event Action<Moment>? OnMoment;
@@ -51,6 +52,8 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     /// <summary>Set by <see cref="Load"/>.</summary>
     public Shop GetShop { get; private set; } = null!;
+
+    internal bool IsLiteMode { get; private set; }
 
     string IFeature.LoadPhase => "shopManager.Init";
 
@@ -104,7 +107,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public Task EnterLiteMode()
     {
-        isLiteMode = true;
+        IsLiteMode = true;
         storePage?.SetSectionsActive(usualSections, isActive: false);
         tab.HideBadge();
         return Task.CompletedTask;
@@ -112,7 +115,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public async Task ExitLiteMode()
     {
-        isLiteMode = false;
+        IsLiteMode = false;
         storePage?.SetSectionsActive(usualSections, isActive: true);
         try
         {
@@ -133,7 +136,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     private void ShowItems(bool updateBadge)
     {
         OnStoreItemsUpdated.Raise();
-        if (!isLiteMode)
+        if (!IsLiteMode)
             RenderStore(updateBadge);
     }
 

@@ -15,7 +15,7 @@ public sealed class MarketTokens : IFeature, IDisposable
     {
         (this.shop, this.player) = (shop, player);
         shop.OnShopItemGranted += ReportPurchase;
-        shop.DescribeMarket = currency => markets.Find(market => market.CurrencyItemId == currency)?.DescribeProgress(coming: 0);
+        shop.Reports.DescribeMarket = currency => markets.Find(market => market.CurrencyItemId == currency)?.DescribeProgress(coming: 0);
     }
 
     /// <summary>Returns the progress of the markets whose tokens are among the prizes, by currency; null without such tokens.</summary>

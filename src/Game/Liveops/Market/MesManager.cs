@@ -57,7 +57,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         base.Dispose();
         shopManager.OnStoreItemsUpdated -= RenderBadge;
         shopManager.OnPurchaseEnded -= FollowPurchase;
-        shopManager.OnOfferOpened -= ReportOffer;
+        shopManager.Reports.OnOfferOpened -= ReportOffer;
         shopManager.OnMesTaskInOfferMissionCompleted -= ReportTask;
         Player.OnBankRead -= RenderBadge;
     }
@@ -69,7 +69,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         Badge = badge;
         shopManager.OnStoreItemsUpdated += RenderBadge;
         shopManager.OnPurchaseEnded += FollowPurchase;
-        shopManager.OnOfferOpened += ReportOffer;
+        shopManager.Reports.OnOfferOpened += ReportOffer;
         shopManager.OnMesTaskInOfferMissionCompleted += ReportTask;
         Player.OnBankRead += RenderBadge;
     }
@@ -109,12 +109,12 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     {
         // The store may not have answered when the market opened.
         if (Goods.Count == 0)
-            await Frame.Router.popUps.WithLoader(() => LookForGoods(isFirstTime: false), graceTime: 0f);
+            await Frame.Router.popUps.TryWithLoader(() => LookForGoods(isFirstTime: false));
         if (Goods.Count == 0 || await Frame.Router.popUps.FindAsync(POPUP_ID) is not MesPopup found)
             return null;
 
         popup = found;
-        await Frame.Router.popUps.WithLoader(() => Show(found), graceTime: 0f);
+        await Frame.Router.popUps.TryWithLoader(() => Show(found));
         found.WhileOpen(found.OnItemClicked, id => Buy(found, id).Forget($"Buying {id}"));
         Send(ANALYTICS_POPUP_OPENED);
         return found;

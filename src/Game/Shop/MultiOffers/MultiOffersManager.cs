@@ -101,13 +101,13 @@ public sealed class MultiOffersManager(
         {
             do
             {
-                Task<ShopManager.PopupCloseSource> closing = ShopManager.WaitForClose(popup);
+                Task<ShopManager.PopupCloseSource> closing = ShopReports.WaitForClose(popup);
                 popup.WhileOpen(popup.OnClickItem, id => Take(showing, id));
                 popup.WhileOpen(popup.OnAdClick, id => Take(showing, id));
-                Report(showing, piece => shop.ReportOpened(piece, source));
+                Report(showing, piece => shop.Reports.SendOpened(piece, source));
                 ShopManager.PopupCloseSource end = await closing.WaitAsync(router.UntilDestroyed);
                 router.UntilDestroyed.ThrowIfCancellationRequested();
-                Report(showing, piece => shop.ReportClosed(piece, end));
+                Report(showing, piece => shop.Reports.SendClosed(piece, end));
                 source = ShopManager.PopupOpenSource.after_purchase;
                 await showing.Taking;
             }
@@ -220,7 +220,7 @@ public sealed class MultiOffersManager(
 
     private async Task OpenAgain(MultiOfferItem piece)
     {
-        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first, source: ShopManager.FindSource(piece)) is not MultiOfferPopup popup)
+        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first, source: ShopReports.FindSource(piece)) is not MultiOfferPopup popup)
             return;
 
         await router.popUps.Open(popup);

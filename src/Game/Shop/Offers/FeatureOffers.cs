@@ -23,10 +23,10 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFea
     /// <param name="prizes">The prizes that the player would lose.</param>
     public async Task<PopUp?> SetupSeasonPassLastChanceOffer(IReadOnlyDictionary<string, object?> prizes)
     {
-        if (await Find(ShopManager.LAST_CHANCE_OF_PASS) is not { } offer || await popUps.FindAsync(LAST_CHANCE) is not CommercialPopup popup)
+        if (await Find(ShopReports.LAST_CHANCE_OF_PASS) is not { } offer || await popUps.FindAsync(LAST_CHANCE) is not CommercialPopup popup)
             return null;
 
-        shop.SeasonPassLastChancePrizes = prizes;
+        shop.Reports.SeasonPassLastChancePrizes = prizes;
         return await offers.Render(popup, offer, timer: null, useEnergyTime: false, prizes: prizes);
     }
 

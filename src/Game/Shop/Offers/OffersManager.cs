@@ -102,8 +102,8 @@ public sealed class OffersManager(
 
             shown[item.ID] = popup;
             ShowPost();
-            SeeOff(item, ShopManager.WaitForClose(popup), hold, followed).Forget($"Ending the offer {item.ID}");
-            shop.ReportOpened(item, source, isLiteModeOffer: (popup as KeepPlayingOffer)?.playOnButton.Exists());
+            SeeOff(item, ShopReports.WaitForClose(popup), hold, followed).Forget($"Ending the offer {item.ID}");
+            shop.Reports.SendOpened(item, source, isLiteModeOffer: (popup as KeepPlayingOffer)?.playOnButton.Exists());
             return popup;
         }
         catch
@@ -131,7 +131,7 @@ public sealed class OffersManager(
 
         // After a restart of the game, the offer's data is gone.
         router.UntilDestroyed.ThrowIfCancellationRequested();
-        shop.ReportClosed(item, await closed);
+        shop.Reports.SendClosed(item, await closed);
         if (item.IsSeenEnough)
             await shop.UpdateStoreItems(updateBadge: false);
     }
@@ -191,7 +191,7 @@ public sealed class OffersManager(
         if (shop.GetShop.FindShopItem(item.ID) is not { } offer || item.StoreType == PromotionTypeDescription.OUT_OF_ENERGY)
             return;
 
-        if (await Render(offer, source: ShopManager.FindSource(item)) is not CommercialPopup popup)
+        if (await Render(offer, source: ShopReports.FindSource(item)) is not CommercialPopup popup)
             return;
 
         popup.HideCloseButton(hideCloseButton: false);
@@ -206,7 +206,7 @@ public sealed class OffersManager(
         shop.LetIn();
         string? section = shop.GetShop.FindShopItem(item.ItemIDBeforeDiscount ?? "")?.TagType;
         shop.RedirectToStore(section ?? ShopManager.STEPS_SECTION_ID, gotoStorePage: true, isWithAnimation: true);
-        shop.ReportStoreOpened(ShopManager.StoreOpenSource.offer_redirect, item, section ?? ShopManager.STEPS_SECTION_ID);
+        shop.Reports.SendStoreOpened(ShopManager.StoreOpenSource.offer_redirect, item, section ?? ShopManager.STEPS_SECTION_ID);
     }
 
     /// <summary>Links come from the server, so only https pages are opened.</summary>
