@@ -61,8 +61,7 @@ internal sealed class UnlockManager(
         if (await Render(reached, catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId)) is not { } popup)
             return null;
 
-        IDisposable hold = router.popUps.Hold();
-        return popup.OnceClosed(() => Give(hold).Forget("Giving what a level unlocks"));
+        return router.popUps.HoldOnceClosed(popup, GiveWhenSaved, "Giving what a level unlocks");
     }
 
     /// <summary>Returns the name to show, also for an event that hasn't begun yet.</summary>
@@ -84,19 +83,16 @@ internal sealed class UnlockManager(
         return popup;
     }
 
-    private async Task Give(IDisposable hold)
+    private async Task GiveWhenSaved()
     {
-        using (hold)
-        {
-            // The bank may be read again for the island's reward. The prize is given only after that, so that it isn't counted twice.
-            await islands.WaitForReward();
-            await levels.WaitUntilSaved();
+        // The bank may be read again for the island's reward. The prize is given only after that, so that it isn't counted twice.
+        await islands.WaitForReward();
+        await levels.WaitUntilSaved();
 
-            // The server gives no prize for a level that it has refused. The level is reported again when the player goes on.
-            isPromised = !player.IsLevelSaved;
-            if (!isPromised)
-                await Give();
-        }
+        // The server gives no prize for a level that it has refused. The level is reported again when the player goes on.
+        isPromised = !player.IsLevelSaved;
+        if (!isPromised)
+            await Give();
     }
 
     private void KeepPromise()

@@ -92,17 +92,7 @@ public sealed partial class DiceEventsManager
         PrizeManager.CreatePrizesDictionary(PrizesToGrant, Player.GetLevel(), setValue: true, includeGiftPrizes: true);
 
     /// <summary>Grants the prizes when the popup is closed. The next popup waits until then.</summary>
-    private PopUp GrantOnceClosed(PopUp popup)
-    {
-        IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget("Granting the picnic's prizes"));
-    }
-
-    private async Task GrantWhileHeld(IDisposable hold)
-    {
-        using (hold)
-            await Grant();
-    }
+    private PopUp GrantOnceClosed(PopUp popup) => Frame.Router.popUps.HoldOnceClosed(popup, Grant, "Granting the picnic's prizes");
 
     /// <summary>Grants the prizes, and forgets them even after a failure, so that they are never granted twice.</summary>
     private async Task Grant()

@@ -42,12 +42,8 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     /// <summary>Announces a ticket that has arrived, and turns the vine golden afterwards.</summary>
     public async Task<PopUp?> SetupPremiumPopup()
     {
-        if (await RenderNote(PREMIUM_POPUP_ID, Event) is not { } popup)
-            return null;
-
-        IDisposable hold = Frame.Router.popUps.Hold();
-        popup.OnceClosed(() => TurnGoldenLater(hold).Forget("Using a golden ticket"));
-        return popup;
+        return await RenderNote(PREMIUM_POPUP_ID, Event) is { } popup
+            ? Frame.Router.popUps.HoldOnceClosed(popup, TurnGoldenLater, "Using a golden ticket") : null;
     }
 
     private async Task TellOfGold()
@@ -57,16 +53,13 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     }
 
     /// <summary>Turns the vine golden in the open popup, as long as there is a leaf to come.</summary>
-    private async Task TurnGoldenLater(IDisposable hold)
+    private async Task TurnGoldenLater()
     {
-        using (hold)
-        {
-            if (!IsAvailable() || IsLivePassPremium)
-                return;
+        if (!IsAvailable() || IsLivePassPremium)
+            return;
 
-            await TurnGolden(opensVine: IsInProgress());
-            await WaitWhile(() => passPopup is { SceneObject.IsActiveInScene: true } || IsRewardClaimFlowActive);
-        }
+        await TurnGolden(opensVine: IsInProgress());
+        await WaitWhile(() => passPopup is { SceneObject.IsActiveInScene: true } || IsRewardClaimFlowActive);
     }
 
     private async Task GoGold(PassPopup popup)

@@ -50,8 +50,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         if (await RenderNote(ENTRY_POPUP_ID, Event) is not { } popup)
             return null;
 
-        IDisposable hold = Frame.Router.popUps.Hold();
-        popup.OnceClosed(() => ShowFirstTime(hold).Forget("Showing the season pass for the first time"));
+        Frame.Router.popUps.HoldOnceClosed(popup, ShowFirstTime, "Showing the season pass for the first time");
         SendEvent(ANALYTICS_EVENT_START_POPUP);
         return popup;
     }
@@ -119,16 +118,13 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
         badge.ShowState(pass.IsUserPremium, pass.AreAllMissionsCompleted);
     }
 
-    private async Task ShowFirstTime(IDisposable hold)
+    private async Task ShowFirstTime()
     {
-        using (hold)
-        {
-            if (!IsInProgress() || await base.RenderEntryPopup() is not { } pass)
-                return;
+        if (!IsInProgress() || await base.RenderEntryPopup() is not { } pass)
+            return;
 
-            await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass);
-            await WaitWhile(() => IsRewardClaimFlowActive);
-        }
+        await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass);
+        await WaitWhile(() => IsRewardClaimFlowActive);
     }
 
     private void Count(ProcessTurnResult answer)

@@ -99,8 +99,7 @@ public sealed partial class IslandRushManager(
             CatalogItem prize = missed.MakeItem(paid);
             Report("Island_rush_reward_popup_opened", prize);
             await popup.Render(Resolve(paid));
-            IDisposable hold = Frame.Router.popUps.Hold();
-            return shown = popup.OnceClosed(() => Give(paid, prize, hold).Forget("Giving a prize of the island rush"));
+            return shown = Frame.Router.popUps.HoldOnceClosed(popup, () => Give(paid, prize), "Giving a prize of the island rush");
         }
         finally
         {
@@ -206,29 +205,22 @@ public sealed partial class IslandRushManager(
             await popups.Open(popup);
     }
 
-    private async Task Give(WaitingPrize paid, CatalogItem prize, IDisposable hold)
+    private async Task Give(WaitingPrize paid, CatalogItem prize)
     {
-        try
-        {
-            (waiting, isGiving) = (null, false);
-            await missed.Give(paid, RewardGainSource.IslandRush, "island_rush");
-            ReportGranted(prize);
-            if (Event is not { IsComplete: true } || IsBusy)
-                return;
+        (waiting, isGiving) = (null, false);
+        await missed.Give(paid, RewardGainSource.IslandRush, "island_rush");
+        ReportGranted(prize);
+        if (Event is not { IsComplete: true } || IsBusy)
+            return;
 
-            // Without the new flow, the popup keeps showing the islands until the run's time is up.
-            if (UseNewFlow)
-            {
-                await Renew();
-                if (!IsEventActive)
-                    HideBadge();
-            }
-            Tell(new Moment(EventType.CompleteIslandRush));
-        }
-        finally
+        // Without the new flow, the popup keeps showing the islands until the run's time is up.
+        if (UseNewFlow)
         {
-            hold.Dispose();
+            await Renew();
+            if (!IsEventActive)
+                HideBadge();
         }
+        Tell(new Moment(EventType.CompleteIslandRush));
     }
 
     private void IntroduceSoon()

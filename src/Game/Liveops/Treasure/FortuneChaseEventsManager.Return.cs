@@ -22,8 +22,7 @@ public abstract partial class FortuneChaseEventsManager
 
         await popup.Render(
             PrizeManager.CreatePrizesDictionary(grandPrizes, Player.GetLevel(), setValue: true, includeGiftPrizes: true), GiftPopup.GiftEnum.FourthGift);
-        IDisposable hold = Frame.Router.popUps.Hold();
-        return popup.OnceClosed(() => GrantWhileHeld(hold).Forget($"Giving the grand prize of {LiveopsID}"));
+        return Frame.Router.popUps.HoldOnceClosed(popup, Grant, $"Giving the grand prize of {LiveopsID}");
     }
 
     /// <summary>Keeps the grand prize for the way back, when the last treasure is found.</summary>
@@ -71,12 +70,6 @@ public abstract partial class FortuneChaseEventsManager
         // The popup grants the prize. If it has failed, the prize is granted here.
         await Frame.Router.popUps.WaitForChain(moment);
         await Grant();
-    }
-
-    private async Task GrantWhileHeld(IDisposable hold)
-    {
-        using (hold)
-            await Grant();
     }
 
     /// <summary>Grants the grand prize. It is forgotten first, so that a failure can't lead to a second grant.</summary>

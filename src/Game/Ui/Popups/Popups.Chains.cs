@@ -95,6 +95,20 @@ public sealed partial class Popups
         return new Holding(this, hold);
     }
 
+    /// <summary>Runs work once the popup has closed. The popups that would follow it wait until the work has ended.</summary>
+    /// <param name="doing">What is being done, in case it fails.</param>
+    public PopUp HoldOnceClosed(PopUp popup, Func<Task> work, string doing)
+    {
+        IDisposable hold = Hold();
+        return popup.OnceClosed(() => Run().Forget(doing));
+
+        async Task Run()
+        {
+            using (hold)
+                await work();
+        }
+    }
+
     /// <summary>Calls back once, when the next chain of this type ends.</summary>
     public void ContinueWithAfterEvent(EventType eventType, Action action)
     {
