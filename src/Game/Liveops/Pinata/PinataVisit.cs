@@ -18,7 +18,6 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
     private PinataMiniGame? game;
     private Pinata pinata = null!;
-    private Dictionary<string, long> bankBefore = [];
     private bool isEmptyTold;
 
     public override string SceneId => (manager.Event ?? pinata).SceneId;
@@ -39,7 +38,6 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     protected override async Task Arrive()
     {
         pinata = manager.Event!;
-        bankBefore = Frame.Player.virtualCurrency;
         Follow(game = await pinata.CreateMiniGame(terms.Ticket, Frame.Catalog));
         manager.Send("pinata_world_entered");
 
@@ -58,7 +56,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     {
         PinataMiniGame left = game!;
         game = null;
-        return manager.Return(left, reason, bankBefore);
+        return manager.Return(left, reason, BankAtStart);
     }
 
     private async Task Welcome()

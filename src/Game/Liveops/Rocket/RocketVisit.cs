@@ -25,7 +25,6 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
     /// <summary>Null outside a visit.</summary>
     private Bet? bet;
-    private Dictionary<string, long> bankBefore = [];
     private Task keeping = Task.CompletedTask;
     private Task<List<PrizeBundle>> telling = Task.FromResult<List<PrizeBundle>>([]);
     private bool isPlaying;
@@ -48,7 +47,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     protected override async Task Arrive()
     {
         rocket = manager.Event!;
-        (bankBefore, isPlaying) = (Player.virtualCurrency, false);
+        isPlaying = false;
         barPrizes.Clear();
         Follow(game = await rocket.CreateRocketMiniGame(Frame.Catalog, Player.GetLevel()));
 
@@ -82,7 +81,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         Player.OnBankRead -= ShowRockets;
         bar?.Dispose();
         bar = null;
-        await manager.Return(game, barPrizes, bankBefore);
+        await manager.Return(game, barPrizes, BankAtStart);
         bet = null;
     }
 

@@ -67,7 +67,7 @@ internal sealed partial class FortuneChaseManager
         if (isLast)
         {
             isWon = true;
-            manager.Keep(game.GrandPrize, Table, bankBefore);
+            manager.Keep(game.GrandPrize, Table, BankAtStart);
             Report("grand_prize_collected");
             Report("grand_prize_collected", isGrandPrize: true);
             state.NextLevel();

@@ -18,7 +18,6 @@ internal sealed partial class FortuneChaseManager(
     private FortuneChase run = null!;
     private Tolvik.GuessingGame game = null!;
     private FortuneChaseBoardState state = null!;
-    private Dictionary<string, long> bankBefore = [];
     private bool isNew, isWon, isInDoubt, isTelling;
 
     public override string SceneId => look.SceneId;
@@ -56,7 +55,6 @@ internal sealed partial class FortuneChaseManager(
 
     protected override async Task Arrive()
     {
-        bankBefore = Player.virtualCurrency;
         string ticket = run.Config.minigame_id;
         game = new Tolvik.GuessingGame(Frame.Client, await Frame.Client.CreateMinigame(ticket), ticket, Frame.Catalog);
         game.OnUpdatePrizeFailed += problem => Report("update_prize_failed", [("error", problem)]);
@@ -104,7 +102,7 @@ internal sealed partial class FortuneChaseManager(
         {
             // After a full board the grand prize is still to come, so the balances are checked later.
             if (!isWon)
-                await Frame.Prizes.CheckBank(bankBefore);
+                await Frame.Prizes.CheckBank(BankAtStart);
         }
     }
 

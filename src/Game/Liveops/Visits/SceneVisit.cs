@@ -31,6 +31,9 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     /// <summary>Set from <see cref="Arrive"/> until the clouds have closed on the way back.</summary>
     protected T Canvas { get; private set; } = null!;
 
+    /// <summary>The player's balances on arrival, to check them against the server's when everything is granted.</summary>
+    protected Dictionary<string, long> BankAtStart { get; private set; } = [];
+
     /// <summary>Opens the scene. The chain of popups that led here waits until the visit is over.</summary>
     public async Task Start()
     {
@@ -92,6 +95,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         Canvas = frame.Host.Scenes.Find<T>(includeHidden: true) ?? throw new InvalidOperationException($"{SceneId} has no {typeof(T).Name}.");
         frame.Router.ShowControls(false);
         Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
+        BankAtStart = frame.Player.virtualCurrency;
         await Arrive();
         await ShowPictures();
 

@@ -17,7 +17,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     private DiceEvent run = null!;
 
     private GaeBarHandler? bar;
-    private Dictionary<string, long> bankAtStart = [];
     private bool isTurnInProgress, isOver;
 
     public override string SceneId => "Minigame-Dice";
@@ -59,7 +58,6 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     protected override async Task Arrive()
     {
-        bankAtStart = Player.virtualCurrency;
         Follow(await run.CreateDiceMiniGame());
         Bet = MakeBet();
 
@@ -92,7 +90,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         }
         finally
         {
-            await Frame.Prizes.CheckBank(bankAtStart);
+            await Frame.Prizes.CheckBank(BankAtStart);
         }
     }
 

@@ -17,7 +17,6 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private readonly PartnersTurns turns;
 
     private Partners run = null!;
-    private Dictionary<string, long> bankAtStart = [];
 
     /// <summary>The partners whom the player has already seen at their house. Others may join while the player is at a single house.</summary>
     private readonly HashSet<string> settled = [];
@@ -117,7 +116,6 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
 
     protected override async Task Arrive()
     {
-        bankAtStart = Frame.Player.virtualCurrency;
         await JoinMatch();
         await Canvas.Furnish(run.Art.partners_item_holder_addressable, run.Art.raffle_visualizer_addressable);
         turns.BeginVisit(Canvas);
@@ -164,7 +162,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         }
         finally
         {
-            await Frame.Prizes.CheckBank(bankAtStart);
+            await Frame.Prizes.CheckBank(BankAtStart);
         }
     }
 

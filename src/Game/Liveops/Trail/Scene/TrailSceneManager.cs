@@ -14,7 +14,6 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
     private readonly TrailTurns turns;
 
     private Trail run = null!;
-    private Dictionary<string, long> bankAtStart = [];
 
     public TrailSceneManager(EventFrame frame, TrailEventsManager trail, TitleData titleData, Characters characters) : base(frame)
     {
@@ -54,7 +53,6 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
 
     protected override async Task Arrive()
     {
-        bankAtStart = Frame.Player.virtualCurrency;
         await JoinMatch();
         await turns.BeginVisit(Canvas, characters.FindPlayingModel(Frame.Player));
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Frame.Player.ServerTime));
@@ -76,7 +74,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         }
         finally
         {
-            await Frame.Prizes.CheckBank(bankAtStart);
+            await Frame.Prizes.CheckBank(BankAtStart);
         }
     }
 
