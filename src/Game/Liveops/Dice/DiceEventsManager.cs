@@ -93,7 +93,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
         badge.ShowBoard(run.IsGoldenBoard);
         base.RenderBadge();
-        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0);
     }
 
     protected override Dictionary<string, object?> DescribeBadge()

@@ -16,10 +16,11 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <summary>The popup behind the badge opens because the player has pressed the badge, and not by itself.</summary>
     protected bool IsPressed { get; private set; }
 
-    /// <summary>
-    /// True if the badge shows the amount of the event's currency on its mark, see <see cref="MarkBadge"/>, and not in its counter.
-    /// </summary>
+    /// <summary>True if the badge shows the amount of the event's currency on its mark, and not in its counter.</summary>
     protected virtual bool HasMark => false;
+
+    /// <summary>The number on the badge's mark, which 0 hides.</summary>
+    protected virtual long News => IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0;
 
     public bool HasSeenLiveopsPopup() => Event != null && Frame.Preferences.HasSeenFeature(LiveopsID, Event.UninqueId);
 
@@ -111,10 +112,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             data["isLocked"] = true;
         (sticker is TournamentBadge withBar ? withBar.Render(data, Timer, showGae: data.ContainsKey("score")) : sticker.Render(data, Timer))
             .Forget($"Showing the badge of {LiveopsID}");
+        if (HasMark && News is var news)
+            sticker.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
     }
-
-    /// <param name="news">The number on the mark; 0 hides it.</param>
-    protected void MarkBadge(long news) => (Badge as Sticker)?.ToggleBadge(news > 0, (int)Math.Min(news, int.MaxValue));
 
     protected virtual void HideBadge() => Badge?.Hide();
 

@@ -37,6 +37,10 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 
+    /// <summary>The player's spins, the partners' progress, and waiting requests.</summary>
+    protected override long News => Event is { } run && IsAvailable()
+        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests() : 0;
+
     /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
@@ -105,15 +109,12 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         base.End();
     }
 
-    /// <summary>Shows the player's spins, the partners' progress, and waiting requests.</summary>
     protected override void RenderBadge()
     {
         if (Event is not { } run)
             return;
 
         base.RenderBadge();
-        MarkBadge(!IsAvailable()
-            ? 0 : Player.GetCurrency(CurrencyItemId) + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests());
         if (IsAvailable())
             badge.ShowBuilders([.. run.Scores.PartnerUserIds.Select(scene.DescribeBuilder)], run.Config.partners_count, hasRequest: CountRequests() > 0);
     }

@@ -102,13 +102,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
             Send("rocket_event_joined");
     }
 
-    protected override void RenderBadge()
-    {
-        base.RenderBadge();
-        if (IsEventActive)
-            MarkBadge(IsAvailable() ? Player.GetCurrency(Currencies.ROCKETS) : 0);
-    }
-
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popUps = Frame.Router.popUps;

@@ -46,15 +46,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
         ReportLogin();
     }
 
-    protected override void RenderBadge()
-    {
-        if (Event == null)
-            return;
-
-        base.RenderBadge();
-        MarkBadge(IsAvailable() ? Player.GetCurrency(CurrencyItemId) : 0);
-    }
-
     protected override async Task Press()
     {
         if (Event is { IsCompleted: true })

@@ -60,15 +60,6 @@ public abstract partial class FortuneChaseEventsManager(
             Send("fortune_chase_event_joined");
     }
 
-    protected override void RenderBadge()
-    {
-        if (Event == null)
-            return;
-
-        base.RenderBadge();
-        MarkBadge(IsAvailable() ? Player.GetCurrency(terms.Currency) : 0);
-    }
-
     protected override Task Prepare(string source, int points)
     {
         Send("maps_collected", amount: points);
