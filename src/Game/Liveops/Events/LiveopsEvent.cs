@@ -53,6 +53,12 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
         ("event_start_timestamp", Dates.GetAnalyticsTimestamp(StartDate)), ("event_end_timestamp", Dates.GetAnalyticsTimestamp(EndDate)),
     ];
 
+    /// <summary>The run's place among its phases as reports name it.</summary>
+    public (string Key, object? Value)[] ReportedPhase =>
+    [
+        ("consecutive_index", IsConsecutive ? ChainIndex : 1), ("total_consecutive_index", IsConsecutive ? ChainTotal : 1),
+    ];
+
     public bool IsActive => Status == (int)LiveopsStatus.InProgress;
     public string UninqueId => GetUniqueId();
 

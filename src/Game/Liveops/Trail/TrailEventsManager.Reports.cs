@@ -67,10 +67,6 @@ public sealed partial class TrailEventsManager
         if (Event is not { } run)
             return;
 
-        Reports.Send(Table, name,
-        [
-            .. run.ReportedDates, ("event_configuration", run.Id), .. details,
-            ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
-        ]);
+        Reports.Send(Table, name, [.. run.ReportedDates, ("event_configuration", run.Id), .. details, .. run.ReportedPhase]);
     }
 }

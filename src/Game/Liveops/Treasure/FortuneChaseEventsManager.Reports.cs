@@ -14,9 +14,7 @@ public abstract partial class FortuneChaseEventsManager
         string start = Dates.GetAnalyticsTimestamp(run.StartDate), end = Dates.GetAnalyticsTimestamp(run.EndDate);
         return
         [
-            ("consecutive_index", run.IsConsecutive ? run.ChainIndex : 1), ("total_consecutive_index", run.IsConsecutive ? run.ChainTotal : 1),
-            ("event_start_timestamp", start), ("event_end_timestamp", end),
-            ("fortunechase_id", Texts.HashString(run.Id + start + end + Player.GetPlayFabId())),
+            .. run.ReportedPhase, .. run.ReportedDates, ("fortunechase_id", Texts.HashString(run.Id + start + end + Player.GetPlayFabId())),
         ];
     }
 
