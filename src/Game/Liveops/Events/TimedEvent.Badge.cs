@@ -9,6 +9,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     private const string UNLOCK_POPUP_ID = "Unlock_Popups";
 
     private bool isKeptLocked;
+    private int visits;
 
     /// <summary>Set by <see cref="Bind"/>; null for an event that is entered in another way.</summary>
     protected Interactable? Badge { get; set; }
@@ -60,6 +61,20 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
                 if (isPlaying && IsAvailable())
                     await visit(hold);
             }
+        }
+    }
+
+    /// <summary>Keeps the run from ending during a visit, and until its prizes have arrived.</summary>
+    protected async Task Stay(Func<Task> visit)
+    {
+        visits++;
+        try
+        {
+            await visit();
+        }
+        finally
+        {
+            visits--;
         }
     }
 

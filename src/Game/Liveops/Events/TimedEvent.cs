@@ -81,7 +81,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected virtual string JoinedKey => LiveopsID + JOINED;
 
     /// <summary>While true, the run doesn't end: the player is in the event's scene, or has yet to collect a result.</summary>
-    protected virtual bool IsBusy => false;
+    protected virtual bool IsBusy => visits > 0;
 
     /// <summary>The player takes part, and there is time left. Finds of the last turn are granted even after this turns false.</summary>
     public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable

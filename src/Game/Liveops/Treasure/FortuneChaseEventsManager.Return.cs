@@ -34,23 +34,12 @@ public abstract partial class FortuneChaseEventsManager
         grandPrizes.Add(grandPrize, multipliersId, 1);
     }
 
-    private async Task Visit(IDisposable hold)
+    private Task Visit(IDisposable hold) => IsInScene ? Task.CompletedTask : Stay(async () =>
     {
-        if (IsInScene)
-            return;
-
-        visits++;
-        try
-        {
-            await games[Event!.GameType].Visit();
-            RenderBadge();
-            await FollowVisit(hold);
-        }
-        finally
-        {
-            visits--;
-        }
-    }
+        await games[Event!.GameType].Visit();
+        RenderBadge();
+        await FollowVisit(hold);
+    });
 
     private async Task FollowVisit(IDisposable hold)
     {

@@ -13,7 +13,6 @@ public abstract partial class FortuneChaseEventsManager(
 {
     private readonly Dictionary<string, FortuneChaseManager> games = [];
     private TournamentBadge badge = null!;
-    private int visits;
 
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Maps;
@@ -25,7 +24,6 @@ public abstract partial class FortuneChaseEventsManager(
     internal FortuneChaseTerms Terms => terms;
 
     protected override string PointsId => terms.Points;
-    protected override bool IsBusy => visits > 0;
     protected override bool HasMark => true;
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);

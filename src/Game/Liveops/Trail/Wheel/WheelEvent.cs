@@ -12,7 +12,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     : BarEvent<T>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
     where T : BarLiveopsEvent<T>, new()
 {
-    private int visits;
     private bool isLoginReported;
 
     public override string[] BucketItemIds { get; } = [.. ((string[])["small", "medium", "large"]).Select(size => $"{name}_collectable_{size}")];
@@ -24,9 +23,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
     protected string Table => name;
     protected TournamentBadge WheelBadge { get; private set; } = null!;
     protected override bool HasMark => true;
-
-    /// <summary>True until the prizes of the visit have arrived.</summary>
-    protected override bool IsBusy => visits > 0;
 
     internal abstract void Send(string report, params IEnumerable<(string Key, object? Value)> details);
 
@@ -81,19 +77,5 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
             ("current_bar", points.Mission), ("current_bar_value", points.Score), ("current_bar_size", points.CurrentMission.goal),
             ("bar_reward", Bar == null ? null : RewardsJson.ConvertToRewardsJson(Bar.GetGaeMissionBundlePrize(points.CurrentMission))), .. details,
         ]);
-    }
-
-    /// <summary>Keeps the run from ending during the visit.</summary>
-    protected async Task Stay(Func<Task> visit)
-    {
-        visits++;
-        try
-        {
-            await visit();
-        }
-        finally
-        {
-            visits--;
-        }
     }
 }
