@@ -5,7 +5,6 @@ namespace Kestrane.Tarnhold;
 // The first part of a turn, from the press of the button to the grade: the bridge grows, is released, tips over, and hits or misses the pillar.
 public sealed partial class GamePlayManager
 {
-    private const int MAX_ROADS = 5;
     private const string PILLAR_LAYER = "pillar";
     private const float RAY_START = 1f;
     private const float RAY_LENGTH = 10f;
@@ -26,13 +25,9 @@ public sealed partial class GamePlayManager
     /// <summary>Seconds for which a fall, and a failed first lesson, stay visible.</summary>
     [SceneData] internal float reviveDelay, timeToShowBabyStepFail = 0.6f;
 
-    /// <summary>The bridges, the oldest first.</summary>
-    private readonly Queue<RoadObjectScript> roads = [];
     private readonly SortedDictionary<float, SuccessLevel> successByDistance = [];
+    private RoadStock roads = null!;
     private RoadObjectScript? currentRoad;
-
-    /// <summary>The last bridge, if it has failed. The next attempt reuses it, so that the bridges behind the character stay.</summary>
-    private RoadObjectScript? failedRoad;
 
     /// <summary>A press and a release that the next frame handles.</summary>
     private bool startBridge, releaseBridge;
@@ -123,40 +118,21 @@ public sealed partial class GamePlayManager
     /// <summary>Places an upright bridge, turned in the direction that the pillar gives.</summary>
     private RoadObjectScript SpawnRoad(Vector3 position, float yaw)
     {
-        RoadObjectScript road = failedRoad ?? TakeRoad();
-        failedRoad = null;
-        road.Reset();
+        RoadObjectScript road = roads.Take();
         road.Transform.Position = position;
         road.Transform.LocalAngles = new Vector3(0f, yaw, 90f);
         return road;
     }
 
-    /// <summary>Returns a new bridge, or the oldest one if there are enough.</summary>
-    private RoadObjectScript TakeRoad()
+    private RoadObjectScript MakeRoad()
     {
-        RoadObjectScript road;
-        if (roads.Count < MAX_ROADS)
-        {
-            road = this.Add(SpawnObject);
-            road.OnMaxLength += () => OnRoadOnMaxLength.Raise();
-            road.OnPieceBuilt.Add(() => OnBridgePieceBuilt.Raise());
-            road.OnBridgeStop.Add(OnBridgeStop);
-            road.OnBridgeDroped.Add(OnBridgeDroped);
-            road.OnCoinCollected.Add(playerController.OnCoinCollected.Raise);
-        }
-        else
-        {
-            road = roads.Dequeue();
-        }
-
-        roads.Enqueue(road);
+        RoadObjectScript road = this.Add(SpawnObject);
+        road.OnMaxLength += () => OnRoadOnMaxLength.Raise();
+        road.OnPieceBuilt.Add(() => OnBridgePieceBuilt.Raise());
+        road.OnBridgeStop.Add(OnBridgeStop);
+        road.OnBridgeDroped.Add(OnBridgeDroped);
+        road.OnCoinCollected.Add(playerController.OnCoinCollected.Raise);
         return road;
-    }
-
-    private void ClearFailedRoad()
-    {
-        failedRoad = currentRoad;
-        failedRoad?.Reset();
     }
 
     private void OnBridgeStop()
@@ -256,7 +232,7 @@ public sealed partial class GamePlayManager
     {
         yield return Wait.Seconds(timeToShowBabyStepFail);
         OnBridgeReady.Raise();
-        ClearFailedRoad();
+        roads.TakeBack(currentRoad);
         playerController.TriggerBabystep(true);
         yield return Wait.For(resetCurrentRoad(0f));
     }
@@ -267,7 +243,7 @@ public sealed partial class GamePlayManager
     private IEnumerator<Wait> RevivePlayer(float delay)
     {
         yield return Wait.Seconds(delay);
-        ClearFailedRoad();
+        roads.TakeBack(currentRoad);
         playerController.Revive(currentPillar!.Transform.Position);
         if (IsBabySteps)
             playerController.TriggerBabystep(true);

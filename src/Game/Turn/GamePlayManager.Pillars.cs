@@ -42,8 +42,7 @@ public sealed partial class GamePlayManager
         (currentVcam, nextVcam) = (vcam2, vcam1);
         nextPillarPosition = null;
         playerController.ResetPosition();
-        foreach (RoadObjectScript road in roads)
-            road.Reset();
+        roads.Reset();
 
         SpawnStartingPillar();
         SpawnNewPillar();

@@ -56,6 +56,7 @@ public sealed partial class GamePlayManager : Component, IGamePlayManager
     {
         base.Created();
         path = new PillarPath(Luck);
+        roads = new RoadStock(MakeRoad);
         successByDistance[perfectDistance] = SuccessLevel.Perfect;
         successByDistance[greatDistance] = SuccessLevel.Great;
         successByDistance[goodDistance] = SuccessLevel.Good;
