@@ -227,10 +227,10 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// Lets offers appear when the player has too little of the event's currency for the bet. After the event's end it is worthless, so
     /// nothing is offered.
     /// </summary>
-    internal void TellShortage(EventType moment, long missing, bool isOnArrival = false)
+    internal void TellShortage(EventType moment, long bet, bool isOnArrival = false)
     {
         if (IsAvailable())
-            Tell(new Moment(moment, new() { [CurrencyItemId] = missing, [Moment.ON_ARRIVAL] = isOnArrival }, ClosesPopups: true));
+            Tell(new Moment(moment, new() { [CurrencyItemId] = bet - Player.GetCurrency(CurrencyItemId), [Moment.ON_ARRIVAL] = isOnArrival }, ClosesPopups: true));
     }
 
     /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>

@@ -120,7 +120,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private void OfferRockets(bool isOnArrival = false)
     {
         manager.Send("insufficient_rockets");
-        manager.TellShortage(EventType.OutOfRockets, Bet.value - Rockets, isOnArrival);
+        manager.TellShortage(EventType.OutOfRockets, Bet.value, isOnArrival);
     }
 
     private Task Explain()

@@ -150,7 +150,7 @@ internal sealed partial class FortuneChaseManager(
         try
         {
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
-            manager.TellShortage(manager.Terms.Empty, Price - Tools, isOnArrival);
+            manager.TellShortage(manager.Terms.Empty, Price, isOnArrival);
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
             bool isStaying = CanPlayOn || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", CanPlayOn ? "purchase" : "x_button"), ("source", "auto")]);

@@ -120,19 +120,19 @@ public sealed class EventEndShould
         switch (liveopsId)
         {
             case "Trail":
-                features.Get<TrailEventsManager>().TellShortage(EventType.OutOfSpinTokens, 1);
+                features.Get<TrailEventsManager>().TellShortage(EventType.OutOfSpinTokens, int.MaxValue);
                 break;
             case "Partners":
-                features.Get<PartnersEventsManager>().TellShortage(EventType.OutOfPartnersSpinTokens, 1);
+                features.Get<PartnersEventsManager>().TellShortage(EventType.OutOfPartnersSpinTokens, int.MaxValue);
                 break;
             case "Dice":
-                features.Get<DiceEventsManager>().TellShortage(EventType.OutOfDiceRolls, 1);
+                features.Get<DiceEventsManager>().TellShortage(EventType.OutOfDiceRolls, int.MaxValue);
                 break;
             case "FortuneChase":
-                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(EventType.OutOfShovels, 1);
+                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(EventType.OutOfShovels, int.MaxValue);
                 break;
             case "Rocket":
-                features.Get<RocketManager>().TellShortage(EventType.OutOfRockets, 1);
+                features.Get<RocketManager>().TellShortage(EventType.OutOfRockets, int.MaxValue);
                 break;
         }
     }

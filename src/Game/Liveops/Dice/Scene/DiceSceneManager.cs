@@ -209,5 +209,5 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     }
 
     private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(
-        run.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, Bet.value - Throws, isOnArrival);
+        run.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, Bet.value, isOnArrival);
 }

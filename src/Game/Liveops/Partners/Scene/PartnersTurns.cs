@@ -124,8 +124,8 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     /// <summary>Goes back to all houses when this one is finished, or the connection is lost.</summary>
     protected override Task Finish() => scene.ZoomOut();
 
-    protected override void TellShortage(long missing, bool isOnArrival) =>
-        partners.TellShortage(OutOfTokensEventType, missing, isOnArrival);
+    protected override void TellShortage(long bet, bool isOnArrival) =>
+        partners.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => partners.SendInMiniGame(name, details: details);
 

@@ -80,8 +80,8 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
 
     protected override Task Finish() => scene.Leave(River.IsCompleted ? "trailCompleted" : "trailFailed");
 
-    protected override void TellShortage(long missing, bool isOnArrival) =>
-        trail.TellShortage(OutOfTokensEventType, missing, isOnArrival);
+    protected override void TellShortage(long bet, bool isOnArrival) =>
+        trail.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => trail.SendInScene(name, details: details);
 

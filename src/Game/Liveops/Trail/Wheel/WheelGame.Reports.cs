@@ -17,7 +17,7 @@ public abstract partial class WheelGame<TCanvas>
     /// <summary>Reports an event together with the scene's current state.</summary>
     protected abstract void Send(string name, params IEnumerable<(string Key, object? Value)> details);
 
-    protected abstract void TellShortage(long missing, bool isOnArrival);
+    protected abstract void TellShortage(long bet, bool isOnArrival);
 
     protected abstract void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops);
 
@@ -57,7 +57,7 @@ public abstract partial class WheelGame<TCanvas>
         }
 
         offerSource = source;
-        TellShortage(Bet.value - Tokens, isOnArrival: source == ARRIVAL);
+        TellShortage(Bet.value, isOnArrival: source == ARRIVAL);
     }
 
     private void FollowOffer(PopUp popup, EventType moment)
