@@ -134,6 +134,21 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected T? Read<T>(PlayerSession player, EventRun run) =>
         player.Read<Stored<T>>(DOCUMENT, id) is { } stored && stored.Run == run.ConfigId ? stored.State : default;
 
+    /// <summary>
+    /// Returns the player's progress in this run. If there is none yet, the run begins with the given one, and currency that is left from the
+    /// last run expires.
+    /// </summary>
+    /// <param name="gift">The amount of the event's currency with which the player begins.</param>
+    protected T ReadOrBegin<T>(PlayerSession player, EventRun run, T first, int gift) where T : class
+    {
+        if (Read<T>(player, run) is { } known)
+            return known;
+
+        Write(player, run, first);
+        player.Balances[Currency!] = gift;
+        return first;
+    }
+
     /// <summary>The id of the run for which progress is stored.</summary>
     protected string? FindRemembered(PlayerSession player) => player.Read<Stored<object>>(DOCUMENT, id)?.Run;
 

@@ -28,16 +28,10 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        Progress? progress = Read<Progress>(pull.Player, run);
-        if (progress == null)
-        {
-            if (!HasGoods(pull.Player))
-                return false;
+        if (Read<Progress>(pull.Player, run) == null && !HasGoods(pull.Player))
+            return false;
 
-            Write(pull.Player, run, progress = new Progress(IsComplete: false));
-            pull.Player.Balances[Currency] = 0;
-        }
-
+        Progress progress = ReadOrBegin(pull.Player, run, new Progress(IsComplete: false), gift: 0);
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         entry.IsComplete = progress.IsComplete;
         return true;

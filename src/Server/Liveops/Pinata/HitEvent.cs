@@ -79,12 +79,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        if (Read<Progress>(pull.Player, run) is not { } progress)
-        {
-            Write(pull.Player, run, progress = new Progress(Hits: 0));
-            pull.Player.Balances[currency] = Template["start"]!.GetValue<int>();
-        }
-
+        Progress progress = ReadOrBegin(pull.Player, run, new Progress(Hits: 0), Template["start"]!.GetValue<int>());
         (int phase, entry.Score) = Locate(progress);
         entry.VirtualCurrency = pull.Player.Balances[currency];
         if (phases.Count > 1)

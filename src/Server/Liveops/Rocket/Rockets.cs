@@ -85,13 +85,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        if (Read<Progress>(pull.Player, run) is not { } progress)
-        {
-            Write(pull.Player, run, progress = new Progress(Points: 0));
-            pull.Player.Balances[Currency] = Template["start"]!.GetValue<int>();
-        }
-
-        entry.GaeScore = progress.Points;
+        entry.GaeScore = ReadOrBegin(pull.Player, run, new Progress(Points: 0), Template["start"]!.GetValue<int>()).Points;
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         return true;
     }

@@ -57,13 +57,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     protected sealed override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        if (Read<T>(pull.Player, run) is not { } progress)
-        {
-            // Currency that is left from the last run expires.
-            Write(pull.Player, run, progress = new T());
-            pull.Player.Balances[Currency] = gift;
-        }
-
+        T progress = ReadOrBegin(pull.Player, run, new T(), gift);
         Describe(pull.Player, run, progress, entry);
         entry.GaeScore = progress.Points;
         entry.VirtualCurrency = pull.Player.Balances[Currency];
