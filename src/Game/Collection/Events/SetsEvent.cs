@@ -1,4 +1,3 @@
-using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
