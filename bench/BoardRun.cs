@@ -5,13 +5,13 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Bench;
 
-/// <summary>Plays the board in the real window, under a virtual screen where there is no other.</summary>
+/// <summary>Plays the board in the real window, or under a virtual screen on a machine without one.</summary>
 internal static class BoardRun
 {
-    /// <summary>Runs it in a process of its own.</summary>
+    /// <summary>Measures a run in a separate process.</summary>
     /// <param name="isDrawn">
-    /// Otherwise the graphics driver takes everything and draws nothing. It does so without the thread of its own that it would start: with
-    /// that, it never frees a buffer whose content was replaced, and most of a frame's time would go into finding new memory.
+    /// If false, the graphics driver accepts all commands but draws nothing. It then also runs without its own thread, because with that
+    /// thread it never frees a replaced buffer, and most of a frame's time would go into finding new memory.
     /// </param>
     public static Figures Start(string arguments, bool isDrawn = true)
     {
@@ -36,8 +36,9 @@ internal static class BoardRun
     }
 
     /// <param name="arguments">
-    /// <c>frames=400 width=540 height=960 rate=60 film=yes rests=yes capture=board.png view=partnersLobby</c>. A film's pictures come one after the
-    /// other, each a sixtieth of the game's second later: no time goes by in waiting for the next one.
+    /// <c>frames=400 width=540 height=960 rate=60 film=yes rests=yes capture=board.png view=partnersLobby</c>. In a film, each picture is a
+    /// sixtieth of a second of game time after the last one, however long it takes to draw, and no time goes by in waiting for the next
+    /// one.
     /// </param>
     public static void Run(string[] arguments)
     {

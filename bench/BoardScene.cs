@@ -4,11 +4,11 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Bench;
 
-/// <summary>The game's own board with a badge in every place, played without a pause, or left alone.</summary>
+/// <summary>The game's own board with a badge in every place, on which turns are played without a pause, or nothing happens.</summary>
 [Asset("Board")]
 internal sealed class BoardScene : SceneLayout
 {
-    /// <summary>By then code is compiled, art painted, and the sea around full.</summary>
+    /// <summary>After this many turns, code is compiled, pictures are painted, and the sea around the board is full.</summary>
     private const int TURNS_TO_WARM_UP = 12;
     private const float REST_TO_WARM_UP = 5f;
     private const float HURRY = 4f;

@@ -11,8 +11,8 @@ using Microsoft.Extensions.Logging;
 namespace Kestrane.Bench;
 
 /// <summary>
-/// What an event costs on its way through the event stream to a server on this machine, beside a plain loop that makes the same
-/// lines, writes them to a file and posts them.
+/// Measures what an event costs on its way through the event stream to a server on this machine. For comparison, a plain loop makes the
+/// same lines, writes them to a file and posts them.
 /// </summary>
 internal static class EventFigures
 {
@@ -32,8 +32,8 @@ internal static class EventFigures
         server.MapPost("/events/file", Count);
         await server.StartAsync();
 
-        // They take turns, so that whatever else the machine does hits them alike, and count from when the runtime has compiled
-        // what runs often.
+        // Stream and loop take turns, so that other load on the machine affects both alike. The first rounds don't count, because the
+        // runtime is still compiling the code.
         List<Cost> streams = [], loops = [];
         for (int round = 0; round < WARM_UPS + ROUNDS; round++)
         {
@@ -60,7 +60,7 @@ internal static class EventFigures
 
         while (Volatile.Read(ref arrived) < EVENTS)
         {
-            // Nothing is left on the disk, so the rest is still being stored.
+            // Nothing is left on the disk, so the remaining events are still being stored.
             if (await container.Resolve<IJornEventStreamAsync>().FlushAsync())
                 await Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System);
         }
@@ -124,7 +124,7 @@ internal static class EventFigures
         private static double Middle(List<Cost> costs, Func<Cost, double> value) => costs.Select(value).Order().ElementAt(costs.Count / 2);
     }
 
-#pragma warning disable IDE1006 // Named as they are sent.
+#pragma warning disable IDE1006 // The names are those of the sent fields.
     private sealed class Line(int number)
     {
         public readonly string event_id = Guid.NewGuid().ToString();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kestrane.Bench;
 
-/// <summary>What a run has printed as <c>name=value</c>.</summary>
+/// <summary>Reads the figures that a run has printed as <c>name=value</c>.</summary>
 internal sealed class Figures(string output)
 {
     public float Get(string name)

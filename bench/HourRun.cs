@@ -5,8 +5,8 @@ using Kestrane.Stage;
 namespace Kestrane.Bench;
 
 /// <summary>
-/// Measures the memory of the game and its server while a simulated player plays without a break and every frame is drawn. The
-/// game's clock runs as fast as the machine can draw. What players get is compiled ahead, and needs less than a plain build:
+/// Measures the memory of the game and its server while a simulated player plays without a break and every frame is drawn. The game's clock
+/// runs as fast as the machine can draw. Players get a game that is compiled ahead, which needs less memory than a plain build:
 /// <c>dotnet publish bench -c Release --use-current-runtime --no-self-contained -p:PublishReadyToRun=true -o artifacts/bench</c>.
 /// </summary>
 internal static class HourRun
@@ -16,7 +16,7 @@ internal static class HourRun
     /// <param name="arguments"><c>minutes=60 every=5 level=9 width=540 height=960</c></param>
     public static void Run(string[] arguments)
     {
-        // Here the server starts before the game, whose first step this is.
+        // The game limits its heap as its first step. Here the server starts before the game, so the limit has to be set first.
         NativeHeap.KeepSmall();
         RunOptions options = new(arguments);
         float minutes = options.GetNumber("minutes", 60f), every = options.GetNumber("every", 5f), next = 0f;
@@ -32,7 +32,7 @@ internal static class HourRun
             HasEqualBooks = false
         };
 
-        // Lists for tests that players don't have.
+        // The server of the tests collects reports in memory, which the players' server doesn't.
         player.Server.KeepsReports = false;
         DateTimeOffset start = player.Now;
         player.Game.Host.App.WindowSize = new Vector2(options.GetNumber("width", 540f), options.GetNumber("height", 960f));
@@ -59,7 +59,7 @@ internal static class HourRun
             $"After {played:0.0} min: {process.WorkingSet64 >> 20} MB, at most {process.PeakWorkingSet64 >> 20} MB{ReadPrivate()}; managed {heap.HeapSizeBytes >> 20} MB, with room {heap.TotalCommittedBytes >> 20} MB");
     }
 
-    /// <summary>Without programs and libraries, which lie in memory once for all who use them.</summary>
+    /// <summary>The memory of this process alone, without programs and libraries that several processes share.</summary>
     private static string ReadPrivate()
     {
         const string SUMS = "/proc/self/smaps_rollup";

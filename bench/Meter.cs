@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench;
 
-/// <summary>Measures from one frame to the next, prints what it found, and ends the game.</summary>
+/// <summary>Measures the time between frames, prints the figures, and ends the game.</summary>
 internal sealed class Meter : Component
 {
     private readonly List<double> times = new(10_000), works = new(10_000);
@@ -55,7 +55,7 @@ internal sealed class Meter : Component
         Figures.Print("slowest", times.Max());
         Figures.Print("allocated", allocated.Average());
 
-        // Countdowns write their new text once a second.
+        // The median leaves out the frames in which countdowns write their new text, which is once a second.
         Figures.Print("allocatedMostly", allocated.Order().ElementAt(allocated.Count / 2));
         Figures.Print("processor", (ReadProcessorTime() - processorTime).TotalMilliseconds / times.Count);
         Figures.Print("memory", process.PeakWorkingSet64 / 1024.0 / 1024.0);

@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Bench;
 
-/// <summary>What reports cost the game's own thread while no server takes them and more and more of them wait.</summary>
+/// <summary>Measures what reports cost the game's own thread while no server accepts them and more and more of them wait.</summary>
 internal static class ReportFigures
 {
     private const int WARM_UP_FRAMES = 600;
@@ -22,7 +22,7 @@ internal static class ReportFigures
         List<double> idle = [], reporting = [];
         for (int frame = -WARM_UP_FRAMES; frame < FRAMES; frame++)
         {
-            // They take turns, so that whatever else the machine does hits them alike.
+            // Frames with and without reports take turns, so that other load on the machine affects both alike.
             bool reports = frame % 2 == 0;
             double start = ThreadClock.Milliseconds;
             for (int i = 0; reports && i < 5; i++)

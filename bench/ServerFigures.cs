@@ -4,7 +4,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Bench;
 
-/// <summary>What a call to the game server costs, alone and with many players, and how soon it's there.</summary>
+/// <summary>Measures what a call to the game server costs, alone and with many players, and how long the server takes to start.</summary>
 internal static class ServerFigures
 {
     private const int WARM_UP = 8000;
@@ -33,7 +33,9 @@ internal static class ServerFigures
         }
     }
 
-    /// <summary>How long so many players wait for their turns: half of them, and the slowest one in a hundred.</summary>
+    /// <summary>
+    /// Measures how long players wait for the answers to their turns when this many play at once: the median, and the slowest hundredth.
+    /// </summary>
     public static async Task MeasureCrowd(int players)
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-bench-").FullName;
@@ -50,8 +52,8 @@ internal static class ServerFigures
     }
 
     /// <summary>
-    /// Both take turns, one by one, so that whatever else the disk and the processor do hits them alike. They count from when
-    /// the runtime has compiled what runs often.
+    /// Compares a call with a plain write to a database. Both take turns, so that other load on disk and processor affects them alike. The
+    /// first rounds don't count, because the runtime is still compiling the code.
     /// </summary>
     private static async Task DurableCall(ServerHost server, string folder)
     {
@@ -81,7 +83,8 @@ internal static class ServerFigures
 
     private static async Task<List<double>> PlayTogether(ServerHost server, int players)
     {
-        // A login costs many times as much as a turn, and events count turns only for those who know of them.
+        // The players log in and fetch their events before the measurement: a login costs many times as much as a turn, and the server
+        // counts a turn for events only if the player has fetched them.
         TurnPlayer[] all = await Task.WhenAll(Enumerable.Range(0, players).Select(async _ =>
         {
             TurnPlayer player = await TurnPlayer.LogIn(server);
@@ -92,13 +95,14 @@ internal static class ServerFigures
         {
             using TurnPlayer player = own;
 
-            // Spread over the interval, as real players are.
+            // The players' turns are spread over the interval, as they are with real players.
             await Task.Delay(betweenTurns * number / players, TimeProvider.System);
             long start = Stopwatch.GetTimestamp();
             double[] waited = new double[(int)(SECONDS / betweenTurns.TotalSeconds)];
             for (int turn = 0; turn < waited.Length; turn++)
             {
-                // Players don't wait with their turns until the server has time: what one call holds up counts for the next ones too.
+                // Players don't wait until the server has time. If one call is delayed, the next ones are due all the same, and their
+                // waiting time counts too.
                 TimeSpan due = betweenTurns * turn, early = due - Stopwatch.GetElapsedTime(start);
                 if (early > TimeSpan.Zero)
                     await Task.Delay(early, TimeProvider.System);

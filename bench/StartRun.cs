@@ -4,7 +4,9 @@ using Kestrane.Server;
 
 namespace Kestrane.Bench;
 
-/// <summary>Measures how soon a returning player sees the first picture and can play, with the program that ./play builds, server included.</summary>
+/// <summary>
+/// Measures how soon a returning player sees the first picture, and can play. Uses the program that ./play builds, with its server.
+/// </summary>
 internal static class StartRun
 {
     private const int STARTS = 5;

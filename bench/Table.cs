@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Kestrane.Bench;
 
-/// <summary>What was measured, beside what it may be.</summary>
+/// <summary>Prints the measured values beside their limits.</summary>
 internal sealed class Table
 {
     private readonly List<(string What, float Value, float? Limit, string Unit)> rows = [];
 
     public bool IsMet => rows.TrueForAll(IsWithinLimit);
 
-    /// <param name="limit">Null where there is nothing to hold it against.</param>
+    /// <param name="limit">The highest value that is allowed; null for a value without a limit.</param>
     public void Add(string what, float value, float? limit, string unit) => rows.Add((what, value, limit, unit));
 
     public void Print()
@@ -27,7 +27,7 @@ internal sealed class Table
 
     private static bool IsWithinLimit((string What, float Value, float? Limit, string Unit) row) => !(row.Value > row.Limit);
 
-    /// <summary>Others who work on the same machine make everything slower. Not every system tells of them.</summary>
+    /// <summary>The machine's load, because other programs make everything slower. Not every system reports it.</summary>
     private static string ReadLoad()
     {
         const string LOAD = "/proc/loadavg";

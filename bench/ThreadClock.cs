@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.Bench;
 
-/// <summary>The time that this thread has worked. What others do on the same machine doesn't count.</summary>
+/// <summary>The processor time of this thread, which doesn't include the work of other programs.</summary>
 internal static class ThreadClock
 {
     private const int THREAD_CPU_TIME = 3;

@@ -34,7 +34,7 @@ internal sealed class TurnPlayer : IDisposable
         using JsonDocument reply = JsonDocument.Parse(await login.Content.ReadAsStringAsync());
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", reply.RootElement.GetProperty("token").GetString());
 
-        // Enough energy for any number of turns, and a level at which every event is open.
+        // The player gets enough energy for any number of turns, and a level at which every event is open.
         await server.Database.Run(store => store.Execute(
             "UPDATE amounts SET amount = 30, checksum = NULL WHERE kind = 'statistic' AND code = 'Level' AND amount <> 30"));
         await server.Database.Run(store => store.Execute(
@@ -70,7 +70,7 @@ internal sealed class TurnPlayer : IDisposable
         string key = Guid.CreateVersion7().ToString();
         HttpResponseMessage response;
 
-        // A server that has too much to do sends players away, and their games try again.
+        // An overloaded server refuses calls, and games repeat them after a pause.
         while ((response = await Send(procedure, payload, key)).StatusCode == HttpStatusCode.ServiceUnavailable)
             await Task.Delay(TimeSpan.FromSeconds(luck.NextDouble()), TimeProvider.System);
 

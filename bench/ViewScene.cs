@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench;
 
-/// <summary>A view as the gallery shows it, chosen by "board view=partnersLobby".</summary>
+/// <summary>Shows a view as the gallery does, chosen by "board view=partnersLobby".</summary>
 [Asset("View")]
 internal sealed class ViewScene : SceneLayout
 {

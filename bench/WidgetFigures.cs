@@ -9,7 +9,7 @@ internal sealed class WidgetFigures : Component
 {
     private const int FRAMES_TO_WARM_UP = 60;
 
-    /// <summary>What belongs to the first sight of a view is done by then.</summary>
+    /// <summary>By then, everything that a view does when it is first shown is over.</summary>
     private const int FRAMES_TO_OPEN = 20;
     private const int ENTRIES = 10_000;
     private const float ENTRY_GAP = 16f;
@@ -18,7 +18,7 @@ internal sealed class WidgetFigures : Component
     private const int SCROLL_ROUNDS = 5;
     private const int FRIENDS = 1000;
 
-    /// <summary>A new row every other frame.</summary>
+    /// <summary>At this speed, a new row appears in every other frame.</summary>
     private const float FAST_SCROLL_STEP = 72f;
 
     private Action? everyFrame;
@@ -35,7 +35,8 @@ internal sealed class WidgetFigures : Component
     {
         try
         {
-            // In the game, too, no popup is the first thing that is seen, and no world the first one.
+            // In the game, a popup is never the first view, and an event's scene never the first world. What only the first ones cost must
+            // not count here.
             Rect around = await Show("widgets"), board = await Show("worldBoard");
             await RunFrames(FRAMES_TO_WARM_UP);
             board.SceneObject.Destroy();
@@ -51,7 +52,7 @@ internal sealed class WidgetFigures : Component
         }
     }
 
-    /// <param name="open">Answers with the longest frame meanwhile.</param>
+    /// <param name="open">Opens the view of that name, and returns the longest frame meanwhile.</param>
     private static async Task PrintLongest(string figure, IEnumerable<string> names, Func<string, Task<double>> open)
     {
         (double Time, string Name) longest = (0, "");
@@ -67,7 +68,7 @@ internal sealed class WidgetFigures : Component
 
     private async Task<double> OpenPopup(string name)
     {
-        // What is made aside holds up no frame.
+        // Layouts that are prepared on another thread don't delay a frame, so loading them isn't measured.
         await Host.Assets.Load<ILayout<Component>>(name);
         long start = Stopwatch.GetTimestamp();
         Rect canvas = await Show(name);
@@ -76,7 +77,7 @@ internal sealed class WidgetFigures : Component
         return time;
     }
 
-    /// <summary>The clouds move while it happens.</summary>
+    /// <summary>Opens an event's scene while the clouds of the transition move, as in the game.</summary>
     private async Task<double> OpenScene(string name)
     {
         Task<Scene> loading = Host.Scenes.Load(name);
@@ -101,7 +102,7 @@ internal sealed class WidgetFigures : Component
         Figures.Print("scrolling", Math.Round(Math.Max(0, await CountBytes(Move) - await CountBytes(() => { }))));
     }
 
-    /// <summary>With all that a friend's row shows, drawn.</summary>
+    /// <summary>Scrolls through a list of friends with everything that its rows can show, while each frame is drawn.</summary>
     private async Task ScrollFriends()
     {
         double around = await CountBytes(() => { });
@@ -130,7 +131,8 @@ internal sealed class WidgetFigures : Component
     }
 
     /// <summary>
-    /// The least of several rounds. In some, the painter still removes pictures of closed views; what the step takes comes again in each.
+    /// The fewest bytes of several rounds. In some rounds the painter also removes pictures of closed views, but the step's own bytes are
+    /// in each.
     /// </summary>
     private async Task<double> CountBytes(Action step)
     {
@@ -140,7 +142,9 @@ internal sealed class WidgetFigures : Component
         return least;
     }
 
-    /// <summary>The bytes that this thread takes for each of many frames. It waits only once: each wait takes memory too.</summary>
+    /// <summary>
+    /// The bytes that this thread allocates for each of many frames. The method awaits only once, because each await allocates too.
+    /// </summary>
     private async Task<double> CountRound(Action step)
     {
         long first = 0, last = 0;
@@ -171,7 +175,7 @@ internal sealed class WidgetFigures : Component
         return canvas;
     }
 
-    /// <summary>The longest of so many.</summary>
+    /// <summary>Runs this many frames, and returns the longest one.</summary>
     private async Task<double> RunFrames(int count)
     {
         double longest = 0;

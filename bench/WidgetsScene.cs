@@ -2,7 +2,7 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Bench;
 
-/// <summary>An empty scene with all that the game's views need.</summary>
+/// <summary>An empty scene with everything that the game's views need.</summary>
 [Asset("Widgets")]
 internal sealed class WidgetsScene : SceneLayout
 {

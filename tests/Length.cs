@@ -1,7 +1,7 @@
 namespace Kestrane;
 
 /// <summary>
-/// How long soaks, simulated weeks and thousands of games go on: briefly in every run of the tests, in full in a long one.
+/// The length of soaks, simulated weeks and series of thousands of games: short in a normal run of the tests, and full in a long one.
 /// </summary>
 internal static class Length
 {

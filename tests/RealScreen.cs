@@ -3,8 +3,8 @@ using System.Net.Sockets;
 namespace Kestrane;
 
 /// <summary>
-/// The screen, for one test at a time of all test programs: windows open in the same place, and who presses or looks there would meet
-/// that of another test. A name that no file holds stands for it, and is free again even if its owner is killed.
+/// Gives the screen to one test at a time, across all test programs. Windows open in the same place, so a test would otherwise press or
+/// look at the window of another one. The lock is a name without a file, which the system frees even if its owner is killed.
 /// </summary>
 internal sealed class RealScreen : IDisposable
 {
@@ -14,7 +14,7 @@ internal sealed class RealScreen : IDisposable
 
     public RealScreen()
     {
-        // Only there do tests press in a real window.
+        // Tests press buttons in a real window only on Linux.
         if (!OperatingSystem.IsLinux())
             return;
 

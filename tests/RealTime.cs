@@ -1,12 +1,12 @@
 namespace Kestrane;
 
 /// <summary>
-/// For what no test's clock moves: other programs, the network and the disk. All other tests finish at the same moment of their own
-/// clock, however busy the machine is.
+/// Waits in real time, for things that a test's clock doesn't move: other programs, the network and the disk. All other tests must use the
+/// test's clock, so that they end in the same way on a busy machine.
 /// </summary>
 internal static class RealTime
 {
-    /// <summary>More than the busiest machine needs: only what is broken takes so long.</summary>
+    /// <summary>Longer than anything takes on the busiest machine. A test that waits longer has found a fault.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(2);
@@ -20,7 +20,7 @@ internal static class RealTime
         }
     }
 
-    /// <param name="reason">Why the test can't do without, such as that nothing may happen meanwhile.</param>
+    /// <param name="reason">Why the test needs real time, for example because nothing may happen meanwhile.</param>
     public static Task Pass(double seconds, string reason)
     {
         ArgumentException.ThrowIfNullOrEmpty(reason);

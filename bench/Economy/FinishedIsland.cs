@@ -1,6 +1,6 @@
 namespace Kestrane.Bench.Economy;
 
-/// <param name="Minutes">Played on this island.</param>
-/// <param name="SinceStart">From the player's first minute in the game to the last one on this island.</param>
-/// <param name="Day">From 1 on.</param>
+/// <param name="Minutes">The time played on this island.</param>
+/// <param name="SinceStart">The time from the player's first minute in the game to the last one on this island.</param>
+/// <param name="Day">The day on which the island was finished, from 1 on.</param>
 internal sealed record FinishedIsland(int Level, int Turns, int Raids, double Minutes, TimeSpan SinceStart, int Day);

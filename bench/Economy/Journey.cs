@@ -15,7 +15,7 @@ internal sealed class Journey
     /// <summary>How often each action was done, by its name in the habits.</summary>
     public Dictionary<string, int> Done { get; } = [];
 
-    /// <param name="goodBridges">Good bridges out of ten.</param>
+    /// <param name="goodBridges">The number of good bridges out of ten.</param>
     public static Journey Play(double goodBridges, int islands, int seed)
     {
         var journey = new Journey();

@@ -5,12 +5,12 @@ namespace Kestrane.Bench.Economy;
 /// <summary>Shows whether the calendar leaves players in peace when they start the game, and whether they get to the end of what it brings.</summary>
 internal static class SeasonFigures
 {
-    /// <summary>A season, and what begins the next one.</summary>
+    /// <summary>The days of a season and of the start of the next one.</summary>
     private const int DAYS = 40;
 
     private const int COLUMN = 12;
 
-    /// <summary>More popups than that at a start aren't told apart.</summary>
+    /// <summary>Starts with this many popups or more are counted together.</summary>
     private const int MANY = 4;
 
     private static readonly (string Name, Skill Skill, int Level)[] players =

@@ -1,11 +1,11 @@
 namespace Kestrane.Bench.Economy;
 
-/// <summary>Lets players of several kinds play at the same time, and shows in columns what has become of them.</summary>
+/// <summary>Lets players of several kinds play at the same time, and shows their results side by side in columns.</summary>
 internal static class SideBySide
 {
     private const int FIRST_COLUMN = 24;
 
-    /// <summary>Nothing of all that has to last, and a disk would take a third of the time.</summary>
+    /// <summary>The data folders are kept in memory. They aren't needed afterwards, and a disk would take a third of the time.</summary>
     private const string MEMORY = "/dev/shm";
 
     public static Task<T[]> Play<TPlayer, T>(IEnumerable<TPlayer> players, Func<TPlayer, T> play)
@@ -13,7 +13,7 @@ internal static class SideBySide
         if (Directory.Exists(MEMORY))
             Environment.SetEnvironmentVariable("TMPDIR", MEMORY);
 
-        // Each on a thread of its own, as a game needs it.
+        // Each player has a separate thread, because a game needs its own.
         return Task.WhenAll(players.Select(player => Task.Factory.StartNew(
             () => play(player), default, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     }

@@ -6,30 +6,36 @@ public sealed partial class GameShould : IDisposable
 {
     private const int SIGTERM = 15;
 
-    /// <summary>More than enough to reach the first pillars on a busy machine, too.</summary>
+    /// <summary>Enough turns to reach the first pillars, even on a busy machine.</summary>
     private const int MOST_TURNS = 40;
 
     private const int LONG_PRESS = 2500;
     private const int COIN_VALUE = 100, FEWEST_COINS = 4, MOST_COINS = 7;
 
     /// <summary>
-    /// Milliseconds. The first is good for a bridge to the next pillar at each of the four distances. On a busy machine the button is
-    /// released late, and the game's clock falls behind, so after each miss the next one is tried.
+    /// The milliseconds for which the button is held. The first four each suit one of the four distances to the next pillar. On a busy
+    /// machine the button is released late and the game's clock falls behind, so after each miss the next value is tried.
     /// </summary>
     private static readonly int[] bridges = [1050, 800, 1400, 600, 2000, 3000];
 
-    /// <summary>In hundredths of the window: the mark before every neighbour's first building, and the button home from a steal.</summary>
+    /// <summary>
+    /// Places in hundredths of the window: the mark before every neighbour's first building, and the button that leads home from a steal.
+    /// </summary>
     private static readonly (int, int, int, int) firstBuilding = (18, 36, 18, 10), home = (50, 88, 50, 11);
 
     private static readonly (int, int, int, int) build = (60, 60, 40, 25), guest = (40, 20, 20, 70);
 
-    /// <summary>A popup's main button and its cross. The gift of the day, which comes first, has no cross.</summary>
+    /// <summary>
+    /// The places of a popup's main button and of its close button. The gift of the day, which comes first, has no close button.
+    /// </summary>
     private static readonly (int, int, int, int) invitation = (30, 60, 35, 10), cross = (82, 18, 13, 16);
 
     private static readonly (int, int, int, int)[] chests =
         [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
 
-    /// <summary>The prizes on every new player's pillars before the first raid, besides the coins for the way: in coin values.</summary>
+    /// <summary>
+    /// The prizes on every new player's pillars before the first raid, in coin values. The coins for each gap come in addition.
+    /// </summary>
     private static readonly int[] firstTreasures = [3, 8, 0];
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-").FullName;
@@ -51,7 +57,7 @@ public sealed partial class GameShould : IDisposable
     }
 
     [Fact]
-    public void BuildABridgeOnTheFirstEveningAndBeOnTheBoardAtOnceOnTheSecond()
+    public void LetThePlayerBuildABridgeAndFindTheBoardAgainOnTheNextDay()
     {
         using (var first = new RealGame(folder))
         {
@@ -91,7 +97,7 @@ public sealed partial class GameShould : IDisposable
         game.PressUntil("the price of the flowers", (60, 75, 35, 12), IsGreen, 50, () => CountNews("item_build_clicked") == 2);
         game.PressUntil("the way to the bridges", (40, 92, 20, 8), (_, _, _) => true, 50, () => CountNews("move_to_step_screen") == 1);
 
-        // The first bridges can't become too long, and neither can those after some failures.
+        // In the lessons a bridge can't become too long, and after some failures neither can later ones.
         PressThrough("the build button", build, IsOrange, "step_1", LONG_PRESS);
         PressThrough("the build button", build, IsOrange, "step_2", LONG_PRESS);
         game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
@@ -174,7 +180,7 @@ public sealed partial class GameShould : IDisposable
         void BuildToRaid(int number) => game.PressUntil("the build button", build, IsOrange, bridges, () => player.CountRaids() == number);
     }
 
-    /// <summary>Starts as a guest and closes the greeting.</summary>
+    /// <summary>Starts as a guest, and closes the popup that greets the player.</summary>
     private static void Enter(RealGame game)
     {
         game.WaitForWindow();

@@ -1,11 +1,11 @@
 namespace Kestrane.EndToEnd;
 
-/// <summary>A captured picture, from the upper left, as 0xRRGGBB.</summary>
+/// <summary>A picture of the screen from the upper left on, with colours as 0xRRGGBB.</summary>
 internal sealed record Pixels(int Width, int Height, int[] Colors)
 {
     private const int LEAST_AREA = 600;
 
-    /// <summary>The middle of all that has the colour; null if there is hardly any of it.</summary>
+    /// <summary>The middle of all pixels that have the colour; null if there are hardly any.</summary>
     public (int X, int Y)? Find(Func<int, int, int, bool> isColor)
     {
         long count = 0, sumX = 0, sumY = 0;

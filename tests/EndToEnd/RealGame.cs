@@ -4,7 +4,9 @@ using System.Reflection;
 
 namespace Kestrane.EndToEnd;
 
-/// <summary>The program as a player starts it, on the screen there is, with the real pointer. It tells of itself in its log.</summary>
+/// <summary>
+/// The program as a player starts it, on the real screen and with the real pointer. The tests read its log to see what it does.
+/// </summary>
 internal sealed class RealGame : IDisposable
 {
     private const int PATIENCE_SECONDS = 300;
@@ -15,7 +17,7 @@ internal sealed class RealGame : IDisposable
     private readonly long logStart;
     private nint window;
 
-    /// <param name="isFirstStep">New players learn to play first. Otherwise they begin right after that.</param>
+    /// <param name="isFirstStep">Whether a new player begins with the tutorial; otherwise right after it.</param>
     public RealGame(string dataFolder, bool isFirstStep = false)
     {
         string program = typeof(RealGame).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
@@ -31,7 +33,7 @@ internal sealed class RealGame : IDisposable
 
     public int Id => process.Id;
 
-    /// <summary>What it has written since it was started.</summary>
+    /// <summary>The lines that the game has written to its log since this start.</summary>
     public string Log
     {
         get
@@ -48,10 +50,12 @@ internal sealed class RealGame : IDisposable
     public void WaitForWindow() => window = nint.Parse(
         Run("search", "--sync", "--onlyvisible", "--pid", Id.ToString(CultureInfo.InvariantCulture)).Split('\n')[0], CultureInfo.InvariantCulture);
 
-    /// <summary>Until the first board is there and takes presses.</summary>
+    /// <summary>Waits until the first board is shown and takes presses.</summary>
     public void WaitForBoard() => WaitFor("the board", () => Log.Contains("Phases of the start", StringComparison.Ordinal));
 
-    /// <summary>Presses the middle of what has that colour in a part of the window, given in hundredths of its size.</summary>
+    /// <summary>
+    /// Presses the middle of the pixels with that colour in a part of the window, which is given in hundredths of its size.
+    /// </summary>
     public void Press(string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds = 0) =>
         WaitFor(what, () => PressIfThere(part, isColor, milliseconds));
 
@@ -67,12 +71,12 @@ internal sealed class RealGame : IDisposable
         return true;
     }
 
-    /// <summary>Presses again when nothing came of it: the button may have been at rest.</summary>
+    /// <summary>Presses again if nothing has happened, because the button may have been disabled.</summary>
     public void PressUntil(
         string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int milliseconds, Func<bool> isDone) =>
         PressUntil(what, part, isColor, [milliseconds], isDone);
 
-    /// <param name="milliseconds">How long to hold the button, one after the other.</param>
+    /// <param name="milliseconds">How long to hold the button, for one attempt after the other.</param>
     public void PressUntil(
         string what, (int X, int Y, int Width, int Height) part, Func<int, int, int, bool> isColor, int[] milliseconds, Func<bool> isDone)
     {
@@ -82,7 +86,7 @@ internal sealed class RealGame : IDisposable
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > PATIENCE_SECONDS)
                 throw new TimeoutException($"Pressed {what} in vain.\n{Log}");
 
-            // What the last press has begun may cover the button before it shows that it has come of it.
+            // The last press may have worked and covered the button before its result can be seen.
             WaitFor(what, () => isDone() || PressIfThere(part, isColor, milliseconds[tries % milliseconds.Length]));
             for (long pressed = Stopwatch.GetTimestamp(); !isDone() && Stopwatch.GetElapsedTime(pressed).TotalSeconds < ANSWER_SECONDS;)
                 Wait(50);
@@ -103,7 +107,7 @@ internal sealed class RealGame : IDisposable
         WaitFor("the new size", () => GetSize() == (width, height));
     }
 
-    /// <summary>Closes the window, and answers the program's exit code.</summary>
+    /// <summary>Closes the window, and returns the program's exit code.</summary>
     public int Close()
     {
         X11.AskToClose(window);

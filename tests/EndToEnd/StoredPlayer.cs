@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.EndToEnd;
 
-/// <summary>The test's player in the server's database: the only one with a device, as neighbours have none.</summary>
+/// <summary>The test's player in the server's database: the only one with a device, because neighbours have none.</summary>
 internal sealed class StoredPlayer(string folder)
 {
     private const string IS_IT = "player IN (SELECT player FROM identities)";

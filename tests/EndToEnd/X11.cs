@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kestrane.EndToEnd;
 
-/// <summary>What the window system can be asked for.</summary>
+/// <summary>Calls to the window system.</summary>
 internal static partial class X11
 {
     private const string LIBRARY = "libX11.so.6";
@@ -15,7 +15,7 @@ internal static partial class X11
 
     public static bool IsThere => display != 0;
 
-    /// <summary>What is seen in a part of the window.</summary>
+    /// <summary>Captures a part of the window.</summary>
     public static Pixels Capture(nint window, int x, int y, int width, int height)
     {
         nint image = XGetImage(display, window, x, y, (uint)width, (uint)height, ~0u, PIXELS);
@@ -30,17 +30,17 @@ internal static partial class X11
         return new Pixels(width, height, colors);
     }
 
-    /// <summary>The mouse button, at once: to start a program for it would take as long as a busy machine likes.</summary>
+    /// <summary>Presses or releases the mouse button directly. Starting a program for it could take any time on a busy machine.</summary>
     public static void HoldMouse(bool isDown)
     {
         _ = XTestFakeButtonEvent(display, 1, isDown ? 1 : 0, 0);
         _ = XFlush(display);
     }
 
-    /// <summary>As a press of the cross at the window's edge.</summary>
+    /// <summary>Asks the window to close, as a press of its close button does.</summary>
     public static unsafe void AskToClose(nint window)
     {
-        // type, serial, is sent, display, window, kind of message, format, message
+        // The fields are type, serial, whether it was sent, display, window, kind of message, format and message.
         nint* message = stackalloc nint[EVENT_BYTES / sizeof(nint)];
         new Span<byte>(message, EVENT_BYTES).Clear();
         message[0] = CLIENT_MESSAGE;

@@ -3,8 +3,8 @@ namespace Kestrane.Engine.Tests;
 internal static class Allocation
 {
     /// <summary>
-    /// The bytes that a hundred such steps cost on this thread. Now and then the runtime itself takes some while it improves the
-    /// code, so the best of a few rounds counts.
+    /// The bytes that a hundred steps allocate on this thread. The runtime itself sometimes allocates while it optimises the code, so the
+    /// lowest of several rounds counts.
     /// </summary>
     public static long Of(Action step)
     {

@@ -1,9 +1,9 @@
-#pragma warning disable IDE1006 // Named as they are sent.
+#pragma warning disable IDE1006 // The names are those of the sent fields.
 using Jorn.Metronome;
 
 namespace Kestrane.EventHost;
 
-/// <summary>A report that can be told from all others.</summary>
+/// <summary>A report with a number, by which the tests recognise it.</summary>
 public sealed class Counted(int number) : IMetronomeEventV2
 {
     public readonly int number = number;

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.EventHost;
 
-/// <summary>A server on this machine that collects events. It knows a batch that comes again.</summary>
+/// <summary>A server on this machine that collects events, and recognises a batch that is sent again.</summary>
 public sealed class EventEndpoint : IAsyncDisposable
 {
     private readonly WebApplication app;
@@ -16,19 +16,19 @@ public sealed class EventEndpoint : IAsyncDisposable
 
     public string Url => app.Urls.Single();
 
-    /// <summary>In the order they came.</summary>
+    /// <summary>The received events, in their order.</summary>
     public IReadOnlyCollection<string> Lines => lines;
 
-    /// <summary>How many batches came, repeats and refused ones included.</summary>
+    /// <summary>The number of received batches, including repeated and refused ones.</summary>
     public int Requests { get; private set; }
 
-    /// <summary>How many of those it had already.</summary>
+    /// <summary>The number of batches that the server had received before.</summary>
     public int Repeats { get; private set; }
 
-    /// <summary>Answers a batch instead of the usual way, when it returns true.</summary>
+    /// <summary>Called for each batch. If it returns true, it has answered the batch itself.</summary>
     public Func<HttpContext, Task<bool>>? Interfere { get; set; }
 
-    /// <summary>Takes a batch but doesn't tell, when it returns true.</summary>
+    /// <summary>Called for each accepted batch. If it returns true, the sender gets no answer.</summary>
     public Func<bool> LoseReply { get; set; } = () => false;
 
     public static async Task<EventEndpoint> Start()

@@ -6,7 +6,7 @@ using Jorn.Metronome;
 
 namespace Kestrane.EventHost;
 
-/// <summary>An event stream as a host sets it up.</summary>
+/// <summary>Sets an event stream up as a game does.</summary>
 public static class HostedStream
 {
     public const string USER = "player-1";

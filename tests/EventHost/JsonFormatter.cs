@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.EventHost;
 
-/// <summary>The game's own, for those who don't have the game.</summary>
+/// <summary>A copy of the game's formatter, for tests that don't use the game.</summary>
 public sealed class JsonFormatter : IDtoFormatter
 {
     private readonly LoyaltyDtoFormatter game = new();

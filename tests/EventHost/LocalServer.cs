@@ -3,7 +3,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrane.EventHost;
 
-/// <summary>Web servers that only this machine can reach, each on a free port.</summary>
+/// <summary>Starts web servers that only this machine can reach, each on a free port.</summary>
 public static class LocalServer
 {
     public static WebApplication Create()

@@ -5,8 +5,8 @@ using Jorn.Events.Observer;
 using Jorn.Metronome;
 using Kestrane.EventHost;
 
-// EventHost URL FOLDER FIRST COUNT
-// Reports numbers, writes each one that is safe on the disk, and ends when the server has them all.
+// Usage: EventHost URL FOLDER FIRST COUNT. Reports numbers, writes each number to the console when it is safe on the disk, and ends when
+// the server has received all of them.
 (string url, string folder) = (args[0], args[1]);
 int first = int.Parse(args[2], CultureInfo.InvariantCulture), count = int.Parse(args[3], CultureInfo.InvariantCulture);
 

@@ -4,9 +4,8 @@ using Kestrane.Screens;
 using Kestrane.Stage;
 using Kestrane.Tolvik;
 
-// usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]] [--other]
-//        Screens FOLDER --life [--size WxH]
-// A name stands for all views that contain it.
+// Usage: Screens FOLDER [NAME...] [--size WxH] [--strip MOMENTS [--seconds TO | --seconds FROM-TO]] [--other], or Screens FOLDER --life
+// [--size WxH]. A name stands for all views that contain it.
 string target = args[0];
 string[] names = [.. args.Skip(1).TakeWhile(arg => !arg.StartsWith("--", StringComparison.Ordinal))];
 string[] size = (FindOption("--size") ?? "540x960").Split('x');
@@ -20,7 +19,7 @@ if (args.Contains("--life"))
 float[] seconds = [.. (FindOption("--seconds") ?? "").Split('-', StringSplitOptions.RemoveEmptyEntries)
     .Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
 
-// All views are drawn by several processes, each of which is told its share: --share 2/8.
+// Several processes draw the views, and each gets its share as an option: --share 2/8.
 if (names.Length == 0 && FindOption("--share") == null)
     return DrawInShares(Environment.ProcessorCount);
 int[] share = [.. (FindOption("--share") ?? "0/1").Split('/').Select(int.Parse)];
@@ -57,7 +56,7 @@ int DrawInShares(int shares)
     {
         ProcessStartInfo start = new(Environment.ProcessPath!, [.. args, "--share", $"{number}/{shares}"]);
 
-        // Where the processor draws, each would take all of it.
+        // Without a graphics card, each process would use all cores for drawing.
         start.Environment["LP_NUM_THREADS"] = "1";
         return Process.Start(start)!;
     })];

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Kestrane.Screens;
 
-/// <summary>Moments of one view in one picture, to be read like a text.</summary>
+/// <summary>Puts several moments of one view into one picture, in reading order.</summary>
 internal static class Strip
 {
     private const int COLUMNS = 4;

@@ -4,13 +4,13 @@ using Kestrane.Stage;
 
 namespace Kestrane.Screens;
 
-/// <summary>Shows one view after the other in the real window, and writes down what is seen.</summary>
+/// <summary>Shows one view after the other in the real window, and saves a picture of each.</summary>
 internal sealed class Tour : Component
 {
-    /// <summary>Long enough for whatever moves in.</summary>
+    /// <summary>Long enough for the animations with which views appear.</summary>
     private const float SECONDS_TO_SETTLE = 1.3f;
 
-    /// <summary>Goods wait for their boat, which is there already.</summary>
+    /// <summary>Some goods appear only when their boat has arrived, which takes longer.</summary>
     private const float SECONDS_TO_SETTLE_AGAIN = 3f;
     private const int OVER_ALL = 1000;
 
@@ -74,7 +74,7 @@ internal sealed class Tour : Component
 
     private async Task<byte[]> Film(Component view)
     {
-        // What leads to a moment, and holds it there, goes on from it.
+        // Views with a moment of their own play up to it first, and the film goes on from there.
         if (view is ITakesItsTime slow and not MotionPage)
             await slow.GetReady();
         Clock.Scale = 1f;
@@ -102,7 +102,7 @@ internal sealed class TourScene : SceneLayout
 {
     protected override void Build(Scene scene)
     {
-        // Worlds that views bring along have cameras of their own, and those are to be the nearest.
+        // Views can bring worlds with cameras of their own. This camera is far away, so that theirs are the nearest.
         scene.Add<Camera>("Camera").Standing(0f, 5000f, 0f).Background = new Color(46, 155, 230);
         scene.Add<Tour>();
     }

@@ -105,7 +105,10 @@ public class CorrectedClockShould
         Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
     }
 
-    /// <summary>A machine that has lost the time corrects its clock shortly after the start. Months ahead, another album would begin.</summary>
+    /// <summary>
+    /// A machine that has lost the time corrects its clock shortly after the start. By a clock that is months ahead, another album would
+    /// begin.
+    /// </summary>
     [Theory]
     [InlineData("2000-01-01")]
     [InlineData("2027-01-02")]

@@ -4,9 +4,11 @@ namespace Kestrane.Server.Tests;
 
 public class DatabaseShould
 {
-    /// <summary>SQLite ends the whole transaction then, and with it the work of others that was to be committed together.</summary>
+    /// <summary>
+    /// On a full disk, SQLite rolls back the whole transaction, and with it the work of other callers that was to be committed together.
+    /// </summary>
     [Fact]
-    public async Task KeepItsWordWhenTheDiskIsFull()
+    public async Task ConfirmOnlyWhatWasWrittenWhenTheDiskIsFull()
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-full-").FullName;
         await using (var database = new Database(Path.Combine(folder, "full.db")))
@@ -28,7 +30,7 @@ public class DatabaseShould
                 }
                 catch (Refusal refusal) when (refusal.HttpStatus == 507)
                 {
-                    // What was refused must not be there; see below.
+                    // A refused change must not be in the database; the end of the test checks that.
                 }
             }));
 
@@ -41,7 +43,7 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>However much one player asks for at once, others come next.</summary>
+    /// <summary>A player who sends many calls at once must not hold up the others.</summary>
     [Fact]
     public async Task ServePlayersInTurn()
     {
@@ -74,7 +76,7 @@ public class DatabaseShould
     }
 
     [Fact]
-    public async Task LeaveAFileAloneThatItDoesNotUnderstand()
+    public async Task NotTouchAFileThatItCantRead()
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-foreign-").FullName;
         string newer = Path.Combine(folder, "newer.db"), damaged = Path.Combine(folder, "damaged.db");
@@ -91,7 +93,7 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Whatever happens to a file between two runs, it is noticed at once, and only what came after the last copy is missing.</summary>
+    /// <summary>The server notices damage to its file at the next start, and loses only what was written after the last copy.</summary>
     [Theory]
     [InlineData("cut")]
     [InlineData("empty")]
@@ -127,7 +129,7 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A copy that can't be read either promises nothing, and isn't in the way of a new beginning.</summary>
+    /// <summary>An unreadable copy must neither be used nor keep the server from starting with an empty database.</summary>
     [Theory]
     [InlineData("empty")]
     [InlineData("overwritten")]
@@ -155,7 +157,10 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The disk may spoil the file while the server runs. That must neither replace the good copy nor keep the server from ending.</summary>
+    /// <summary>
+    /// The disk may damage the file while the server runs. The server must not overwrite the good copy then, and must still be able to
+    /// stop.
+    /// </summary>
     [Fact]
     public async Task KeepItsGoodCopyWhenTheFileIsDamagedMeanwhile()
     {
@@ -177,7 +182,9 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Also when another program's file is put in its place while the server runs.</summary>
+    /// <summary>
+    /// Another program may replace the server's file while the server runs. The good copy must not be overwritten with it.
+    /// </summary>
     [Theory]
     [InlineData("another program's")]
     [InlineData("without tables")]
@@ -201,7 +208,7 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>After a crash, the file alone looks whole, and minutes of play are missing in it.</summary>
+    /// <summary>After a crash, the file without its journal looks whole, but lacks minutes of play.</summary>
     [Theory]
     [InlineData("sound", false)]
     [InlineData("closed by another program", false)]

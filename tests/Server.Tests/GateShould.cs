@@ -4,7 +4,9 @@ public class GateShould
 {
     private const string LOGIN = "/v2/account/authenticate/device?create=true&";
 
-    /// <summary>Each wrong key waits for its answer, but thousands could wait together, and a short key was found in seconds.</summary>
+    /// <summary>
+    /// A delay for each wrong key isn't enough: thousands of guesses could wait at the same time, and find a short key in seconds.
+    /// </summary>
     [Fact]
     public async Task LimitWrongKeysWithoutHinderingKnownDevices()
     {
@@ -14,14 +16,14 @@ public class GateShould
         int[] answers = await Task.WhenAll(Enumerable.Range(0, 200).Select(number => LogIn("new", $"Basic {number}")));
         Assert.Equal((20, 180), (answers.Count(status => status == 401), answers.Count(status => status == 503)));
 
-        // Else a right guess would be known by its answer.
+        // With another answer to a right key than to a wrong one, a guesser would recognise it.
         Assert.Equal(503, await LogIn("new", server.KeyHeader));
         Assert.Equal(401, await LogIn("old", "Basic 1"));
         Assert.Equal(200, await LogIn("old", server.KeyHeader));
         (int status, _) = await server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, $$"""{"token":"{{old.RefreshToken}}"}""");
         Assert.Equal(200, status);
 
-        // The game logs in to both accounts.
+        // The game logs in to the hosted account too, so the same limit holds there.
         Assert.Equal(200, await LogInToHosted("old"));
         Assert.Equal(400, await LogInToHosted("new"));
 

@@ -38,7 +38,7 @@ public class HostedAccountShould
     }
 
     [Fact]
-    public async Task TellSettingsBeforeTheLogin()
+    public async Task SendSettingsBeforeTheLogin()
     {
         await using RunningServer server = await RunningServer.Start();
 
@@ -57,7 +57,7 @@ public class HostedAccountShould
     }
 
     [Fact]
-    public async Task RefuseWithANumber()
+    public async Task RefuseWithAnErrorCode()
     {
         await using RunningServer server = await RunningServer.Start();
 
@@ -65,7 +65,7 @@ public class HostedAccountShould
         Assert.Equal("User not found", unknown.GetProperty("message").GetString());
         Assert.NotEqual(0, unknown.GetProperty("number").GetInt32());
 
-        // A login to the game server opens nothing here.
+        // A session of the game server isn't valid for the hosted account.
         TestPlayer player = await server.LogIn();
         await Call(server, "GetInventory", new { }, player.Token, status: 400);
     }

@@ -37,7 +37,7 @@ public class KilledServerShould
             for (int kill = 0; kill < plannedKills; kill++)
             {
                 for (int turn = 0; turn < PLAYERS * plannedTurns / (plannedKills + 1); turn++)
-                    Assert.True(await played.WaitAsync(RealTime.Patience), "The players are stuck");
+                    Assert.True(await played.WaitAsync(RealTime.Patience), "The players should have finished their turns by now.");
                 await process.Kill();
                 await process.Start();
             }
@@ -68,7 +68,7 @@ public class KilledServerShould
         }
     }
 
-    /// <summary>What the player does with the "retry" button.</summary>
+    /// <summary>Repeats the call until it is answered, as a player does with the "retry" button.</summary>
     private static async Task<T> Until<T>(Func<Task<T>> call, Action onRepeated)
     {
         while (true)

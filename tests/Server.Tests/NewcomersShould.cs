@@ -45,7 +45,7 @@ public class NewcomersShould
         Assert.Equal(stays, await server.Look(friend, record => record.Players.Find(player.Id) != null));
         Assert.Equal(stays, await server.Look(player, record => record.Balances.All().Count > 0));
     }
-    /// <summary>Each newcomer has a few old players looked through, who may be damaged.</summary>
+    /// <summary>With each newcomer the server checks a few old players for deletion, and some of them may be damaged.</summary>
     [Fact]
     public async Task ComeInBesideADamagedPlayer()
     {

@@ -83,9 +83,12 @@ public class ProceduresShould
         }
     }
 
-    /// <summary>Unlimited stored answers, refusals included, could fill the disk. But a game that missed an answer still has to get it.</summary>
+    /// <summary>
+    /// Unlimited stored answers, refusals included, could fill the disk. But an answer must not be dropped early, because a game that
+    /// missed it asks again.
+    /// </summary>
     [Fact]
-    public async Task KeepOnlySoMuchOfADayAndForgetNothingOfIt()
+    public async Task RefuseCallsBeyondADaysStorageAndForgetNoAnswer()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -119,14 +122,18 @@ public class ProceduresShould
         Assert.Equal(2, server.Log.Lines.Count);
     }
 
-    /// <summary>The documents are as databases of players hold them. An id that is in one has happened, whatever else the call says.</summary>
+    /// <summary>
+    /// The documents are in the form in which players' databases hold them. A transaction id in one of them has been processed, whatever
+    /// else the call says.
+    /// </summary>
     [Theory]
     [InlineData("transactions", "", """[{"Id":"old","Answer":["a card"]}]""", "GrantCardPack", """{"pack_id":"x","transaction_id":"old"}""", "a card")]
     [InlineData("turns", "", """[{"Id":"old","Reply":{"next_items":[],"bar":7},"Bet":2,"Steps":17}]""",
         "ProcessTurn", """{"transaction_id":"old","bet":2}""", "\"bar\":7")]
     [InlineData("receipts", "old", """{"loyalty_reward":{"loyalty_points":7,"redeem_points":8}}""", "GrantStorePurchase",
         """{"item_id":"x","TransactionId":"old"}""", "\"redeem_points\":8")]
-    public async Task KnowWhatHappenedBeforeAnUpdate(string feature, string key, string stored, string procedure, string repeated, string answer)
+    public async Task RecogniseTransactionsFromBeforeAnUpdate(
+        string feature, string key, string stored, string procedure, string repeated, string answer)
     {
         await using RunningServer server = await RunningServer.Start(takesTrialMoney: true);
         TestPlayer player = await server.LogIn();

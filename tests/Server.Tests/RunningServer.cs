@@ -22,7 +22,7 @@ public sealed class RunningServer : IAsyncDisposable
     /// <summary>The seed of all random numbers in this run. The environment variable LUCK sets it.</summary>
     public static int Seed { get; } = int.TryParse(Environment.GetEnvironmentVariable("LUCK"), out int chosen) ? chosen : 1;
 
-    /// <summary>It begins on the day of the environment variable DAY, as the tests of the game do.</summary>
+    /// <summary>The clock begins on the day in the environment variable DAY, as in the tests of the game.</summary>
     public FakeTimeProvider Clock { get; } = new(DateTimeOffset.Parse(
         Environment.GetEnvironmentVariable("DAY") ?? "2026-01-22 13:00", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal));
 
@@ -52,7 +52,7 @@ public sealed class RunningServer : IAsyncDisposable
         }
         catch
         {
-            // Content that is refused: there is no server to dispose.
+            // The server has refused the content, so there is none to dispose.
             Directory.Delete(server.folder, recursive: true);
             throw;
         }

@@ -2,12 +2,12 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A feature as any other, with what the tests need to see happen.</summary>
+/// <summary>A small feature whose calls and messages let the tests see what the server does with them.</summary>
 internal sealed class SampleFeature(Notifications notifications) : IMatchHost, ILoginStep
 {
     public const string MATCH = "m1";
 
-    // Currencies that no new player starts with.
+    // No new player starts with these currencies.
     public const string COINS = "sample coins";
     public const string STEPS = "sample steps";
 

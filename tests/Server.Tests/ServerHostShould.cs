@@ -84,7 +84,7 @@ public class ServerHostShould
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]
-    public async Task EndQuietlyWhenItCantWriteAnyMore(bool isFolderGone, int lines)
+    public async Task EndQuietlyWhenItCantWriteItsData(bool isFolderGone, int lines)
     {
         RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn();

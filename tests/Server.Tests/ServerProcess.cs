@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>The server as a program of its own, which can be killed and started again at the same address.</summary>
+/// <summary>Runs the server as a separate program, which can be killed and started again at the same address.</summary>
 internal sealed class ServerProcess : IDisposable
 {
     private readonly string folder;
@@ -12,10 +12,10 @@ internal sealed class ServerProcess : IDisposable
     private readonly int port = FreePort();
     private Process? process;
 
-    /// <param name="arguments">Beside the port and the folder.</param>
+    /// <param name="arguments">Further arguments, after the port and the folder.</param>
     public ServerProcess(string folder, params string[] arguments) => (this.folder, this.arguments) = (folder, arguments);
 
-    /// <summary>The key in the environment, if there is one.</summary>
+    /// <summary>The server's key, passed in the environment; null for none.</summary>
     public string? Key { get; init; }
 
     public Uri Address => new($"http://127.0.0.1:{port}");
@@ -30,7 +30,7 @@ internal sealed class ServerProcess : IDisposable
         Assert.StartsWith("Ready", await process.StandardOutput.ReadLineAsync());
     }
 
-    /// <summary>Without a warning: on Linux this is SIGKILL.</summary>
+    /// <summary>Ends the server without a warning: on Linux this is SIGKILL.</summary>
     public async Task Kill()
     {
         process!.Kill();

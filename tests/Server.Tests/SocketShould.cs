@@ -88,9 +88,11 @@ public class SocketShould
         Assert.Equal("closed: MessageTooBig", await socket.Receive());
     }
 
-    /// <summary>Otherwise a few players who send faster than the server answers would use up its memory.</summary>
+    /// <summary>
+    /// Without a limit on waiting messages, a few players who send faster than the server answers would use up its memory.
+    /// </summary>
     [Fact]
-    public async Task KeepOnlySoMuchThatWaits()
+    public async Task LimitTheMessagesThatWait()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -115,7 +117,7 @@ public class SocketShould
 
     /// <summary>Each socket has a queue of messages, so a player with thousands of sockets would use up the server's memory.</summary>
     [Fact]
-    public async Task KeepOnlyTheNewestOnesOfAPlayer()
+    public async Task KeepOnlyTheNewestConnectionsOfAPlayer()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -129,7 +131,7 @@ public class SocketShould
     }
 
     [Fact]
-    public async Task SendNothingThatTheGameCannotTake()
+    public async Task SendAnErrorInPlaceOfAMessageThatIsTooLarge()
     {
         await using RunningServer server = await RunningServer.Start();
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());

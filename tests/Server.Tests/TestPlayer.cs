@@ -36,7 +36,7 @@ public sealed class TestPlayer
         return body.GetProperty("payload").GetString()!;
     }
 
-    /// <summary>Asks which of these events run, and what there is to know of them.</summary>
+    /// <summary>Asks which of these events run, and for their data.</summary>
     public Task<Dictionary<string, JsonElement>> Pull(string[] ids, string trigger = "") =>
         Call<Dictionary<string, JsonElement>>("FetchAndActivateLiveopsEvents", new { includeList = ids, trigger });
 
@@ -44,7 +44,7 @@ public sealed class TestPlayer
     public async Task<(int Status, int Code, string Message)> Refused(string procedure, object? request = null)
     {
         (int status, JsonElement body) = await TryCall(procedure, request);
-        Assert.True(status >= 400, $"{procedure} answered {status}: {body}");
+        Assert.True(status >= 400, $"{procedure} should be refused, but answered {status}: {body}");
         return (status, body.GetProperty("code").GetInt32(), body.GetProperty("message").GetString()!);
     }
 

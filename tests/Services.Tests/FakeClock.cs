@@ -5,7 +5,7 @@ namespace Kestrane.Services.Tests;
 
 internal static class FakeClock
 {
-    /// <summary>From here on, the services of this test run on it.</summary>
+    /// <summary>Starts a fake clock, on which the services of this test run from now on.</summary>
     public static FakeTimeProvider Start()
     {
         FakeTimeProvider clock = new(new DateTimeOffset(2026, 12, 22, 9, 5, 7, 42, TimeSpan.Zero));

@@ -11,7 +11,7 @@ public sealed class AssetsShould : HeadlessTest
     }
 
     [Fact]
-    public void AnswerAtOnceWithNothingWhenOneIsMissing()
+    public void ReturnNothingForAMissingAsset()
     {
         Game.ExpectsErrors = true;
         Asset<Rules> missing = Host.Assets.Load<Rules>("no such rules");
@@ -27,7 +27,7 @@ public sealed class AssetsShould : HeadlessTest
     }
 
     [Fact]
-    public void MakeSettingsOnceAndShareThem()
+    public void CreateSettingsOnceAndShareThem()
     {
         Asset<Rules> rules = Host.Assets.Load<Rules>("rules");
         Assert.Same(rules.Result, Host.Assets.Load<Rules>("rules").Result);
@@ -39,9 +39,9 @@ public sealed class AssetsShould : HeadlessTest
         Assert.NotNull(Host.Assets.Load<Rules>("rules").Result);
     }
 
-    /// <summary>The game goes on while the layout is prepared, and all who load it share one preparation.</summary>
+    /// <summary>The game goes on while the layout is prepared, and everything that loads the layout shares one preparation.</summary>
     [Fact]
-    public void PrepareAsideWhatTakesLong()
+    public void PrepareSlowAssetsOnAnotherThread()
     {
         Asset<SlowRules> first = Host.Assets.Load<SlowRules>("slow rules"), second = Host.Assets.Load<SlowRules>("slow rules");
         Assert.False(first.IsDone);
@@ -54,7 +54,7 @@ public sealed class AssetsShould : HeadlessTest
     }
 
     [Fact]
-    public void KeepAFileUntilItsLastHolderLetsGo()
+    public void KeepAFileUntilItsLastHolderReleasesIt()
     {
         AssetFiles<Note> notes = Write("notes/one.txt", "notes/Songs/two.txt", "secret.txt");
         Asset<Note> first = notes.Load("one")!;
@@ -95,7 +95,7 @@ public sealed class AssetsShould : HeadlessTest
     [Theory]
     [InlineData("damaged")]
     [InlineData("picture")]
-    public void AnswerWithNothingWhenAFileIsDamagedAndSaySoOnce(string name)
+    public void ReturnNothingForADamagedFileAndReportItOnce(string name)
     {
         Game.ExpectsErrors = true;
         AssetFiles<Note> notes = Write($"notes/{name}.txt");

@@ -11,7 +11,7 @@ public class ViewLayoutShould : HeadlessTest
     }
 
     [Fact]
-    public void HoldBackTheStepsUntilTheOutermostIsDone()
+    public void HoldBackTheStepsUntilTheOutermostLayoutIsDone()
     {
         Watched view = Scene.Add(new StreetLayout());
         Assert.Equal("created enabled", view.Steps);
@@ -19,7 +19,7 @@ public class ViewLayoutShould : HeadlessTest
     }
 
     [Fact]
-    public void ReportFieldsThatItLeavesEmptyUnlessTheyMay()
+    public void ReportEmptyFieldsUnlessTheyAreOptional()
     {
         Game.ExpectsErrors = true;
         Scene.Add(new EmptySignLayout());
@@ -34,7 +34,7 @@ public class ViewLayoutShould : HeadlessTest
         Assert.Throws<InvalidOperationException>(() => Scene.Add(new BrokenLayout()));
         Assert.Null(Host.Scenes.Find<Watched>(includeHidden: true));
 
-        // The next one isn't held back for ever.
+        // After a failed layout, the next component must still get its steps.
         Assert.Equal("created enabled", Scene.Add<Watched>().Steps);
     }
 

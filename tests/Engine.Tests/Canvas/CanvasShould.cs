@@ -29,14 +29,15 @@ public class CanvasShould : IDisposable
         Assert.Equal(canvasHeight, canvas.Size.Y, 0.1f);
         Assert.Equal((canvas.Size - new Vector2(100f)) / 2f, new Vector2(corner.Position.X, corner.Position.Y));
 
-        // The middle of the canvas is the middle of the window, and points lead back to where they came from.
+        // The middle of the canvas must be the middle of the window, and a point that is converted to the window and back must stay the
+        // same.
         Assert.Equal(new Vector2(width, height) / 2f, canvas.WindowPoint);
         Vector3 back = canvas.FromWindow(corner.WindowPoint);
         Assert.Equal(0f, Vector3.Distance(corner.Position, back), 0.01f);
     }
 
     [Fact]
-    public void CostNothingWhileNothingChanges()
+    public void AllocateNothingWhileNothingChanges()
     {
         Rect grid = canvas.Grid(columns: 40);
         for (int i = 0; i < 1600; i++)
@@ -57,7 +58,7 @@ public class CanvasShould : IDisposable
     }
 
     [Fact]
-    public void DrawInTheOrderOfTheTreeUnlessSaidOtherwise()
+    public void DrawInTheOrderOfTheTreeUnlessAnotherOrderIsSet()
     {
         AddPicture(canvas, "a");
         Rect above = AddPicture(canvas, "b");
@@ -102,7 +103,7 @@ public class CanvasShould : IDisposable
     }
 
     [Fact]
-    public void MultiplyTheFadingOfGroups()
+    public void MultiplyTheAlphaOfGroups()
     {
         canvas.With<CanvasGroup>().Alpha = 0.5f;
         AddPicture(AddPicture(canvas, "a"), "b").With<CanvasGroup>().Alpha = 0.5f;
@@ -110,7 +111,7 @@ public class CanvasShould : IDisposable
     }
 
     [Fact]
-    public void StandInTheWorldAndTakePressesThere()
+    public void TakePressesWhenItStandsInTheWorld()
     {
         Camera camera = Scene.Add<Camera>();
         camera.Transform.Angles = new Vector3(20f, 30f, 0f);
@@ -129,7 +130,7 @@ public class CanvasShould : IDisposable
         game.Click(button);
         Assert.Equal(1, clicks);
 
-        // What stands before it takes the press, and so does what lies over the window.
+        // A thing in front of the canvas takes the press instead, and so does a view over the window.
         MeshView house = Scene.Add<MeshView>();
         house.Transform.Position = camera.Transform.ToWorld(new Vector3(0.25f, 0.5f, 4f));
         house.With<Collider>().Size = Vector3.One;

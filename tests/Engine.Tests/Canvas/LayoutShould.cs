@@ -12,7 +12,7 @@ public class LayoutShould : IDisposable
 
     public LayoutShould() => canvas = game.Host.Scenes.Active.AddCanvas("Canvas");
 
-    /// <summary>What is laid out in an area of 400 x 200, and where it must end up: left, top, width, height.</summary>
+    /// <summary>The views that are laid out in an area of 400 x 200, and the place that each must get: left, top, width, height.</summary>
     public static TheoryData<string, Func<Rect, Component>, float, float, float, float> Cases => new()
     {
         { "nothing said", area => Box(area, 100f, 50f), 150, 75, 100, 50 },
@@ -60,7 +60,7 @@ public class LayoutShould : IDisposable
 
     [Theory]
     [MemberData(nameof(Cases), DisableDiscoveryEnumeration = true)]
-    public void PutThingsInTheirPlaces(
+    public void PlaceEachKindOfView(
         string name, Func<Rect, Component> build, float left, float top, float width, float height)
     {
         Rect area = canvas.Area().Sized(400f, 200f);
@@ -69,7 +69,7 @@ public class LayoutShould : IDisposable
         Vector3 areaCorner = area.Corners[1], corner = rect.Corners[1];
         var expected = new Vector4(left, top, width, height);
         var found = new Vector4(corner.X - areaCorner.X, areaCorner.Y - corner.Y, rect.Size.X, rect.Size.Y);
-        Assert.True(Vector4.Distance(expected, found) < 0.01f, $"{name}: {found} instead of {expected}");
+        Assert.True(Vector4.Distance(expected, found) < 0.01f, $"{name} should be at {expected}, but is at {found}.");
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class DistanceFieldShould
 {
     [Fact]
-    public void TellHowFarTheEdgeIsToHalfAPixel()
+    public void MeasureTheDistanceToTheEdgeWithinHalfAPixel()
     {
         const int SIZE = 40;
         const float RADIUS = 12.3f;

@@ -4,8 +4,8 @@ namespace Kestrane.Engine.Tests;
 
 public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
 {
-    /// <param name="place">On the test card, from the left.</param>
-    /// <param name="x">Fractions of that place, from its upper left corner.</param>
+    /// <param name="place">The number of the element on the test card, from the left.</param>
+    /// <param name="x">The point to look at, as fractions of the element's place from its upper left corner.</param>
     [Theory]
     [InlineData("a picture that is half filled", 0, 0.25f, 0.5f, "ff0000")]
     [InlineData("its empty half", 0, 0.75f, 0.5f, "000000")]
@@ -34,28 +34,28 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     }
 
     [Fact]
-    public void PutAPlainPatchInThePlaceOfAMissingPicture()
+    public void ShowAPlainPatchForAMissingPicture()
     {
         Assert.NotEqual(SKColors.Black, frame.Picture.GetPixel(455, 75));
         Assert.Single(frame.Errors);
     }
 
     [Fact]
-    public void ShowCanvasesWhileThingsAreMadeOutOfSight()
+    public void ShowCanvasesWhileViewsAreCreatedOutOfSight()
     {
         for (int x = 0; x < 540; x += 2)
             Assert.Equal(frame.Picture.GetPixel(x, 75), frame.Later.GetPixel(x, 75));
     }
 
     [Fact]
-    public void KeepWhatIsSeenAllTheTimeWhileLargePicturesComeAndGo()
+    public void KeepVisiblePicturesWhileLargeOnesComeAndGo()
     {
         for (int x = 0; x < 540; x += 2)
             Assert.Equal(frame.Later.GetPixel(x, 75), frame.Last.GetPixel(x, 75));
     }
 
     [Fact]
-    public void PaintWhatComesBackAfterItWasOutOfSightForLong()
+    public void PaintPicturesAgainThatWereOutOfSightForLong()
     {
         Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
         using RealScreen screen = new();
@@ -78,7 +78,7 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     }
 
     [Fact]
-    public void PaintALargePictureAgainAfterItWasSeenInAnotherSize()
+    public void PaintALargePictureAgainInAnotherSize()
     {
         Assert.SkipUnless(DrawnFrame.HasDisplay, "There is no display.");
         using RealScreen screen = new();
@@ -110,7 +110,7 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
     [InlineData("the background", 270, 480 + 160, "000000")]
     public void ShowTheWorld(string what, int x, int y, string color) => AssertColor(what, x, y, color);
 
-    /// <summary>At the middle of the window.</summary>
+    /// <summary>The colour in the middle of the window.</summary>
     private static SKColor Look(HeadlessGame game)
     {
         using SKBitmap picture = SKBitmap.Decode(game.Capture().ToPng());

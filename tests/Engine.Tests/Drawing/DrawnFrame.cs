@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrane.Engine.Tests;
 
-/// <summary>Pictures of the test card in the real window.</summary>
+/// <summary>Pictures of the test card, captured from the real window.</summary>
 public sealed class DrawnFrame : IDisposable
 {
     private SKBitmap? picture, later, last;
@@ -39,7 +39,7 @@ public sealed class DrawnFrame : IDisposable
     /// <summary>The window after the cubes were removed, another one was added out of view, and the film has gone on.</summary>
     public SKBitmap Later => Take(later);
 
-    /// <summary>The window after more large pictures were shown below the card than fit into the textures.</summary>
+    /// <summary>The window after more large pictures were shown below the card than the textures can hold.</summary>
     public SKBitmap Last => Take(last);
 
     public void Dispose()

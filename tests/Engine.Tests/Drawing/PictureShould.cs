@@ -4,7 +4,7 @@ namespace Kestrane.Engine.Tests;
 
 public class PictureShould
 {
-    /// <summary>Four patches: red and green above, blue and white below.</summary>
+    /// <summary>Encodes a picture of four patches: red and green above, blue and white below.</summary>
     private static byte[] Encode(SKEncodedImageFormat format)
     {
         using SKBitmap bitmap = new(40, 20);
@@ -30,14 +30,14 @@ public class PictureShould
     [InlineData(SKEncodedImageFormat.Png)]
     [InlineData(SKEncodedImageFormat.Jpeg)]
     [InlineData(SKEncodedImageFormat.Webp)]
-    public void ReadWhatTheWebSends(SKEncodedImageFormat format)
+    public void ReadEveryFormatOfTheWeb(SKEncodedImageFormat format)
     {
         Picture? picture = Picture.Decode(Encode(format));
 
         Assert.NotNull(picture);
         Assert.Equal((40, 20), (picture.Width, picture.Height));
         SKColor lime = ColorAt(picture, 30, 5);
-        Assert.True(lime is { Red: < 30, Green: > 225, Blue: < 30 }, $"it is {lime}");
+        Assert.True(lime is { Red: < 30, Green: > 225, Blue: < 30 }, $"The patch should be lime, but is {lime}.");
     }
 
     public static TheoryData<string, byte[]> Rubbish => new()
@@ -49,7 +49,7 @@ public class PictureShould
 
     [Theory]
     [MemberData(nameof(Rubbish))]
-    public void BeNothingWhenTheFileIsNone(string what, byte[] file) => Assert.True(Picture.Decode(file) is null, what);
+    public void BeNullWhenTheFileIsNoPicture(string what, byte[] file) => Assert.True(Picture.Decode(file) is null, what);
 
     [Fact]
     public void BeCutFromTheUpperLeftAndKeepWithinItself()
@@ -87,7 +87,7 @@ public class PictureShould
     }
 
     [Fact]
-    public void ShowOfAFormWhatIsNearAndAboveTheGround()
+    public void ShowTheNearSideOfAMeshAboveTheGround()
     {
         Vector3 wall = new(2f, 2f, 0.2f), cellar = new(2f, 1f, 2f);
         Mesh form = new Mesh().Add(new Mesh().Box(wall, 0f, Color.Red), new(0f, 1f, -1f))

@@ -22,7 +22,7 @@ public class QuadCutterShould
     [InlineData(20f, 0f, 30f, 10f, 0, 0f)]
     [InlineData(0f, 0f, 20f, 10f, 1, 50f)]
     [InlineData(0f, 0f, 20f, 20f, 2, 75f)]
-    public void LeaveWhatAllMasksShow(float left, float bottom, float right, float top, int mask, float area)
+    public void LeaveOnlyWhatAllMasksShow(float left, float bottom, float right, float top, int mask, float area)
     {
         cutter.SetMasks([window, list, turned]);
         QuadVertex[] quad = [Corner(left, bottom), Corner(left, top), Corner(right, top), Corner(right, bottom)];
@@ -31,7 +31,7 @@ public class QuadCutterShould
 
         Assert.Equal(area, Area(rest), 0.01f);
 
-        // What is painted on it stays where it was.
+        // Cutting must not move the picture on the remaining part.
         foreach (QuadVertex corner in rest)
             Assert.Equal(0f, Vector2.Distance(new(corner.Position.X, corner.Position.Y), corner.TexturePlace * 100f), 0.001f);
     }

@@ -6,7 +6,7 @@ public class SkylineShould
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NeverLayOneThingOverAnother(int seed)
+    public void NeverPlaceTwoThingsOnTheSameSpot(int seed)
     {
         const int SIZE = 256;
         Random random = new(seed);
@@ -23,11 +23,11 @@ public class SkylineShould
             for (int y = top; y < top + height; y++)
                 for (int x = left; x < left + width; x++)
                 {
-                    Assert.False(taken[x, y], $"{x}, {y} is taken twice");
+                    Assert.False(taken[x, y], $"Two things were placed at {x}, {y}.");
                     taken[x, y] = true;
                 }
         }
 
-        Assert.True(area > SIZE * SIZE * 0.85f, $"only {area * 100 / SIZE / SIZE} % are used");
+        Assert.True(area > SIZE * SIZE * 0.85f, $"More than 85 % of the area should be used, but only {area * 100 / SIZE / SIZE} % are.");
     }
 }

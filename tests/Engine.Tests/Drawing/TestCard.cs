@@ -55,7 +55,7 @@ internal sealed class TestCard : SceneLayout
         return file.ToArray();
     }
 
-    /// <summary>Puts an element on one of eight places of 100 x 100 units in a row near the top.</summary>
+    /// <summary>Puts an element in one of eight places of 100 x 100 units, in a row near the top.</summary>
     private static T Place<T>(T what, int place) where T : Component => what.Sized(100f, 100f).At(Spot.TopLeft, 20f + place * 120f, 100f);
 
     private static Image Patch(Rect canvas, int place, Color color) => Place(White(canvas, color), place);

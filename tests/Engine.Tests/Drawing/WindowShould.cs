@@ -2,7 +2,7 @@ namespace Kestrane.Engine.Tests;
 
 public class WindowShould
 {
-    /// <summary>Each system finds it by that name alone, and only one of them runs this test.</summary>
+    /// <summary>Each system finds the library by that name alone, and the tests run on only one of them.</summary>
     [Theory]
     [InlineData("win-x64", SdlEvents.ON_WINDOWS)]
     [InlineData("osx", SdlEvents.ON_MACOS)]

@@ -48,7 +48,7 @@ public class ElementsShould : IDisposable
     [InlineData("^3", Keys.Home, Keys.Delete, Keys.Delete)]
     [InlineData("1\U0001F33E2^23", Keys.Left, Keys.Left, Keys.LeftControl, Keys.V)]
     [InlineData("1^223", Keys.Left, Keys.Left, Keys.LeftControl, Keys.V, Keys.Left, Keys.Left, Keys.Delete)]
-    public void EditWhereTheCaretIs(string expected, params Keys[] keys)
+    public void EditAtTheCaret(string expected, params Keys[] keys)
     {
         InputField field = canvas.Input("Anything", text);
         game.Host.Input.Copy("\U0001F33E\r\n2");
@@ -62,7 +62,7 @@ public class ElementsShould : IDisposable
     }
 
     [Fact]
-    public void ReplaceWhatStoodInAFieldUnlessItIsClickedTwice()
+    public void ReplaceTheTextOfAFieldUnlessItIsClickedTwice()
     {
         InputField field = canvas.Input("Your name", text);
         field.Text = "Islander5452";
@@ -75,7 +75,7 @@ public class ElementsShould : IDisposable
     }
 
     [Fact]
-    public void SlideToWhereTheyArePressedAndDrawn()
+    public void SlideToThePlaceWhereTheyArePressedAndDragged()
     {
         Slider slider = canvas.Add<Slider>().Sized(500f, 100f);
         Rect knob = slider.Area().Sized(100f, 100f);
@@ -96,7 +96,7 @@ public class ElementsShould : IDisposable
     }
 
     [Fact]
-    public void TellWhenAButtonIsHeld()
+    public void ReportWhenAButtonIsHeldAndReleased()
     {
         Button button = canvas.Button().Sized(100f, 100f);
         List<bool> held = [];
@@ -113,7 +113,7 @@ public class ElementsShould : IDisposable
     }
 
     [Fact]
-    public void GoWhereATweenTakesThemWhateverTheLayoutDoes()
+    public void EndWhereATweenTakesThemWhateverTheLayoutDoes()
     {
         Rect row = canvas.Row(gap: 10f);
         Rect thing = row.Area().Sized(100f, 100f);

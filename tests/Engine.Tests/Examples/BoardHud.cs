@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests.Examples;
 
-/// <summary>What lies over the board; managers take their views from here.</summary>
+/// <summary>The views over the board. Managers take their views from here.</summary>
 public sealed class Router : Component
 {
     [SceneData] internal TopPanel topPanel = null!;
@@ -27,7 +27,7 @@ public sealed class Sticker : Component
     [SceneData] internal Label timerText = null!;
 }
 
-/// <summary>Builds while it is held, and drops what was built when it is let go.</summary>
+/// <summary>Builds a bridge while the button is held, and drops it when the button is released.</summary>
 public sealed class PlayButton : Component, IPressTarget
 {
     public readonly SceneEvent OnButtonDown = new(), OnButtonReleased = new();

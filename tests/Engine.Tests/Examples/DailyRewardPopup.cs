@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests.Examples;
 
-/// <summary>The gifts of a week, one for each day in a row that the player comes back.</summary>
+/// <summary>The gifts of a week, one for each day in a row on which the player comes back.</summary>
 public sealed class DailyRewardPopup : PopUp
 {
     [SceneData] internal DailyWeekly dailyWeekly = null!;

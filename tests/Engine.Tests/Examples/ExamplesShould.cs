@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests.Examples;
 
-/// <summary>Whole screens as the game builds them, played with everything that the engine has.</summary>
+/// <summary>Plays whole screens, built like those of the game, with all parts of the engine together.</summary>
 public class ExamplesShould : HeadlessTest
 {
     [Fact]
@@ -57,7 +57,7 @@ public class ExamplesShould : HeadlessTest
     }
 
     [Fact]
-    public void ShowWhatAShotBrought()
+    public void ShowWhatAShotHasWon()
     {
         AttackMiniGame raid = Game.Open<AttackMiniGame>("attackMiniGame");
         raid.OnHit.Raise();

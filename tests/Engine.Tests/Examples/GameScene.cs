@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests.Examples;
 
-/// <summary>The board with everything over it.</summary>
+/// <summary>The board with all views over it.</summary>
 [Asset("Game")]
 internal sealed class GameScene : SceneLayout
 {

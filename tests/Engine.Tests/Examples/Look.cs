@@ -27,11 +27,11 @@ internal static class Look
 
     public static void SetScale(this Component what, float scale) => what.Transform.LocalScale = new Vector3(scale);
 
-    /// <summary>Grows in with a slight overshoot each time it is shown.</summary>
+    /// <summary>Lets the view grow in with a slight overshoot each time it is shown.</summary>
     public static void PopsIn(this Component what) =>
         what.With<Animator>().State("In", 0.25f).Track(what.SetScale, Curve.OutBack);
 
-    /// <summary>A short pulse when something has arrived.</summary>
+    /// <summary>Plays a short pulse when something has arrived.</summary>
     public static void Beat(this Component what) =>
         what.Animate(0.2f, t => what.SetScale(1f + 0.15f * MathF.Sin(t * MathF.PI)));
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class AppShould : HeadlessTest
 {
     [Fact]
-    public void TellOnlyLongAbsenceAndEndWhenTheWindowIsClosed()
+    public void ReportOnlyALongAbsenceAndEndWhenTheWindowIsClosed()
     {
         List<string> signals = [];
         Host.App.OnFocusChanged += hasFocus => signals.Add($"focus {hasFocus}");

@@ -52,7 +52,7 @@ public class GameHostShould : HeadlessTest
     }
 
     [Fact]
-    public void EndItsObjectsAndTellThatItEnds()
+    public void EndItsObjectsAndReportItsEnd()
     {
         Watched watched = Scene.Add<Watched>();
         string stepsAtQuit = "none";
@@ -65,7 +65,7 @@ public class GameHostShould : HeadlessTest
     }
 
     [Fact]
-    public void TellErrorsOfOtherThreadsOnItsOwn()
+    public void ReportErrorsOfOtherThreadsOnItsOwn()
     {
         Game.ExpectsErrors = true;
         int toldOn = 0;

@@ -53,7 +53,7 @@ public sealed class PreferencesShould : IDisposable
     [InlineData("{\n  \"name\": \"Ann\",\n  \"Music\": 1", "Ann")]
     [InlineData("\0\0\0sic\": 1,\n  \"name\": \"Ann\",\n  \"Mus", "Ann")]
     [InlineData("{\n  \"name\": \"A\uFFFDn\",\n  \"Music", "")]
-    public void TakeWhatIsWholeFromADamagedFileAndKeepIt(string content, string name)
+    public void KeepTheReadablePartOfADamagedFileAndACopyOfIt(string content, string name)
     {
         System.IO.File.WriteAllText(File, content);
         Preferences preferences = Open();
@@ -92,13 +92,13 @@ public sealed class PreferencesShould : IDisposable
     }
 
     [Fact]
-    public void KeepTheLastSavedOnesWhenTheyCannotBeWritten()
+    public void KeepTheLastSavedValuesWhenTheyCantBeWritten()
     {
         Preferences preferences = Open();
         preferences.SetInt("Music", 1);
         Save(preferences);
 
-        // Stands where the new file would be written, as a full disk would.
+        // The folder is in the place of the new file, so writing fails as on a full disk.
         Directory.CreateDirectory(File + ".new");
         preferences.SetInt("Music", 2);
         Save(preferences);

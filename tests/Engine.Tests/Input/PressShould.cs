@@ -48,7 +48,7 @@ public class PressShould : IDisposable
     }
 
     [Fact]
-    public void BringWheelAndKeysToWhateverWantsThem()
+    public void BringWheelAndKeysToTheirHandlers()
     {
         Map map = canvas.Scroll().Fill().Content.Area().Sized(500f, 5000f).Add<Map>().Sized(300f, 300f).At(Spot.Top);
         map.With<Image>().Picture = new Picture();
@@ -121,7 +121,7 @@ public class PressShould : IDisposable
     }
 
     [Fact]
-    public void ScrollOnWhenWhatItBeganOnGoesAway()
+    public void ScrollOnWhenTheObjectUnderItGoesAway()
     {
         ScrollView scroll = canvas.Scroll().Fill();
         Image row = scroll.Content.Area().Sized(500f, 5000f).Add<Image>().Sized(500f, 300f).At(Spot.Top);
@@ -160,7 +160,7 @@ public class PressShould : IDisposable
     }
 
     [Fact]
-    public void MeetWhatLiesOnTop()
+    public void HitTheTopmostObject()
     {
         Button button = AddButton(canvas, "below");
         Rect cover = canvas.Area().Sized(400f, 400f);
@@ -256,7 +256,7 @@ public class PressShould : IDisposable
     }
 
     [Fact]
-    public void LetADragGoToWhatWantsIt()
+    public void GiveADragToTheObjectThatHandlesIt()
     {
         ScrollView scroll = canvas.Scroll().Fill();
         Rect page = scroll.Content.Area().Sized(1080f, 5000f);

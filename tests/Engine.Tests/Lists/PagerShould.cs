@@ -18,13 +18,13 @@ public class PagerShould : IDisposable
         game.RunFrame();
     }
 
-    /// <summary>The page in the middle of the window.</summary>
+    /// <summary>The index of the page in the middle of the window.</summary>
     private int Shown => pages.FindIndex(page => MathF.Abs(page.Position.X) < 1f);
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void SayThePageBeforeItArrives()
+    public void ReportThePageBeforeItArrives()
     {
         Assert.Equal(2, Shown);
 

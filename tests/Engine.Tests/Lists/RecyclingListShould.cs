@@ -27,7 +27,7 @@ public class RecyclingListShould : IDisposable
     [InlineData(45f)]
     [InlineData(555_000f)]
     [InlineData(1_098_990f)]
-    public void ShowTheEntriesInSightInTheirPlaces(float place)
+    public void ShowTheVisibleEntriesInTheirPlaces(float place)
     {
         ScrollView.Content.AnchoredPosition = new Vector2(0f, place);
         game.RunFrame();
@@ -87,7 +87,7 @@ public class RecyclingListShould : IDisposable
     }
 
     [Fact]
-    public void StandSideBySide()
+    public void ShowEntriesSideBySide()
     {
         RecyclingList row = game.Host.Scenes.Active.AddCanvas("Row").List(gap: 10f, isHorizontal: true).Sized(1000f, 300f);
         row.ShowRows(new RowLayout(), 50, (view, index) => view.Index = index);

@@ -63,7 +63,7 @@ public class ScrollViewShould : IDisposable
     }
 
     [Fact]
-    public void GoWithoutLimitWhenItIsUnbounded()
+    public void ScrollWithoutLimitWhenItIsUnbounded()
     {
         scroll.IsBounded = false;
         scroll.Content.AnchoredPosition = new Vector2(0f, -700f);
@@ -72,7 +72,7 @@ public class ScrollViewShould : IDisposable
     }
 
     [Fact]
-    public void TellOnceAFrameThatItMovedAndLetTheListenerMoveItAgain()
+    public void RaiseItsEventOnceAFrameEvenIfTheListenerMovesIt()
     {
         int calls = 0;
         scroll.OnScroll.Add(() =>
@@ -110,7 +110,7 @@ public class ScrollViewShould : IDisposable
     }
 
     [Fact]
-    public void TurnWithTheWheel()
+    public void ScrollWithTheWheel()
     {
         game.Host.Input.MoveMouse(scroll.Transform.WindowPoint);
         game.Host.Input.TurnWheel(new Vector2(0f, -2f));
@@ -123,7 +123,7 @@ public class ScrollViewShould : IDisposable
     }
 
     [Fact]
-    public void LeaveTheOtherAxisToTheViewAround()
+    public void LeaveTheOtherAxisToTheScrollViewAround()
     {
         Pager pager = game.Host.Scenes.Active.AddCanvas("Pages", order: 1).Pages().Fill();
         ScrollView inner = pager.AddPage().Scroll().Fill();
@@ -139,7 +139,7 @@ public class ScrollViewShould : IDisposable
     }
 
     [Fact]
-    public void BringAnItemToTheMiddleUnlessThePlayerTakesHold()
+    public void ScrollAnItemToTheMiddleUnlessThePlayerTakesHold()
     {
         Rect item = scroll.Content.Area().Sized(100f, 100f).At(Spot.Top, y: 2000f);
         scroll.ScrollTo(item, seconds: 0.5f);
@@ -154,9 +154,9 @@ public class ScrollViewShould : IDisposable
         Assert.InRange(Place, atRelease - 400f, atRelease);
     }
 
-    /// <summary>As wide as the view, words take few lines.</summary>
+    /// <summary>A text is laid out in the width of the view, so its height is that of a few long lines.</summary>
     [Fact]
-    public void BeAsHighAsItsWords()
+    public void BeAsHighAsItsText()
     {
         ScrollView text = game.Host.Scenes.Active.AddCanvas("Text", order: 1).Scroll().Sized(200f, 100f);
         text.Content.Column().Text("word word word", new TextStyle("None", 10f, Color.Black));

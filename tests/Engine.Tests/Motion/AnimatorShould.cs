@@ -40,7 +40,7 @@ public class AnimatorShould : IDisposable
     }
 
     [Fact]
-    public void StartInTheMiddleWithoutWhatLiesBefore()
+    public void StartInTheMiddleWithoutEarlierEvents()
     {
         animator.Play("Hit", from: 0.8f);
         Assert.Equal(10.8f, pose, 0.001f);
@@ -50,7 +50,7 @@ public class AnimatorShould : IDisposable
     }
 
     [Fact]
-    public void HoldThePoseAtNoSpeed()
+    public void HoldThePoseAtSpeedZero()
     {
         game.Run(0.25f);
         animator.Speed = 0f;
@@ -121,7 +121,7 @@ public class AnimatorShould : IDisposable
     }
 
     [Fact]
-    public void ReportWhatItDoesNotKnow()
+    public void ReportUnknownStatesAndFlags()
     {
         game.ExpectsErrors = true;
         animator.Play("Fly");

@@ -7,7 +7,7 @@ public class CurveShould
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void LeadFromNothingToAllWithoutAJump(string name)
+    public void LeadFromZeroToOneWithoutAJump(string name)
     {
         var curve = (Curve)typeof(Curve).GetProperty(name)!.GetValue(null)!;
 

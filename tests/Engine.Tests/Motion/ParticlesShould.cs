@@ -18,7 +18,7 @@ public class ParticlesShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void BeBornAtOnceAndByAndByUntilTheyAreStopped()
+    public void AppearAtOnceAndOverTimeUntilTheyAreStopped()
     {
         Assert.Equal(0, fountain.Living.Length + drops.Living.Length);
         fountain.Play();
@@ -45,7 +45,7 @@ public class ParticlesShould : IDisposable
         game.Run(0.2f);
         foreach (Particle each in fountain.Living)
             if (each.Age > 0.1f)
-                Assert.True(Vector3.Normalize(each.Position).X > 0.93f, $"{each.Position}");
+                Assert.True(Vector3.Normalize(each.Position).X > 0.93f, $"The particle at {each.Position} has left the spread.");
 
         fountain.Gravity = 1000f;
         game.Run(0.2f);
@@ -54,7 +54,7 @@ public class ParticlesShould : IDisposable
     }
 
     [Fact]
-    public void FlyOnTheirCanvasFromWhereTheyStand()
+    public void FlyOnTheirCanvasFromTheirPlace()
     {
         Rect canvas = game.Host.Scenes.Active.AddCanvas("canvas");
         Particles confetti = canvas.Add<Rect>().At(Spot.TopRight, x: 100f, y: 100f).Add<Particles>();
@@ -67,11 +67,12 @@ public class ParticlesShould : IDisposable
 
         game.RunFrame();
         foreach (Particle each in confetti.Living)
-            Assert.True(each.Position is { Y: > 850f, Z: 0f }, $"{each.Position}");
+            Assert.True(each.Position is { Y: > 850f, Z: 0f },
+                $"The particle should be on the canvas near its start, but is at {each.Position}.");
     }
 
     [Fact]
-    public void NeedNoMemoryWhileTheyFly()
+    public void AllocateNothingWhileTheyFly()
     {
         fountain.Play();
         game.Run(1f);

@@ -28,7 +28,7 @@ public class TweensShould : IDisposable
     }
 
     [Fact]
-    public async Task ReplaceTheSameOnTheSameObjectOnly()
+    public async Task ReplaceOnlyTweensOfTheSameKindOnTheSameObject()
     {
         Transform other = game.Host.Scenes.Active.Add<Transform>();
         Tween first = thing.MoveTo(Vector3.UnitX, 1f), turn = thing.TurnTo(new Vector3(0f, 720f, 0f), 1f, Curve.Linear);
@@ -46,7 +46,7 @@ public class TweensShould : IDisposable
     }
 
     [Fact]
-    public void GoOnWhileHiddenButNotWithoutTheirObject()
+    public void GoOnWhileTheirObjectIsHiddenAndEndWithIt()
     {
         var ends = new List<string>();
         async Task Await(Tween tween, string name)
@@ -86,7 +86,7 @@ public class TweensShould : IDisposable
     }
 
     [Fact]
-    public void TakeNoFrameForNoTime()
+    public void TakeNoFrameForADurationOfZero()
     {
         int steps = 0;
         Tween jump = thing.MoveTo(Vector3.UnitX, 0f).OnStep(() => steps++);
@@ -104,7 +104,7 @@ public class TweensShould : IDisposable
 
         Assert.All(places, place => Assert.True(seen.Min(each => Vector3.Distance(each, place)) < 0.04f));
         float[] steps = [.. seen.Zip(seen.Skip(1), Vector3.Distance).Skip(1)];
-        Assert.True(steps.Max() < 1.1f * steps.Min(), $"from {steps.Min()} to {steps.Max()}");
+        Assert.True(steps.Max() < 1.1f * steps.Min(), $"The speed should be even, but goes from {steps.Min()} to {steps.Max()}.");
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public class VirtualCameraShould : IDisposable
     [InlineData(35f, -45f)]
     [InlineData(0f, 0f)]
     [InlineData(80f, 170f)]
-    public void HoldAllTargetsInThePictureAndNoMore(float pitch, float yaw)
+    public void FrameAllTargetsAsCloselyAsPossible(float pitch, float yaw)
     {
         Vector3[] places = [new(0f, 0f, 0f), new(4.5f, 0f, 0f), new(4.5f, 2f, 3f)];
         Frame(1, new Vector3(pitch, yaw, 0f), places).Margin = 0f;
@@ -21,13 +21,14 @@ public class VirtualCameraShould : IDisposable
 
         Vector2 size = game.Host.App.WindowSize;
         Vector2[] seen = [.. places.Select(place => camera.ToWindow(place) / size)];
-        Assert.All(seen, point => Assert.True(point is { X: > -0.001f and < 1.001f, Y: > -0.001f and < 1.001f }, $"{point}"));
+        Assert.All(seen, point =>
+            Assert.True(point is { X: > -0.001f and < 1.001f, Y: > -0.001f and < 1.001f }, $"A target is outside the picture, at {point}."));
         float width = seen.Max(point => point.X) - seen.Min(point => point.X);
         float height = seen.Max(point => point.Y) - seen.Min(point => point.Y);
         Assert.Equal(1f, Math.Max(width, height), 0.001f);
     }
 
-    /// <summary>Otherwise what it looks at would fill the window from its upper to its lower edge.</summary>
+    /// <summary>In a wide window, a smaller distance would make the targets fill the whole height.</summary>
     [Fact]
     public void KeepItsDistanceInWideWindows()
     {
@@ -58,7 +59,7 @@ public class VirtualCameraShould : IDisposable
     }
 
     [Fact]
-    public void GlideToTheOneThatMattersMostNow()
+    public void GlideToTheCameraWithTheHighestPriority()
     {
         VirtualCamera first = Frame(2, default, Vector3.Zero), second = Frame(1, default, new Vector3(10f, 0f, 0f));
         second.BlendSeconds = 1f;
@@ -69,7 +70,7 @@ public class VirtualCameraShould : IDisposable
         game.Run(0.5f);
         Assert.Equal(5f, camera.Transform.Position.X, 0.001f);
 
-        // On its way it follows what moves.
+        // On its way, the camera follows a target that moves.
         second.Targets[0].Position = new Vector3(20f, 0f, 0f);
         game.Run(0.5f);
         Assert.Equal(20f, camera.Transform.Position.X, 0.001f);

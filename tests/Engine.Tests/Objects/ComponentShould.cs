@@ -64,7 +64,7 @@ public class ComponentShould : HeadlessTest
     }
 
     [Fact]
-    public void NotEndWhatNeverBegan()
+    public void NotGetAnEndWithoutABeginning()
     {
         Transform parent = Scene.Add<Transform>();
         parent.Hide();
@@ -176,7 +176,7 @@ public class ComponentShould : HeadlessTest
     }
 
     [Fact]
-    public void CancelWhatMustNotGoOnWithoutIt()
+    public void CancelWorkThatMustNotGoOnWithoutIt()
     {
         Watched watched = Scene.Add<Watched>();
         Task delay = Host.Clock.Delay(10f, watched.UntilDestroyed);
@@ -188,7 +188,7 @@ public class ComponentShould : HeadlessTest
     }
 
     [Fact]
-    public void BeInTheLiveListOfItsClassWhileItIsSeen()
+    public void BeInTheLiveListOfItsClassWhileItIsVisible()
     {
         Watched[] all = [Scene.Add<Watched>(), Scene.Add<Watched>(), Scene.Add<Watched>()];
         List<Watched> live = Host.ActiveComponents<Watched>();

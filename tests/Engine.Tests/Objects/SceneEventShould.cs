@@ -39,7 +39,7 @@ public class SceneEventShould : HeadlessTest
     }
 
     [Fact]
-    public void GoBackToWhatTheLayoutWired()
+    public void GoBackToTheListenersOfTheLayout()
     {
         Bell bell = Scene.Add(new BellLayout(heard));
         bell.OnRing.Add(Hear);

@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class SceneObjectShould : HeadlessTest
 {
     [Fact]
-    public void ReadAsMissingWithAllBelowAsSoonAsItIsDestroyed()
+    public void ReadAsNullWithEverythingBelowAsSoonAsItIsDestroyed()
     {
         Transform parent = Scene.Add<Transform>("Parent");
         Watched child = parent.Add<Watched>("Child");
@@ -55,7 +55,7 @@ public class SceneObjectShould : HeadlessTest
     }
 
     [Fact]
-    public void LetItsChildrenBeDestroyedWhileTheyAreGoneThrough()
+    public void LetItsChildrenBeDestroyedDuringALoopOverThem()
     {
         Transform parent = Scene.Add<Transform>();
         for (int i = 0; i < 5; i++)
@@ -68,7 +68,7 @@ public class SceneObjectShould : HeadlessTest
     }
 
     [Fact]
-    public void FindWhatIsOnItAboveItAndBelowItHiddenOnesToo()
+    public void FindComponentsOnItAboveItAndBelowItAlsoHiddenOnes()
     {
         Watched top = Scene.Add<Watched>();
         Transform middle = top.Add<Transform>();
@@ -82,7 +82,7 @@ public class SceneObjectShould : HeadlessTest
         Assert.Equal([top, third], Host.Scenes.FindAll<Watched>());
     }
 
-    /// <summary>A method of its own, as else the test would hold what it watches.</summary>
+    /// <summary>The method is separate, because a variable on the test's own stack would keep the objects alive.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private (Transform Known, WeakReference Sibling) DestroyTwo()
     {

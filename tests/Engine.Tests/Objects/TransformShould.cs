@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class TransformShould : HeadlessTest
 {
     [Fact]
-    public void GiveBackPlacesToTheLastBit()
+    public void ReturnPlacesToTheLastBit()
     {
         Transform parent = Scene.Add<Transform>();
         parent.Position = new Vector3(0.1f, 12.3f, -7.7f);
@@ -67,11 +67,11 @@ public class TransformShould : HeadlessTest
         transform.Angles = new Vector3(x, y, z);
         other.Rotation = transform.Rotation;
 
-        Assert.True((other.Angles - transform.Angles).Length() < 0.1f, $"{other.Angles}");
+        Assert.True((other.Angles - transform.Angles).Length() < 0.1f, $"The angles should be {transform.Angles}, but are {other.Angles}.");
     }
 
     [Fact]
-    public void MoveWithWhateverIsAboveIt()
+    public void MoveWithItsParents()
     {
         Transform top = Scene.Add<Transform>();
         Transform middle = top.Add<Transform>();

@@ -1,6 +1,6 @@
 namespace Kestrane.Engine.Tests;
 
-/// <summary>Writes down its steps, and can do something more in one of them.</summary>
+/// <summary>Writes down its steps, and can run an action in one of them.</summary>
 internal sealed class Watched : Component
 {
     private readonly List<string> steps = [];

@@ -20,7 +20,7 @@ public class BodyShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void FallOnWhatIsThereAndStayThereWhenItsParentGoes()
+    public void FallOnTheGroundAndStayThereWhenItsParentGoes()
     {
         game.Run(0.5f);
         Assert.Equal(3f - 9.81f * 0.25f / 2f, body.Transform.Position.Y, 0.1f);

@@ -47,7 +47,7 @@ public class JointShould : IDisposable
         Assert.InRange(Lean(), 0f, 3f);
     }
 
-    /// <summary>Pushed to the side it turns about z, pushed forward about x.</summary>
+    /// <summary>A body that is pushed to the side turns about z, and one that is pushed forward turns about x.</summary>
     [Theory]
     [InlineData(JointMotion.Locked, JointMotion.Locked, JointMotion.Free, 30f, 90f, 0f)]
     [InlineData(JointMotion.Limited, JointMotion.Locked, JointMotion.Locked, 0f, 0f, 20f)]
@@ -74,7 +74,7 @@ public class JointShould : IDisposable
     }
 
     [Fact]
-    public void LetGoAndTakeItBack()
+    public void ReleaseItsBodyAndTakeItBack()
     {
         SetAll(JointMotion.Free);
         figure.SceneObject.Get<Body>()!.Blast(400f, new Vector3(0f, 3f, 1f), 10f);
@@ -103,7 +103,7 @@ public class JointShould : IDisposable
         }
     }
 
-    /// <summary>In degrees from upright.</summary>
+    /// <summary>The body's angle in degrees from upright.</summary>
     private float Lean()
     {
         Vector3 up = Vector3.Transform(Vector3.UnitY, figure.Transform.Rotation);

@@ -28,7 +28,7 @@ public class PhysicsShould : IDisposable
     }
 
     [Fact]
-    public void ForgetWhatIsHiddenBeforeTheFirstFrame()
+    public void IgnoreObjectsThatAreHiddenBeforeTheFirstFrame()
     {
         Transform wall = game.Host.Scenes.Active.Add<Transform>();
         wall.Add<Collider>();
@@ -39,7 +39,7 @@ public class PhysicsShould : IDisposable
     }
 
     [Fact]
-    public void HitTheNearestWhereItIsNow()
+    public void HitTheNearestObjectWhereItIsNow()
     {
         Collider near = AddBox(new Vector3(0f, 0f, 5f), Vector3.One, "near");
         Collider far = AddBox(new Vector3(0f, 0f, 9f), Vector3.One, "far");
@@ -52,7 +52,7 @@ public class PhysicsShould : IDisposable
         Assert.Same(near, Hit(100f, "far", "near"));
         Assert.Null(Hit(4.4f));
 
-        // No frame has passed since.
+        // The ray must find the new place although no frame has passed since the move.
         near.Transform.Position = new Vector3(2f, 0f, 5f);
         Assert.Same(far, Hit(100f));
         far.Hide();
@@ -87,7 +87,7 @@ public class PhysicsShould : IDisposable
     }
 
     [Fact]
-    public void CostNothingWhileNothingFalls()
+    public void AllocateNothingWhileNothingFalls()
     {
         for (int i = 0; i < 20; i++)
             AddBox(new Vector3(3f * i, 0f, 0f), Vector3.One, "").IsTrigger = i % 2 == 0;

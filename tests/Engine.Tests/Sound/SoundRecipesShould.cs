@@ -17,12 +17,13 @@ public class SoundRecipesShould
         Assert.InRange(sound.Left.Concat(sound.Right).Max(MathF.Abs), 0f, 0.9f);
         Assert.Equal(recipe.Volume - 18f, Loudness.Measure(sound.Left, sound.Right), 1f);
 
-        // How fast the wave moves on the whole, as a frequency: much above this it hisses.
+        // The average frequency of the wave. A sound whose average is much higher hisses.
         double energy = sound.Left.Sum(sample => Math.Pow(sample, 2.0));
         double haste = sound.Left.Zip(sound.Left.Skip(1), (one, next) => Math.Pow(next - one, 2.0)).Sum();
         Assert.InRange(Math.Sqrt(haste / energy) * Waveform.RATE / Math.Tau, 0.0, 4500.0);
 
-        // A sound that begins or ends in the middle of a wave cracks, and so does a loop whose end doesn't lead to its start.
+        // A sound that begins or ends in the middle of a wave makes a cracking noise, and so does a loop whose end doesn't lead to its
+        // start.
         Assert.InRange(sound.Left[0], -0.002f, 0.002f);
         float seam = recipe.LoopSeconds > 0f ? sound.Left[0] - sound.Left[^1] : sound.Left[^1];
         float largestStep = sound.Left.Zip(sound.Left.Skip(1), (one, next) => MathF.Abs(next - one)).Max();

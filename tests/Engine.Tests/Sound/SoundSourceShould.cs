@@ -57,7 +57,7 @@ public class SoundSourceShould : IDisposable
 
             Assert.All(pitches, pitch => Assert.InRange(pitch, 0.5f, 2f));
             Assert.All(pitches.Zip(pitches.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
-            Assert.True(notes > 11 || pitches.SequenceEqual(pitches.Order()), $"{notes} notes don't rise");
+            Assert.True(notes > 11 || pitches.SequenceEqual(pitches.Order()), $"Each of {notes} notes should be higher than the last one.");
         }
     }
 
@@ -74,7 +74,7 @@ public class SoundSourceShould : IDisposable
     }
 
     [Fact]
-    public void BeHeardOnceHoweverManyPlayTheSameAtOnce()
+    public void BePlayedOnceWhenManyPlayTheSameAtOnce()
     {
         SoundSource card = Load("cardTurn"), other = Load("cardTurn"), higher = Load("cardTurn");
         higher.Note = 2;
@@ -125,7 +125,7 @@ public class SoundSourceShould : IDisposable
         Assert.Equal([true, false], speaker.Started.Select(each => each.IsDisposed));
     }
 
-    /// <summary>Reads the sound's recipe and waits until it is synthesized.</summary>
+    /// <summary>Loads the sound's recipe, and waits until the sound is synthesised.</summary>
     private SoundSource Load(string name)
     {
         SoundSource source = view.Sound(name);

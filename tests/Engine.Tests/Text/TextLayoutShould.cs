@@ -37,7 +37,7 @@ public class TextLayoutShould
     [InlineData("one two", 30f, true, 30f, 12f)]
     [InlineData("one two", 20f, true, 15f, 24f)]
     [InlineData("", 100f, false, 0f, 12f)]
-    public void SayHowMuchRoomItTakes(string text, float maxWidth, bool shrinksFirst, float width, float height)
+    public void MeasureTheRoomThatItNeeds(string text, float maxWidth, bool shrinksFirst, float width, float height)
     {
         var layout = new TextLayout(text, small, new FontFace());
         Vector2 size = layout.Measure(maxWidth, shrinksFirst);
@@ -57,7 +57,7 @@ public class TextLayoutShould
         game.RunFrame();
         Assert.Equal(shown, Lines(name.Layout));
 
-        // It comes back whole when there is room.
+        // The whole name comes back when there is room again.
         name.Sized(100f, 12f);
         game.RunFrame();
         Assert.Equal("Captain <Pepper>", Lines(name.Layout));
@@ -122,7 +122,7 @@ public class TextLayoutShould
         using var typeface = SKTypeface.FromFile(Path.Combine(folder, name + ".ttf"));
         using var other = new SKFont(typeface, pixels);
 
-        // The other one lets no letters stand closer together than others, so none of those are here.
+        // The other font has no kerning, so the words contain none of the letter pairs that it would move.
         const string WORDS = "moon hill 888";
         var layout = new TextLayout(WORDS, new TextStyle(name, pixels, Color.Black), font);
         float expected = other.MeasureText(WORDS);

@@ -79,7 +79,7 @@ public class ClockShould : HeadlessTest
     }
 
     [Fact]
-    public void MoveForwardAfterAHangWithoutALeapOfTheGame()
+    public void GoOnAfterAHangWithoutALeapInGameTime()
     {
         ManualTime time = new();
         Clock clock = new(time);

@@ -101,7 +101,7 @@ public class RoutineShould : HeadlessTest
     }
 
     [Fact]
-    public void RunToItsNextWaitWhenItStopsAllOfItsComponent()
+    public void RunToItsNextWaitWhenItStopsAllRoutinesOfItsComponent()
     {
         Watched owner = Scene.Add<Watched>();
         Routine other = owner.StartRoutine(Count(10));
@@ -144,7 +144,7 @@ public class RoutineShould : HeadlessTest
         Game.RunFrame();
         Assert.Equal(["1", "2", "3"], steps);
 
-        // Whatever was broken off still cleans up in the end.
+        // Every interrupted routine must still clean up in the end.
         owner.Hide();
         owner.SceneObject.Destroy();
         Game.RunFrame();

@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class TasksShould : HeadlessTest
 {
     [Fact]
-    public void ReportWhatFailedButNotWhatWasCancelled()
+    public void ReportFailuresButNotCancellations()
     {
         Game.ExpectsErrors = true;
         Fail().Forget("Breaking the seed jar");
@@ -45,7 +45,7 @@ public class TasksShould : HeadlessTest
     [Theory]
     [InlineData(0)]
     [InlineData(100)]
-    public void HoldTheClockWhileTheyAreAnsweredFromOutside(int milliseconds)
+    public void HoldTheClockWhileAnotherThreadAnswersThem(int milliseconds)
     {
         int thread = Environment.CurrentManagedThreadId;
         List<double> answers = [];

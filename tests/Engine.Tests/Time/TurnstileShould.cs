@@ -3,7 +3,7 @@ namespace Kestrane.Engine.Tests;
 public class TurnstileShould : HeadlessTest
 {
     [Fact]
-    public void LetTheNextGoOnInTheNextFrame()
+    public void LetTheNextCallerInAFrameAfterTheLastHasLeft()
     {
         var turnstile = new Turnstile();
         using CancellationTokenSource impatience = new(), patience = new();

@@ -12,20 +12,20 @@ public class CameraShould : HeadlessTest
         camera.Transform.Position = new Vector3(9f, 10f, -9f);
     }
 
-    /// <summary>The board is laid out for this view.</summary>
+    /// <summary>The board's path leads to the lower and the upper right of the window, which only works with this view.</summary>
     [Fact]
     public void SeeXRunDownToTheRightAndZUpToTheRight()
     {
         Vector2 start = camera.ToWindow(Vector3.Zero);
         Vector2 alongX = camera.ToWindow(Vector3.UnitX) - start, alongZ = camera.ToWindow(Vector3.UnitZ) - start;
-        Assert.True(alongX is { X: > 0f, Y: < 0f }, $"x leads to {alongX}");
-        Assert.True(alongZ is { X: > 0f, Y: > 0f }, $"z leads to {alongZ}");
+        Assert.True(alongX is { X: > 0f, Y: < 0f }, $"The x axis should lead to the lower right, but leads to {alongX}.");
+        Assert.True(alongZ is { X: > 0f, Y: > 0f }, $"The z axis should lead to the upper right, but leads to {alongZ}.");
     }
 
     [Theory]
     [InlineData(0f, 0f, 1f, 1f)]
     [InlineData(0.5f, 0f, 1f, 0.5f)]
-    public void FindUnderThePointerWhatItShowsThere(float left, float bottom, float right, float top)
+    public void FindTheWorldPointUnderThePointer(float left, float bottom, float right, float top)
     {
         (camera.ViewportMin, camera.ViewportMax) = (new(left, bottom), new(right, top));
         Vector3 thing = new(1.5f, 0.5f, -2f);

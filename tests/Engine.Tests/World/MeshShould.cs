@@ -16,7 +16,7 @@ public class MeshShould
         ["moved box"] = new Mesh().Add(new Mesh().Box(new(1f), 0.1f, Color.Red), new(0.1f, 0.2f, 0f), new(20f, 40f, 60f), scale: 2f),
     };
 
-    /// <summary>The graphics card leaves out what it sees from behind, so one turned triangle is a hole.</summary>
+    /// <summary>The graphics card leaves out triangles that it sees from behind, so a turned triangle would be a hole.</summary>
     [Theory]
     [MemberData(nameof(Forms))]
     public void ShowItsOutsideOnly(string form)
@@ -27,8 +27,9 @@ public class MeshShould
         {
             MeshVertex a = mesh.Vertices[mesh.Indices[i]], b = mesh.Vertices[mesh.Indices[i + 1]], c = mesh.Vertices[mesh.Indices[i + 2]];
             Vector3 outwards = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
-            Assert.True(Vector3.Dot(outwards, a.Position + b.Position + c.Position - 3f * middle) > 0f, $"triangle {i / 3} looks inwards");
-            Assert.True(Vector3.Dot(outwards, a.Normal + b.Normal + c.Normal) > 0f, $"triangle {i / 3} is lit from within");
+            Assert.True(Vector3.Dot(outwards, a.Position + b.Position + c.Position - 3f * middle) > 0f,
+                $"Triangle {i / 3} should face outwards.");
+            Assert.True(Vector3.Dot(outwards, a.Normal + b.Normal + c.Normal) > 0f, $"The normals of triangle {i / 3} should point outwards.");
         }
     }
 
@@ -37,7 +38,7 @@ public class MeshShould
     [InlineData("sharp box", 1f, 2f, 3f)]
     [InlineData("ball", 2f, 2f, 2f)]
     [InlineData("capsule", 1f, 2f, 1f)]
-    public void BeAsLargeAsAskedFor(string form, float width, float height, float depth)
+    public void HaveTheSizeThatWasAskedFor(string form, float width, float height, float depth)
     {
         Vector3 size = forms[form].Max - forms[form].Min;
         Assert.Equal(width, size.X, 0.01f);

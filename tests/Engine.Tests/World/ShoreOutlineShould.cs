@@ -8,7 +8,7 @@ public class ShoreOutlineShould
     [Theory]
     [InlineData(0.5f, 1.5f)]
     [InlineData(1.5f, 0.5f)]
-    public void FollowTheFormWhereTheWaterCutsIt(float level, float radius)
+    public void FollowTheEdgeWhereTheWaterCutsAMesh(float level, float radius)
     {
         Vector2 middle = new(7f, -3f);
         Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(middle.X, 0f, middle.Y), level));
@@ -19,9 +19,9 @@ public class ShoreOutlineShould
             Assert.Equal(radius, Vector2.Distance(middle, corner), 0.05f);
     }
 
-    /// <summary>Such as a harbour, or a pond with its banks.</summary>
+    /// <summary>Enclosed water is, for example, a harbour, or a pond with its banks.</summary>
     [Fact]
-    public void LeaveWaterThatTheFormEncloses()
+    public void LeaveOutWaterThatTheMeshEncloses()
     {
         Mesh harbour = new();
         foreach (float side in (float[])[-1f, 1f])
@@ -32,11 +32,12 @@ public class ShoreOutlineShould
     }
 
     [Fact]
-    public void EndWhenTheFormLeavesTheWater()
+    public void EndWhenTheMeshLeavesTheWater()
     {
         outline.Cut(cone, Matrix4x4.Identity, 1f);
-        Assert.False(outline.Cut(cone, Matrix4x4.Identity, 1f), "nothing has changed");
-        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(0f, 5f, 0f), 1f), "it has left");
+        Assert.False(outline.Cut(cone, Matrix4x4.Identity, 1f), "The outline should stay while the mesh doesn't move.");
+        Assert.True(outline.Cut(cone, Matrix4x4.CreateTranslation(0f, 5f, 0f), 1f),
+            "The outline should change when the mesh leaves the water.");
         Assert.False(outline.Exists);
     }
 }

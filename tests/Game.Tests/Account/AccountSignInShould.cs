@@ -8,7 +8,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>Players with a name and a passphrase, on a server that they share.</summary>
+/// <summary>Players on a shared server, who sign in with a name and a passphrase.</summary>
 public sealed class AccountSignInShould : Devices
 {
     private const string PASSPHRASE = "seven grey herons", OTHER_PASSPHRASE = "nine white storks";
@@ -33,7 +33,7 @@ public sealed class AccountSignInShould : Devices
             bensGame.Do(() => bensGame.Player.RespondToFriendRequest(ada, true));
         }
 
-        // A second device, and nothing on it.
+        // A second device without any data.
         using (Installation away = OpenDevice("away"))
         {
             SignIn(away, "ada ", PASSPHRASE);
@@ -80,7 +80,7 @@ public sealed class AccountSignInShould : Devices
     }
 
     [Fact]
-    public void TakeANewPassphraseFromADeviceThatIsSignedInAndAskAllOthersForIt()
+    public void SignOutAllOtherDevicesWhenThePassphraseChanges()
     {
         string ada;
         using (Installation home = OpenDevice("home"))
@@ -117,7 +117,7 @@ public sealed class AccountSignInShould : Devices
             Assert.Equal(ada, away.Player.GetPlayFabId());
         }
 
-        // Neither what was typed nor what came of it can be read anywhere: not in a log, a setting or the database.
+        // No file may contain a passphrase or the token: no log, no setting and no database.
         string token = signIns["home"].AccessToken!;
         foreach (string file in Directory.GetFiles(Path.GetDirectoryName(Server.PlayerFolder)!, "*", SearchOption.AllDirectories))
         {
@@ -166,7 +166,7 @@ public sealed class AccountSignInShould : Devices
     }
 
     [Fact]
-    public void ShowEachServerNoOtherSignInThanItsOwn()
+    public void KeepASignInForEachServer()
     {
         string folder = Path.Combine(Server.PlayerFolder, "home");
         using (Installation home = OpenDevice("home"))
@@ -182,7 +182,7 @@ public sealed class AccountSignInShould : Devices
         using (AccountSignIn back = Open(Server.Address.AbsoluteUri))
             Assert.Equal(token, back.AccessToken);
 
-        // As earlier versions have stored it.
+        // Earlier versions have stored a single token, without the server. The first server that is opened takes it over.
         new EncryptedStore(folder, Fail).Write("account_token", "an old one");
         using (AccountSignIn next = Open("http://127.0.0.1:2"))
             Assert.Equal("an old one", next.AccessToken);
@@ -199,7 +199,7 @@ public sealed class AccountSignInShould : Devices
         using (Installation first = Open(name))
             device = DeviceInfoProvider.GetDeviceIdentifier(first.Host.Preferences);
 
-        // With each start it reads anew what was stored.
+        // Each start opens the stored sign-in anew.
         var store = new EncryptedStore(Path.Combine(Server.PlayerFolder, name), (what, error) => Assert.Fail($"{what} {error}"));
         signIns[name] = new AccountSignIn(Server.Address, Server.Key, device, store);
         return Open(name, new PlatformServices { SocialLogin = signIns[name], ProtectedStore = store });
@@ -243,7 +243,7 @@ public sealed class AccountSignInShould : Devices
         return game.Host.Scenes.Find<AccountPopup>()!;
     }
 
-    /// <summary>As the page does.</summary>
+    /// <summary>Deletes the account as the script of the web page does.</summary>
     private void Delete(string pass)
     {
         using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = Server.Address };

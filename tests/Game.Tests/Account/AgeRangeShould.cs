@@ -52,7 +52,7 @@ public sealed class AgeRangeShould : Devices
         new PlatformAgeGateManager(game.Login.popups, new AgeRangeConfiguration(), game.Platform, game.Client.Address, game.Host)
             .CheckForPlatformAgeGate();
 
-    /// <param name="detail">The lowest age, or the error's code.</param>
+    /// <param name="detail">The lowest age of the range, or the error's code.</param>
     private sealed class ScriptedSignals(int? userStatus, int? detail) : IAgeSignals
     {
         public int Questions { get; private set; }

@@ -19,7 +19,7 @@ public sealed class AppleLoginShould : Devices
             first.AcceptPolicy();
             id = first.Player.GetPlayFabId();
 
-            // Cancelled, nothing happens and there is another choice.
+            // After a cancelled sign-in, nothing has changed and the player can choose again.
             first.Click(first.Login.login.AppleButton);
             first.Run(1f);
             Assert.False(first.LoggingIn.IsCompleted);
@@ -40,7 +40,7 @@ public sealed class AppleLoginShould : Devices
         Assert.Equal(id, other.Player.GetPlayFabId());
     }
 
-    /// <summary>Only Apple's word ends a stored sign-in, not a bad connection.</summary>
+    /// <summary>Only an answer from Apple ends a stored sign-in. A bad connection doesn't.</summary>
     [Theory]
     [InlineData(AppleCredentialState.Authorized, true)]
     [InlineData(null, true)]
@@ -64,7 +64,7 @@ public sealed class AppleLoginShould : Devices
         Assert.Equal(isRemembered ? 1 : 2, apple.SignIns);
     }
 
-    /// <summary>Asking a third time for what the server has just refused twice would never end.</summary>
+    /// <summary>The server refuses the second sign-in too. A third attempt would only begin an endless loop.</summary>
     [Fact]
     public void GiveUpWhenTheServerRefusesASecondSignIn()
     {

@@ -3,7 +3,7 @@ using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>The steps as a board shows them, with the real countdown.</summary>
+/// <summary>Shows the steps as the board does, with the real countdown.</summary>
 internal sealed class BoardSteps : IStepsDisplay
 {
     private readonly Timer timer;
@@ -16,7 +16,7 @@ internal sealed class BoardSteps : IStepsDisplay
 
     public event Action? OnTimerFinish;
 
-    /// <summary>What was added to the number that is shown.</summary>
+    /// <summary>The steps that were added to the number on the screen.</summary>
     public long Gained { get; private set; }
     public bool IsTimerActive => timer.active;
     public float SecondsLeft => timer.GetTimer();

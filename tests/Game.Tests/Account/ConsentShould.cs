@@ -76,7 +76,7 @@ public sealed class ConsentShould : Devices
             Assert.Equal(["True"], Answers(first));
         }
 
-        // The question comes back only from the settings, with the player's last answer.
+        // The question comes back only when the player opens it in the settings, and shows the last answer.
         using var second = new StartedGame(server);
         second.Start();
         second.RunToBoard();
@@ -107,7 +107,7 @@ public sealed class ConsentShould : Devices
 
     private sealed class ScriptedPrompt : IConsentPrompt
     {
-        /// <summary>Null makes the question fail.</summary>
+        /// <summary>The answer that the player gives; null makes the question fail.</summary>
         public ConsentAnswer? Answer { get; set; }
         public int Questions { get; private set; }
 

@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>With a program in place of the desktop's own that writes down what it is asked to say.</summary>
+/// <summary>Replaces the desktop's notification program with one that writes down its messages.</summary>
 public sealed class DesktopRemindersShould : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("reminders-").FullName;

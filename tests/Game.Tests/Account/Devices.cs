@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>Devices by name, each with its own data, that play on one server.</summary>
+/// <summary>Named devices with data of their own, on one server.</summary>
 public abstract class Devices : IDisposable
 {
     protected Devices(TimeProvider? clock = null, Func<string, string, string>? changeContent = null) =>

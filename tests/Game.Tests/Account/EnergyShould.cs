@@ -15,7 +15,7 @@ public sealed class EnergyShould : Devices
 
     private EnergyShould(MovedTime clock) : base(clock) => serverTime = clock;
 
-    /// <summary>The device's own clock stands still meanwhile: only the server knows how long it was.</summary>
+    /// <summary>The device's own clock stands still while the player is away, so only the server knows how much time has passed.</summary>
     [Theory]
     [InlineData(0, 295, 0, 5)]
     [InlineData(0, 750, 10, 150)]
@@ -63,7 +63,10 @@ public sealed class EnergyShould : Devices
         Assert.Equal(100, game.Player.GetSteps());
     }
 
-    /// <summary>The server pays at once what is won in an event's scene, and the game when the player is back.</summary>
+    /// <summary>
+    /// The server pays an event's prizes as soon as they are won, but the game counts them only when the player is back on the board. Until
+    /// then, the two amounts of energy differ.
+    /// </summary>
     [Fact]
     public void WaitForPrizesThatAreOnTheirWayHome()
     {
@@ -113,7 +116,7 @@ public sealed class EnergyShould : Devices
         var board = new BoardSteps(game.Host);
         energy.OnSceneLoaded(board);
 
-        // As when the player comes back to the game at the same moment.
+        // The player comes back to the game at the same moment, which asks for the energy a second time.
         energy.GiveEnergy(EnergyGiveType.RegeneratedEnergy);
         game.RunUntil(() => energy.GiveEnergyTask.IsCompleted);
         game.Run(0.1f);

@@ -134,7 +134,7 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
     }
 
     [Fact]
-    public void TakeAnAgeFromTheKeysAlone()
+    public void AcceptAnAgeTypedOnTheKeyboard()
     {
         using Installation game = Open();
         game.Start();

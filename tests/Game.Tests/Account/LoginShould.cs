@@ -67,7 +67,7 @@ public sealed class LoginShould : Devices
             Assert.Equal((id, id), (away.Player.GetPlayFabId(), invites.ReadFor));
         }
 
-        // From then on without a question.
+        // From the second start on, the game doesn't ask how to log in.
         using Installation again = OpenWith(facebook, "away");
         again.Start();
         again.Do(() => again.LoggingIn);
@@ -78,7 +78,7 @@ public sealed class LoginShould : Devices
     [Theory]
     [InlineData("/v2/account/authenticate/facebook")]
     [InlineData("/v2/account")]
-    public void MixNothingWhenItFailsHalfWay(string failingPath)
+    public void KeepTheOldAccountWhenConnectingFacebookFails(string failingPath)
     {
         LinkFacebook("home", "token of Ada");
         var network = new FaultyNetwork();
@@ -147,7 +147,7 @@ public sealed class LoginShould : Devices
         Assert.True(game.Player.HasFacebookId());
     }
 
-    /// <summary>Within the game: another island is only played when the player wants to.</summary>
+    /// <summary>The Facebook account already has another island. The game must not change to it without the player's consent.</summary>
     [Theory]
     [InlineData(true, FacebookConnection.login)]
     [InlineData(false, FacebookConnection.declined)]
@@ -187,7 +187,7 @@ public sealed class LoginShould : Devices
         return game.Player.GetPlayFabId();
     }
 
-    /// <summary>Remembers whose invitations were read last.</summary>
+    /// <summary>Remembers from which players invitations were read.</summary>
     private sealed class NotedInvites(Tolvik.Player player) : IInviteManager
     {
         public string ReadFor { get; private set; } = "";

@@ -1,6 +1,6 @@
 namespace Kestrane.Tests.Account;
 
-/// <summary>The server's clock: it goes, and can be put forward.</summary>
+/// <summary>The server's clock, which runs with the game's and can be moved ahead.</summary>
 public sealed class MovedTime : TimeProvider
 {
     private TimeSpan lead;

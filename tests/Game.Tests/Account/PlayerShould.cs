@@ -33,7 +33,7 @@ public sealed class PlayerShould : Devices
         Assert.Equal(["adding", "coins 100", "CN 100", $"coins {-coins - 20}", $"CN {-coins - 120}", "SV -1"], heard);
         Assert.Equal(-20, player.GetCoins());
 
-        // What comes before an unknown currency counts, and nothing after it.
+        // Currencies before the unknown one are added, and those after it aren't.
         Assert.Throws<KeyNotFoundException>(() =>
             player.AddVirtualCurrency(new Dictionary<string, long> { ["CN"] = 20, ["??"] = 1, ["GM"] = 1000 }));
         Assert.Equal(0, player.GetCoins());

@@ -66,7 +66,7 @@ public sealed class RemindersShould : IDisposable
         Assert.Single(device.Waiting);
     }
 
-    /// <summary>Reminders may be switched off in the game, or blocked by the device.</summary>
+    /// <summary>The player may have switched reminders off in the game, or blocked them on the device.</summary>
     [Theory]
     [InlineData(true, "Yes")]
     [InlineData(false, "Maybe_Later")]

@@ -2,15 +2,15 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>An Apple sign-in that does what the test says, and a safe place for its token.</summary>
+/// <summary>A stand-in for Apple's sign-in that answers as the test says, and for the safe store of its token.</summary>
 internal sealed class ScriptedApple : IAppleSignIn, IProtectedStore
 {
     private readonly Dictionary<string, string> secrets = [];
 
-    /// <summary>Who signs in next; null cancels.</summary>
+    /// <summary>The user of the next sign-in; null cancels it.</summary>
     public string? Next { get; set; }
 
-    /// <summary>Null when there is no answer.</summary>
+    /// <summary>The answer to the question whether the sign-in still holds; null for no answer.</summary>
     public AppleCredentialState? State { get; set; } = AppleCredentialState.Authorized;
     public int SignIns { get; private set; }
     public bool IsSupported => true;

@@ -2,10 +2,10 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>A Facebook sign-in that does what the test says.</summary>
+/// <summary>A stand-in for Facebook's sign-in that answers as the test says.</summary>
 internal sealed class ScriptedFacebook : ISocialLogin
 {
-    /// <summary>Who signs in next; null cancels.</summary>
+    /// <summary>The token of the next sign-in; null cancels it.</summary>
     public string? NextToken { get; set; }
     public int SignIns { get; private set; }
 

@@ -6,12 +6,12 @@ namespace Kestrane.Tests.Account;
 
 public sealed class UpdatesShould
 {
-    /// <summary>The game that asks is version 1.0.0.</summary>
+    /// <summary>The game's own version is 1.0.0.</summary>
     [Theory]
     [InlineData("1.0.0", "1.0.0", false, true)]
     [InlineData("1.1.0", "1.0.0", true, true)]
     [InlineData("1.1.0", "1.0.1", true, false)]
-    public void BeOfferedByTheServerAndHadFromItsPage(string newest, string oldest, bool isAsked, bool isLetIn)
+    public void BeOfferedByTheServerAndLeadToItsPage(string newest, string oldest, bool isAsked, bool isLetIn)
     {
         using var server = new StartedServer(HeadlessGame.Today, (_, text) => text
             .Replace("\"vrell_version\": \"1.0.0\"", $"\"vrell_version\": \"{newest}\"")

@@ -3,7 +3,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tests.Account;
 
-/// <summary>Remembers which pages it was to show.</summary>
+/// <summary>Remembers which web pages the game wanted to open.</summary>
 internal sealed class WebPages : ILinks
 {
     public List<Uri> Opened { get; } = [];
@@ -15,7 +15,7 @@ internal sealed class WebPages : ILinks
         return IsInstalled;
     }
 
-    /// <summary>As the script of a page does. False when it is refused.</summary>
+    /// <summary>Posts a form as the script of a web page does. Returns false if the server refuses it.</summary>
     public static bool Post(Uri address, object body)
     {
         using var client = new HttpClient();

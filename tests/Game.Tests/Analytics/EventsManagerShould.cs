@@ -84,7 +84,7 @@ public sealed class EventsManagerShould : IDisposable
 
     /// <summary>Reports may contain these fields only, whatever else the game knows about the player.</summary>
     [Fact]
-    public void AddNothingButWhatIsAgreed()
+    public void ReportNoOtherFieldsThanTheAgreedOnes()
     {
         string[] agreed =
         [

@@ -27,12 +27,12 @@ public sealed class PlayerMilestonesShould : IDisposable
     [InlineData(25, 3, "Level Up, Reach Level 3")]
     [InlineData(5, 351, "Level Up")]
     [InlineData(5, 400, "Level Up, Reach Level 400")]
-    public void TellOfLevels(int hours, int level, string expected)
+    public void BeReportedForLevels(int hours, int level, string expected)
     {
         game.Sleep(hours * 3600f);
         player.OnLevelChanged.Add(milestones.TellLevel);
 
-        // Whether the server agrees doesn't matter here.
+        // The test doesn't need the server to accept the level.
         _ = game.Await(Record.ExceptionAsync(() => player.SetLevel(level)).AsTask());
 
         Assert.Equal(expected.Split(", "), vendor.Heard("attribution"));
@@ -44,7 +44,7 @@ public sealed class PlayerMilestonesShould : IDisposable
     [InlineData(13, 2, 1000, 1500, "Made 3 purchases, Purchase in 24H, 18$ IAP Rev x in first 60 d")]
     [InlineData(61 * 24, 1, 1000, 1500, "Second Time Purchase")]
     [InlineData(48, 6, 1900, 99, "")]
-    public void TellOfPurchases(int hours, int earlier, int paidBefore, int price, string expected)
+    public void BeReportedForPurchases(int hours, int earlier, int paidBefore, int price, string expected)
     {
         game.Sleep(hours * 3600f);
         (player.statistics["Purchases"], player.statistics["total_purchase_60"]) = (earlier, paidBefore);
@@ -58,7 +58,7 @@ public sealed class PlayerMilestonesShould : IDisposable
     }
 
     [Fact]
-    public void LeaveOutWhatCostsNoMoney()
+    public void LeaveOutPurchasesThatCostNoMoney()
     {
         milestones.TellPurchase(NewItem(499), transactionId: null);
         Assert.Empty(vendor.Told);

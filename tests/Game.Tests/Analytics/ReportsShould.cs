@@ -8,9 +8,9 @@ namespace Kestrane.Tests.Analytics;
 
 public class ReportsShould
 {
-    /// <summary>Not even in the texts of failures.</summary>
+    /// <summary>No report may contain a token or a passphrase, not even in the text of a failure.</summary>
     [Fact]
-    public void HoldNothingThatOpensAnAccount()
+    public void HoldNoSecretsOfAnAccount()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(player => player.Level = 13, wrapTransport: network.Wrap, addFeatures: [typeof(Line)], at: "2026-01-10T11:30:00Z");

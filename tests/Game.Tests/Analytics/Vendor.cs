@@ -2,7 +2,7 @@ using Kestrane.Platform;
 
 namespace Kestrane.Tests.Analytics;
 
-/// <summary>Stands for all services that want to know of players, and writes down what each is told: "counted Level_Up level=3".</summary>
+/// <summary>Stands for all analytics and advertising services, and writes down each call: "counted Level_Up level=3".</summary>
 internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKit, IPushKit, IReminders
 {
     private readonly TaskCompletionSource start = new();
@@ -11,10 +11,10 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
 
     public List<string> Told { get; } = [];
 
-    /// <summary>Every call throws.</summary>
+    /// <summary>If true, every call throws.</summary>
     public bool IsBroken { get; init; }
 
-    /// <summary>Of the adverts. The others are there at once.</summary>
+    /// <summary>Ends when the adverts are ready. The other services start at once.</summary>
     public Task Start => start.Task;
     public bool IsSupported => true;
     public bool IsAllowed { get; set; }
@@ -23,10 +23,10 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
 
     public string Country => "DK";
 
-    /// <summary>The next advert is watched to its end.</summary>
+    /// <summary>Whether the player watches the next advert to its end.</summary>
     public bool IsWatched { get; set; } = true;
 
-    /// <summary>What each unit is worth; nothing comes for the others.</summary>
+    /// <summary>The value of each advert by its unit. Units without a value have no advert.</summary>
     public Dictionary<string, double> Worth { get; } = [];
     public event Action<Advert>? OnClicked;
     public event Action? OnLoad;
@@ -34,7 +34,7 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
     public void Begin() => start.SetResult();
     public void Follow(string destination, string token) => OnLinkFound?.Invoke(destination, token);
 
-    /// <summary>What that service was told, in its order.</summary>
+    /// <summary>The calls to that service, in their order.</summary>
     public IEnumerable<string> Heard(string service) =>
         Told.Where(line => line.StartsWith(service + " ", StringComparison.Ordinal)).Select(line => line[(service.Length + 1)..]);
 

@@ -20,7 +20,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void HearHowAPlayerComesIn()
+    public void HearHowAPlayerStartsAndLogsIn()
     {
         // The settings enable only one of the two attribution services. The other one would fail if it were called.
         Start(vendor.AsPlatform() with { AppsFlyer = new Vendor { IsBroken = true } });
@@ -37,7 +37,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void LeaveSelfExcludedPlayersAlone()
+    public void SendNoNotificationsToSelfExcludedPlayers()
     {
         Start(vendor.AsPlatform());
         string id = game.Player.GetPlayFabId();
@@ -51,7 +51,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void HearWhereThePlayerIs()
+    public void HearWhereInTheGameThePlayerIs()
     {
         Start(vendor.AsPlatform());
         game.Host.Assets.AddClasses(typeof(VendorsShould).Assembly);
@@ -83,7 +83,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void HearWhetherTheDeviceMayNotifyOnceThePlayerHasAnswered()
+    public void HearWhetherNotificationsAreAllowedOnceThePlayerHasAnswered()
     {
         Start(vendor.AsPlatform());
         Assert.Contains("ask", vendor.Heard("push"));
@@ -101,7 +101,7 @@ public sealed class VendorsShould : IDisposable
     [Theory]
     [InlineData("", false)]
     [InlineData("True", true)]
-    public void AskNewPlayersAtOnceWhereTheServerWantsIt(string setting, bool isWanted)
+    public void AskNewPlayersForNotificationsAtOnceIfTheServerSaysSo(string setting, bool isWanted)
     {
         Prepare(vendor.AsPlatform(), hasTutorial: true, titleData: new() { ["push_popup_device_notification_before_tutorial"] = setting });
         game.RunAndAnswerUntil(() => vendor.Heard("attribution").Contains("In Tutorial"));
@@ -117,7 +117,7 @@ public sealed class VendorsShould : IDisposable
     }
 
     [Fact]
-    public void PassOnLinksThatLeadSomewhere()
+    public void PassOnOnlyLinksWithADestination()
     {
         Start(vendor.AsPlatform());
         List<string> links = [];

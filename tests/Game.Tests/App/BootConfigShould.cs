@@ -27,7 +27,7 @@ public sealed class BootConfigShould : IDisposable
     [InlineData("""{"allowLiveOpsOverride":true}""", "[1]", "yes yes yes")]
     [InlineData("""{"allowLiveOpsOverride":true}""", """{"age_range":3}""", "yes yes yes")]
     [InlineData("""{"allowLiveOpsOverride":true}""", """{"age_range":{"ios_enabled":false},"age_range":{}}""", "yes yes yes")]
-    public void LayTheOverrideOverWhatWasFetched(string fetched, string changes, string expected)
+    public void PreferTheOverrideToTheFetchedSettings(string fetched, string changes, string expected)
     {
         server.Rewrite("configurations/boot_config.json", fetched);
         game.Host.Preferences.SetText(OVERRIDE_KEY, changes);
@@ -35,7 +35,7 @@ public sealed class BootConfigShould : IDisposable
     }
 
     [Fact]
-    public void GoByTheLastOneWithoutTheNetworkAndByTheDefaultsWithoutThat()
+    public void UseTheLastSettingsWithoutTheNetworkAndDefaultsWithoutThose()
     {
         server.Rewrite("configurations/boot_config.json", """{"age_range":{"ios_enabled":false}}""");
         Assert.Equal("no no yes", Describe(Load()));
@@ -49,7 +49,7 @@ public sealed class BootConfigShould : IDisposable
     }
 
     [Fact]
-    public void KeepTheOverrideForTheNextStartUntilThereIsNone()
+    public void KeepTheOverrideOverRestartsUntilItIsRemoved()
     {
         var service = new BootConfigService(server.Address, game.Host);
         var titleData = new TitleData();

@@ -7,15 +7,15 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>What an engineer reads first speaks of the code as it is.</summary>
+/// <summary>Checks that the documents for contributors match the code.</summary>
 public sealed class DocumentsShould
 {
     private static readonly string root = FindRoot();
 
-    /// <summary>Where paths in the documents begin.</summary>
+    /// <summary>The folders that paths in the documents may be relative to.</summary>
     private static readonly string[] places = ["", "src", "src/Game", "src/Server", "src/Server/Content"];
 
-    /// <summary>Without comments.</summary>
+    /// <summary>The text of each source file, without its comments.</summary>
     private static readonly (string Folder, string Text)[] sources =
     [
         .. from place in (string[])["src", "tests", "bench"]
@@ -24,12 +24,12 @@ public sealed class DocumentsShould
            select (Path.GetDirectoryName(file)!, Regex.Replace(File.ReadAllText(file), "^ *//.*$", "", RegexOptions.Multiline)),
     ];
 
-    /// <summary>Files, folders, classes, and whatever else stands there as code.</summary>
+    /// <summary>Every file, folder, class or other name that a document writes as code must exist.</summary>
     [Theory]
     [InlineData("docs/architecture.md")]
     [InlineData("docs/words.md")]
     [InlineData("CONTRIBUTING.md")]
-    public void NameOnlyWhatThereIs(string document)
+    public void NameOnlyWhatExists(string document)
     {
         string text = Regex.Replace(File.ReadAllText(Path.Combine(root, document)), "^ *```.*?^ *```", "", RegexOptions.Singleline | RegexOptions.Multiline);
         HashSet<string> words = [.. sources.SelectMany(source => WordsOf(source.Text))];
@@ -41,9 +41,9 @@ public sealed class DocumentsShould
         Assert.Empty(gone);
     }
 
-    /// <summary>Each event, currency and place has all its names in one line.</summary>
+    /// <summary>Each event, currency and place must have all its names in one line of "words.md".</summary>
     [Fact]
-    public void TieAllNamesOfAThingTogether()
+    public void ListAllNamesOfAThingTogether()
     {
         using var game = new PlayedBoard();
         string[] lines = File.ReadAllLines(Path.Combine(root, "docs/words.md"));
@@ -71,7 +71,10 @@ public sealed class DocumentsShould
         Assert.True(missing.Length == 0, "docs/words.md lacks lines with\n" + string.Join('\n', missing));
     }
 
-    /// <summary>A code in place of its constant is missed by a search. Places for pictures have names of their own, and a device calls itself "PC".</summary>
+    /// <summary>
+    /// A search for a currency's constant misses places that use its code instead. The codes are also names of pictures, and "PC" is also
+    /// the name of a device type.
+    /// </summary>
     [Fact]
     public void CallCurrenciesByTheirConstants()
     {
@@ -88,7 +91,7 @@ public sealed class DocumentsShould
 
     private static string TitleOf(TimedEvent known) => (string?)(known.Template["base_config"] ?? known.Template["config"])!["title"] ?? "";
 
-    /// <summary>The class with its folder: "Liveops/Dice/DiceEventsManager".</summary>
+    /// <summary>The class with its folder, such as "Liveops/Dice/DiceEventsManager".</summary>
     private static string Find(Type type, string place)
     {
         string top = Path.Combine(root, place);

@@ -22,7 +22,7 @@ public sealed class EventsManagerTelemetryExporterShould : IDisposable
     }
 
     [Fact]
-    public void SayOfAPhaseWhatThereIsToSay()
+    public void ReportDurationParentAndErrorOfEachPhase()
     {
         TelemetrySpan root = Tracer.Instance.StartSpan("Bootstrap");
         game.Run(1f);

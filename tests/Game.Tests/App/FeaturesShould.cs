@@ -4,7 +4,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>An event joins the game without a line of it in any file of the game.</summary>
+/// <summary>An event joins the game without a change to any of the game's files.</summary>
 public sealed class FeaturesShould
 {
     [Fact]
@@ -26,7 +26,7 @@ public sealed class FeaturesShould
         Assert.Equal(["init", "load", "scene of level 1", "treasure", "end"], made.Heard);
     }
 
-    /// <summary>The catalog doesn't know such an outcome: its type says who makes it.</summary>
+    /// <summary>The catalog has no entry for an outcome that is played, such as a raid: its type says which feature handles it.</summary>
     [Fact]
     public void PutPlayedOutcomesOnPillars()
     {

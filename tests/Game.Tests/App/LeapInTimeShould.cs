@@ -5,10 +5,13 @@ using Kestrane.Tests.Raids;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>A lid that is closed in the middle of something, or a clock that is put right. The line is lost each time.</summary>
+/// <summary>
+/// The device's clock jumps because the lid was closed in the middle of something, or because the clock was corrected. The connection is
+/// lost each time.
+/// </summary>
 public sealed class LeapInTimeShould
 {
-    /// <summary>Hours.</summary>
+    /// <summary>The jumps in hours.</summary>
     public static TheoryData<float> Leaps => [3f, -24f, 31f * 24f];
 
     [Theory]
@@ -44,7 +47,7 @@ public sealed class LeapInTimeShould
         Assert.Equal(before + won, game.ServerBank["CN"]);
     }
 
-    /// <summary>The server has carried it out, and its answer is lost.</summary>
+    /// <summary>The server has carried out the purchase, but its answer is lost.</summary>
     [Theory]
     [MemberData(nameof(Leaps))]
     public void NeitherLoseNorRepeatAPurchase(float hours)
@@ -71,7 +74,7 @@ public sealed class LeapInTimeShould
         game.Sleep(hours * 3600f);
     }
 
-    /// <summary>Watches until the turn is over, or the game begins anew. Answers what was won.</summary>
+    /// <summary>Runs until the turn is over or the game has restarted. Returns what was won.</summary>
     private static long Finish(PlayedBoard game, long before)
     {
         long coins = before;

@@ -5,11 +5,11 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>A small event that joins the game as all of them do.</summary>
+/// <summary>A small event that joins the game as real events do.</summary>
 public sealed class MadeUpEvent(Player player) : IFeature, ITellsMoments, ICollectableRewardGranter, ILiteModeHandler,
     IBucketItemProvider, IDisposable
 {
-    /// <summary>What was asked of it, in that order.</summary>
+    /// <summary>The calls that the event has received, in their order.</summary>
     public List<string> Heard { get; } = [];
 
     public event Action<Moment>? OnMoment;

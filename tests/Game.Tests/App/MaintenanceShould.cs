@@ -8,13 +8,13 @@ public sealed class MaintenanceShould : IDisposable
 {
     private const string FILE = "configurations/maintenance_data.json";
 
-    // With a copy of the content, which the tests can change.
+    // The server has a copy of the content, which the tests can change.
     private readonly StartedServer server = new(HeadlessGame.Today, (_, text) => text);
 
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void KeepPlayersOutAndLetThemInByItself()
+    public void KeepPlayersOutAndLetThemInWhenItIsOver()
     {
         using var game = new StartedGame(server);
         string end = game.Host.Clock.Provider.GetUtcNow().AddSeconds(90.9).ToString("O", CultureInfo.InvariantCulture);

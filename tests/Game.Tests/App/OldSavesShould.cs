@@ -7,9 +7,9 @@ using CultureInfo = System.Globalization.CultureInfo;
 namespace Kestrane.Tests.App;
 
 /// <summary>
-/// What players have stored outlasts every build. In the folder "OldSaves" lies the data of some, each made by the game of its day and
-/// never changed since, with what they owned then. A further line below, whose save isn't there yet, has it made by the game of today.
-/// Fields are stored under the names that properties have in code: a renamed one would be empty here.
+/// Data that players have stored must stay readable for every later build. The folder "OldSaves" has the data of some players, each written
+/// by the game of its time and never changed since, with a list of what they owned. For a new line below whose save doesn't exist yet, the
+/// present game writes one. Fields are stored under the names of their properties, so a renamed property would be empty here.
 /// </summary>
 public sealed class OldSavesShould
 {
@@ -22,13 +22,13 @@ public sealed class OldSavesShould
     [InlineData("rocket", 19, "2026-01-25T08:00:00Z", "2026-01-26T10:00:00Z")]
     [InlineData("mine", 22, "2026-01-29T08:00:00Z", "2026-01-30T18:00:00Z")]
     [InlineData("jack", 25, "2026-02-01T08:00:00Z", "2026-02-02T10:00:00Z")]
-    public void StillHoldAllThatWasInThem(string name, int level, string from, string to)
+    public void StillHoldEverythingThatWasStored(string name, int level, string from, string to)
     {
         (string save, string standing) = (Find(name + ".zip"), Find(name + ".json"));
         if (!File.Exists(save))
         {
             File.WriteAllText(standing, SavedPlayer.Make(save, level, from, to).ToString());
-            Assert.Fail($"{save} is new. See in {standing} what is in it, and commit both.");
+            Assert.Fail($"{save} was missing, and has been made by the present game. Check its content in {standing}, and commit both.");
         }
 
         JsonObject expected = JsonNode.Parse(File.ReadAllText(standing))!.AsObject();
@@ -46,18 +46,18 @@ public sealed class OldSavesShould
         Assert.Empty(game.Find<Router>().popUps.OpenPopups.Select(popup => popup.id));
         Assert.Equal(expected["bank"]!.AsObject().ToDictionary(entry => entry.Key, entry => entry.Value!.GetValue<long>()), game.Player.virtualCurrency);
 
-        // The visit counts, and the building is done meanwhile.
+        // This start counts as a visit, and the building has been finished since.
         expected["statistics"]!["Sessions"] = expected["statistics"]!["Sessions"]!.GetValue<int>() + 1;
         expected["buildings"]!.AsArray()[^1]!["completed"] = true;
         AssertHolds(expected, SavedPlayer.Describe(server), "");
     }
 
-    /// <summary>Later builds may know more.</summary>
+    /// <summary>Later builds may have stored further fields.</summary>
     private static void AssertHolds(JsonNode? expected, JsonNode? found, string place)
     {
         if (expected is JsonObject fields && found is JsonObject)
         {
-            // What a task brings when it is done is for today's game to say.
+            // The prizes of tasks come from the present content, so they may differ.
             foreach ((string name, JsonNode? value) in fields.Where(field => !IsForContentToSay(field.Key)))
                 AssertHolds(value, found[name], $"{place}/{name}");
         }
@@ -69,13 +69,14 @@ public sealed class OldSavesShould
         else if (place.EndsWith("/payload", StringComparison.Ordinal) && expected is JsonValue text)
             Assert.Equal(WithoutFace(text.GetValue<string>()), WithoutFace(found?.GetValue<string>()));
         else
-            Assert.True(JsonNode.DeepEquals(expected, found), $"{place} was {expected?.ToJsonString()} and is {found?.ToJsonString()}");
+            Assert.True(JsonNode.DeepEquals(expected, found),
+                $"{place} was stored as {expected?.ToJsonString()}, but is read as {found?.ToJsonString()}.");
     }
 
     private static bool IsForContentToSay(string field) =>
         field.EndsWith("prize_bundle", StringComparison.Ordinal) || field == "vcMultipliers_id";
 
-    /// <summary>What an islander who wrote a letter looks like is for today's content to say.</summary>
+    /// <summary>The look of a neighbour who wrote a letter comes from the present content, so it may differ.</summary>
     private static string? WithoutFace(string? letter)
     {
         if (letter == null || JsonNode.Parse(letter) is not JsonObject fields)

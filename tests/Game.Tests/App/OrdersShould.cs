@@ -5,7 +5,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>What players are used to: who comes before whom.</summary>
+/// <summary>The order in which popups and managers follow one another. Players are used to it, and some features rely on it.</summary>
 public sealed class OrdersShould : IDisposable
 {
     private const string CHAINS = """
@@ -38,7 +38,7 @@ public sealed class OrdersShould : IDisposable
         TurnEnded: IslandBuild, IslandRushLevelChange, IslandRushReward
         """;
 
-    /// <summary>The content may bring them at any moment. They come last, unless the moment has another place for them.</summary>
+    /// <summary>The content may open these popups at any moment. They come last, unless the moment has another place for them.</summary>
     private static readonly string[] anytime =
     [
         "Promotion", "InviteRequestApproved", "FriendInvite", "FriendInviteRenderOnAvailable", "IslandRushAnnouncement", "IslandRushLevelChange",
@@ -50,7 +50,7 @@ public sealed class OrdersShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void LetPopupsFollowOneAnother()
+    public void KeepTheOrderOfPopups()
     {
         var chains =
             from chain in game.Router.popUps.events
@@ -78,7 +78,7 @@ public sealed class OrdersShould : IDisposable
         ("LevelAchieved" or "EventPhaseCompleted", "Promotion") or ("TurnEnded", "IslandRushLevelChange");
 
     [Fact]
-    public void TellManagersOneAfterTheOther()
+    public void KeepTheOrderOfManagers()
     {
         Check<ILiteModeHandler>(Orders.LiteModeEntry, "InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade");
         Check<ILiteModeHandler>(Orders.LiteModeExit, "InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade");
@@ -86,7 +86,7 @@ public sealed class OrdersShould : IDisposable
         Check<ILiveopsManager>(Orders.Liveops, "MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent, TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager, DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager, MidChaseManager");
         Check<ISocialRewardGranter>(Orders.RaidRewards, "GAEEventManager, TournamentA, TournamentB");
 
-        // Features that came later may stand anywhere among them.
+        // Features that were added later may stand anywhere between the known ones.
         void Check<T>(Order order, string names) where T : class
         {
             string[] known = names.Split(", ");

@@ -2,10 +2,10 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>Days and weeks of the whole game.</summary>
+/// <summary>A simulated player plays the whole game for days and weeks.</summary>
 public sealed class SimulatedPlayerShould
 {
-    /// <summary>With the server's own content, and with that of <see cref="OtherWorld"/>.</summary>
+    /// <summary>Players with the server's own content, and with that of <see cref="OtherWorld"/>.</summary>
     public static TheoryData<int, int, string, bool> Lives => [.. new TheoryDataRow<int, int, string, bool>[]
     {
         new(1, 1, "2026-01-05T19:00:00Z", false),
@@ -15,7 +15,7 @@ public sealed class SimulatedPlayerShould
         new(4, 1, "2026-01-05T19:00:00Z", true),
     }.Take(Length.Of(brief: 3, full: 5))];
 
-    /// <summary>In their full length, they meet every event of the calendar.</summary>
+    /// <summary>In their full length, the lives include every event of the calendar.</summary>
     [Theory]
     [MemberData(nameof(Lives))]
     public void HaveEqualBooksAtEveryMidnightWhateverGoesWrong(int seed, int level, string at, bool isInOtherWorld)
@@ -28,7 +28,7 @@ public sealed class SimulatedPlayerShould
         Assert.True(player.Player.Level > 1);
     }
 
-    /// <summary>Otherwise what goes wrong once couldn't be looked at again.</summary>
+    /// <summary>A failure that happens once must be repeatable.</summary>
     [Fact]
     public void LiveTheSameLifeAgainWithTheSameLuck()
     {
@@ -48,7 +48,7 @@ public sealed class SimulatedPlayerShould
     }
 
     [Fact]
-    public void TellSinceWhenTheBooksDiffer()
+    public void TellSinceWhenTheBalancesDiffer()
     {
         using var player = new SimulatedPlayer();
         int turns = 0;

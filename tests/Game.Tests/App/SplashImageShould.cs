@@ -19,7 +19,7 @@ public sealed class SplashImageShould : IDisposable
         Picture stored = Show();
         Assert.NotSame(usual, stored);
 
-        // The name says that it is there already.
+        // The file's name says that the picture is stored already, so it isn't fetched again.
         Load("""{"identifier":"winter","image_address":"fox"}""");
         Assert.Equal(stored.ToPng(), Show().ToPng());
 

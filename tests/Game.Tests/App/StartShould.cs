@@ -159,7 +159,7 @@ public sealed class StartShould : IDisposable
 
         Assert.Equal(before, PlayOnOwnServer(game => game.RunToBoard()));
 
-        // Another player on this server changes nothing.
+        // A guest who has played on this server must not be taken for its owner.
         using (var database = new SqliteConnection($"Data Source={Path.Combine(server.PlayerFolder, "furrowmint.db")};Pooling=False"))
         {
             database.Open();
@@ -215,7 +215,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void PlayWithOtherContentOrSayWhatIsWrongWithIt()
+    public void PlayWithOtherContentOrReportWhatIsWrongWithIt()
     {
         string content = Path.Combine(server.PlayerFolder, "..", "other content");
         Directory.CreateDirectory(content);
@@ -256,7 +256,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void LetThePlayerBuildThoughTheBoardComesBadly()
+    public void LetThePlayerBuildWhenStartingTheBoardFails()
     {
         using var game = new StartedGame(server) { ExpectsErrors = true };
         GameManager manager = StartOne(game);
@@ -319,7 +319,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void GoOnUndisturbedWhenItIsToStartASecondTime()
+    public void IgnoreASecondGameManager()
     {
         using var game = new StartedGame(server);
         game.Start();
@@ -357,14 +357,14 @@ public sealed class StartShould : IDisposable
         Leave(game, LONG_ABSENCE_SECONDS - 2f, isLidClosed);
         game.RunUntil(() => game.Player.GetSteps() == 100);
 
-        // Nobody has to wait until the last attempt to open the line has failed.
+        // The player doesn't wait until the last attempt to open the connection has failed.
         game.Run(4f);
         Assert.Equal(0, game.Find<Router>().popUps.OpenPopupsAmount);
         Assert.Same(manager, game.Find<GameManager>());
     }
 
     [Fact]
-    public void NotWaitForALineThatTheNetworkRefuses()
+    public void NotWaitForAConnectionThatTheNetworkRefuses()
     {
         using var cable = new NetworkCable(server.Address.Port) { RefusesSockets = true };
         using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder);
@@ -391,7 +391,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void TellThatThePlayerGoesOnElsewhereAndBringThemBack()
+    public void SayThatThePlayerGoesOnElsewhereAndBringThemBack()
     {
         using var game = new StartedGame(server);
         game.Start();
@@ -412,7 +412,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void LeaveNothingBehindWhenItBeginsAnew()
+    public void LeaveNothingBehindAfterARestart()
     {
         using var process = new ServerProcess();
         using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder, TimeProvider.System.GetUtcNow());
@@ -448,7 +448,7 @@ public sealed class StartShould : IDisposable
         return game.Find<GameManager>();
     }
 
-    /// <summary>Plays as without options, on the game's own server. Returns the player's id.</summary>
+    /// <summary>Plays as the game starts without any options, with a server of its own. Returns the player's id.</summary>
     private string PlayOnOwnServer(Action<StartedGame> play, string? content = null)
     {
         using var game = new StartedGame(server);

@@ -21,7 +21,7 @@ public sealed class TracerShould : IDisposable, ITelemetryExporter
     }
 
     [Fact]
-    public async Task TellHowEachPhaseHasEndedOnceItIsAllowedTo()
+    public async Task ReportHowEachPhaseHasEndedOnceItIsResumed()
     {
         await tracer.RunAsync("unseen", () => Task.CompletedTask);
         Start();

@@ -72,7 +72,7 @@ public sealed class CatalogShould : IDisposable
             Item("ticket", "PackTicket", """{"Id":"PackTicket","PackId":"gold"}"""));
         CatalogItem pack = catalog.Find("pack")!;
 
-        // Made anew, as when the card collection changes, they don't double.
+        // When the catalog is built again, as after a change of the card collection, the items aren't doubled.
         catalog.InitializeBundleItems(["PackTicket"]);
 
         Assert.Equal(2, Assert.IsType<List<object?>>(pack.ResolvePrizes(null, 1, 1)["PackTicket"]).Count);
@@ -131,7 +131,7 @@ public sealed class CatalogShould : IDisposable
         Assert.Equal("gems", prize.GetBundleItemByType("Gift")!.ItemId);
     }
 
-    /// <summary>Without any of them there would be no board.</summary>
+    /// <summary>Without any treasures there would be no board, so a single unreadable one must not remove the others.</summary>
     [Fact]
     public void KeepTheTreasuresBesideThoseThatCantBeRead()
     {

@@ -18,7 +18,7 @@ public sealed class ClientShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void HoldCallsUntilThePlayerHasFoundTheServerAgain()
+    public void RepeatCallsUntilTheServerIsFoundAgain()
     {
         int lost = 0;
         Client.OnNetwrokConnectionUnreachable += () => lost++;
@@ -104,7 +104,7 @@ public sealed class ClientShould : IDisposable
     public void GoOnWhenTheLoginHasExpiredOnlyByTheServersClock()
     {
         bool isRenewed = false;
-        Client.OnSessionRevoked += () => Assert.Fail("The player is sent away");
+        Client.OnSessionRevoked += () => Assert.Fail("The player should stay logged in.");
         network.Answer = request =>
         {
             isRenewed |= request.RequestUri!.AbsolutePath == "/v2/account/session/refresh";

@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Backend;
 
-/// <summary>Pictures that didn't come with the game, and that the server has.</summary>
+/// <summary>Pictures that aren't installed with the game, but come from the server.</summary>
 public sealed class ContentFilesShould : IDisposable
 {
     private readonly StartedServer server = new(HeadlessGame.Today);
@@ -39,19 +39,19 @@ public sealed class ContentFilesShould : IDisposable
         Assert.Equal(40, Load("season/cake")?.Width);
         string file = Assert.Single(Kept);
 
-        // What is damaged on the disk is fetched anew by the next game.
+        // A damaged file is fetched again by the next game.
         File.WriteAllText(file, "half a pict");
         using var next = new ContentFiles(server.Address, game.Host);
         Assert.Equal(file, game.Await(next.Find("season/cake")));
         Assert.Equal(PictureHost.Draw(40), File.ReadAllBytes(file));
     }
 
-    /// <summary>One picture may have two names, and one name two files.</summary>
+    /// <summary>One picture may have two names, and one name may have two files.</summary>
     [Theory]
     [InlineData("season/cake", 40)]
     [InlineData("season/tart", 40)]
     [InlineData("season/pie", 45)]
-    public void HaveAllOfTheirNames(string name, int width) => Assert.Equal(width, Load(name)?.Width);
+    public void BeFoundByEachOfTheirNames(string name, int width) => Assert.Equal(width, Load(name)?.Width);
 
     [Fact]
     public void BeReportedOnceWhenTheyAreNowhere()
@@ -63,7 +63,7 @@ public sealed class ContentFilesShould : IDisposable
     }
 
     [Fact]
-    public void BeFetchedAheadAndGoAfterLongDisuse()
+    public void BeFetchedAheadAndDeletedAfterTwoMonthsOfDisuse()
     {
         game.Await(files.FetchAll("preload"));
         string door = Assert.Single(Kept);
@@ -80,7 +80,7 @@ public sealed class ContentFilesShould : IDisposable
     [Theory]
     [InlineData("climber")]
     [InlineData("changeling")]
-    public void NotBeWhateverAHostSends(string name)
+    public void RefuseUnsafeFilesFromAHost(string name)
     {
         using var host = new PictureHost();
         using var tricked = new ContentFiles(host.Address, game.Host);

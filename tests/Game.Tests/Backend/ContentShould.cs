@@ -41,7 +41,7 @@ public sealed partial class ContentShould : IDisposable
             game.Models.TitleData.GetDeserializedValue<EnvironmentEvents>("environment_special_events")!.events
                 .SelectMany(feast => feast.assetsAddress).ToHashSet());
 
-        // The game knows cards only once the album has opened, and repair tickets are known to the server alone.
+        // The game knows cards only once the album has opened, and only the server knows repair tickets.
         Assert.All(game.Server.Get<Server.Catalog>().Items.Where(item => item.ItemId is not ("joker_card_bundle" or "postcard_repair")), item =>
             Assert.Equal(item.Bundle.BundledItems.Count, catalog.Find(item.ItemId)!.BundleItems.Count));
         Assert.All(catalog.Items.SelectMany(item => item.BundleItems).OfType<GiftBundle>(), gift => Assert.Equal("Gift", gift.Id));

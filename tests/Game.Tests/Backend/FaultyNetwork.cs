@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Kestrane.Tests.Backend;
 
-/// <summary>What can go wrong between the game and the server. Sees every request.</summary>
+/// <summary>Makes requests between the game and the server fail in different ways, and records each request.</summary>
 internal sealed class FaultyNetwork
 {
-    /// <summary>Answers in the server's place; nothing lets the request through.</summary>
+    /// <summary>Answers in the server's place; null lets the request through.</summary>
     public Func<HttpRequestMessage, HttpResponseMessage?> Answer { get; set; } = _ => null;
 
-    /// <summary>Refuses what goes to paths that begin so; null lets everything through again.</summary>
+    /// <summary>Requests to paths that begin with this text are refused; null lets all requests through again.</summary>
     public string? RefusedPath
     {
         set => Answer = request => value != null && request.RequestUri!.AbsolutePath.StartsWith(value, StringComparison.Ordinal)
@@ -18,19 +18,19 @@ internal sealed class FaultyNetwork
             : null;
     }
 
-    /// <summary>The server takes it, and never answers.</summary>
+    /// <summary>The server receives these requests, and never answers.</summary>
     public Func<HttpRequestMessage, bool> Hangs { get; set; } = _ => false;
 
-    /// <summary>The server takes it, and carries it out once that has ended.</summary>
+    /// <summary>The server receives the request, and carries it out when this task has ended.</summary>
     public Func<HttpRequestMessage, Task> WaitsFor { get; set; } = _ => Task.CompletedTask;
 
-    /// <summary>The server has carried it out, but its answer is lost.</summary>
+    /// <summary>The server has carried out these requests, but their answers are lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
-    /// <summary>The server has carried it out, but what arrives of its answer makes no sense.</summary>
+    /// <summary>The server has carried out these requests, but their answers arrive unreadable.</summary>
     public Func<HttpRequestMessage, bool> GarblesAnswer { get; set; } = _ => false;
 
-    /// <summary>Changes what the server reads.</summary>
+    /// <summary>Changes the text of requests before the server reads them.</summary>
     public Func<string, string>? Change { get; set; }
 
     public ConcurrentQueue<(string Path, string? Key, string Body)> Requests { get; } = [];

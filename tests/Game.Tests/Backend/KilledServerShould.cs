@@ -39,7 +39,8 @@ public sealed class KilledServerShould
 
         for (int turn = 0; turn < plannedTurns; turn++)
         {
-            // Each time at another point of the call: before it arrives, while it is carried out, or after the answer.
+            // The server is killed at another point of the call each time: before the call arrives, while it is carried out, or after the
+            // answer.
             Task<bool> killing = Task.FromResult(true);
             if (turn % (plannedTurns / plannedKills) == 50)
                 killing = KillAfter(microseconds: 300 * kills++);

@@ -15,7 +15,7 @@ public sealed class MetadataManagerShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void KeepWhatHoldsForAllWhenNothingIsSetForThisPlayer()
+    public void KeepTheCommonSettingsWhenThePlayerHasNone()
     {
         Reply("GetMetadataOverrides", "null");
 
@@ -27,7 +27,7 @@ public sealed class MetadataManagerShould : IDisposable
     }
 
     [Fact]
-    public void LayThePlayersOwnSettingsOverThoseOfAll()
+    public void PreferThePlayersOwnSettingsToTheCommonOnes()
     {
         Reply("GetStaticMetadata", """{"title_data":{"a":"1","b":"2"},"catalog":[]}""");
         Reply("GetMetadataOverrides", """

@@ -21,7 +21,7 @@ public sealed class NetworkManagerShould : IDisposable
     }
 
     [Fact]
-    public void TryFourTimesWithGrowingWaits()
+    public void TryFourTimesWithGrowingPauses()
     {
         var attempts = new List<double>();
         bool isLost = false;
@@ -43,7 +43,7 @@ public sealed class NetworkManagerShould : IDisposable
     }
 
     [Fact]
-    public void LetTenThroughAtATimeAndKeepNoSlotWhileWaitingForTheNetwork()
+    public void SendTenCallsAtATimeAndKeepNoSlotWhileTheNetworkIsGone()
     {
         int running = 0, most = 0, waiting = 0;
         bool isWorking = false;
@@ -84,7 +84,7 @@ public sealed class NetworkManagerShould : IDisposable
     }
 
     [Fact]
-    public void ShowTheLossAgainWhenARetryIsInVain()
+    public void ShowTheLossAgainWhenARetryFails()
     {
         int lost = 0;
         network.OnNetwrokConnectionUnreachable += () => lost++;
@@ -136,7 +136,7 @@ public sealed class NetworkManagerShould : IDisposable
     }
 
     [Fact]
-    public void CancelWhatWaitsWhenItEnds()
+    public void CancelWaitingCallsWhenItEnds()
     {
         Task<int> forNetwork = network.Run<int>(() => Task.FromException<int>(unavailable));
         game.Run(31f);

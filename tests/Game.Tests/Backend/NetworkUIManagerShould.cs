@@ -12,7 +12,7 @@ public sealed class NetworkUIManagerShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void LetThePlayerBringAllCallsBack()
+    public void RepeatAllCallsWhenThePlayerPressesRetry()
     {
         NetworkUIManager.Of(game.Host).Follow(game.Client);
         int losses = 0;
@@ -31,9 +31,9 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(4, losses);
     }
 
-    /// <summary>The sign of a slow connection stays hidden while answers come in time.</summary>
+    /// <summary>The sign of a slow connection must not take any presses, which are meant for what lies below it.</summary>
     [Fact]
-    public void LeaveAllPressesToWhatLiesBelowItsSign()
+    public void TakeNoPressesWithTheSignOfASlowConnection()
     {
         _ = NetworkUIManager.Of(game.Host);
         game.Run(0.5f);
@@ -41,7 +41,7 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
-    public void KeepTheBackKeyFromWhatLiesBelow()
+    public void TakeTheBackKeyWhileItsPopupIsOpen()
     {
         var below = new ClosedByKey();
         using var navigation = new DeviceNavigationManager(game.Host);
@@ -57,7 +57,7 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(1, below.Presses);
     }
 
-    /// <summary>Its canvas lies over everything else, and must not take presses while its signs are hidden.</summary>
+    /// <summary>The canvas lies over everything else, and must not take presses while its signs are hidden.</summary>
     [Fact]
     public void TakeNoPressesWhileItsSignsAreHidden()
     {
@@ -66,11 +66,11 @@ public sealed class NetworkUIManagerShould : IDisposable
         Vector2 window = game.Host.App.WindowSize;
         for (float x = 0f; x < 1f; x += 0.02f)
             for (float y = 0f; y < 1f; y += 0.02f)
-                Assert.False(game.Host.Input.IsOverCanvas(new Vector2(x, y) * window), $"Something is at {x:0.00}, {y:0.00}");
+                Assert.False(game.Host.Input.IsOverCanvas(new Vector2(x, y) * window), $"A hidden sign takes presses at {x:0.00}, {y:0.00}.");
     }
 
     [Fact]
-    public void TakeACountdownBackThatNoLongerHolds()
+    public void HideACountdownThatNoLongerHolds()
     {
         NetworkUIManager network = NetworkUIManager.Of(game.Host);
         game.Await(network.ToggleMaintenancePopup(true));
@@ -85,7 +85,7 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
-    public void SayAtOnceThatTheDiskIsFullAndGoOnWhenThereIsRoom()
+    public void SayAtOnceThatTheDiskIsFullAndGoOnWhenThereIsSpace()
     {
         NetworkUIManager.Of(game.Host).Follow(game.Client);
         string player = game.Login.playfabResult.PlayerId;
@@ -115,7 +115,7 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
-    public void SayThatAnswersAreLateLongBeforeThePlayerIsAsked()
+    public void SayThatAnswersAreLateLongBeforeAskingForARetry()
     {
         NetworkUIManager manager = NetworkUIManager.Of(game.Host);
         manager.Follow(game.Client);
@@ -135,7 +135,7 @@ public sealed class NetworkUIManagerShould : IDisposable
     }
 
     [Fact]
-    public void TellHowLongTheServerIsBeingWorkedOn()
+    public void TellHowLongMaintenanceLasts()
     {
         NetworkUIManager network = NetworkUIManager.Of(game.Host);
         game.Await(network.UpdateMaintenancePopup(true, 90, "New islands are on their way."));

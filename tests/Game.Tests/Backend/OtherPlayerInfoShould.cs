@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Backend;
 public class OtherPlayerInfoShould
 {
     [Fact]
-    public void ReadAReplyAndWhatItHasWrittenItself()
+    public void ReadAReplyAndItsOwnOutput()
     {
         var read = new OtherPlayerInfo(Json.Read<Dictionary<string, object?>>(
             """{"id":"u1","name":"Ada","avatar":null,"xp":"12","isOnline":true,"logoutTimeStamp":"2024-03-01T10:20:30Z"}""")!);
@@ -19,6 +19,6 @@ public class OtherPlayerInfoShould
     }
 
     [Fact]
-    public void RefuseATimeOfAnotherForm() =>
+    public void RefuseATimeInAnotherFormat() =>
         Assert.Throws<FormatException>(() => new OtherPlayerInfo(new() { ["logoutTimeStamp"] = "2024-03-01 10:20:30" }));
 }

@@ -14,7 +14,7 @@ public sealed class SocketShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void HaveARequestActOnceWhenItsReplyIsLostWithTheLine()
+    public void CountARequestOnceWhenItsReplyIsLostWithTheConnection()
     {
         Assert.Equal("""{"name":"first match"}""", game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST))?.Text);
         long before = Coins();
@@ -50,7 +50,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void JoinTheNextMatchOnceTheFormerWasQuit()
+    public void JoinTheNextMatchOnceTheLastOneWasQuit()
     {
         game.Await(Socket.JoinMatchAsync(SampleMatch.FIRST));
         game.Await(game.Client.CallForText("Sample.EndMatch"));
@@ -64,7 +64,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void StartAMatchFromItsOwnStateWhenThatOfTheFormerComesLate()
+    public void IgnoreTheLateStateOfTheLastMatch()
     {
         Task<MatchState?> former = Socket.JoinMatchAsync(SampleMatch.FIRST);
         Socket.QuitMatch();
@@ -74,7 +74,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void TellWhenAFollowedPlayerComesAndGoesAlsoOnANewLine()
+    public void TellWhenAFollowedPlayerComesAndGoesAlsoAfterAReconnection()
     {
         var seen = new List<string>();
         Socket.OnPresence += (joins, leaves) => seen.AddRange([.. joins.Select(id => "+" + id), .. leaves.Select(id => "-" + id)]);
@@ -118,7 +118,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void EndTheLoginWhenThePlayerGoesOnElsewhere()
+    public void EndTheLoginWhenThePlayerLogsInElsewhere()
     {
         int revoked = 0;
         game.Client.OnSessionRevoked += () => revoked++;
@@ -171,7 +171,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void LeaveNoLineBehindWhenTheGameEndsWhileItOpens()
+    public void LeaveNoConnectionBehindWhenTheGameEndsWhileItOpens()
     {
         string friendId;
         using (Client friend = game.NewClient())
@@ -206,7 +206,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void BeDispensableForALogin()
+    public void NotBeNeededForALogin()
     {
         game.Cable.EndsSockets = true;
         using Client other = game.NewClient();

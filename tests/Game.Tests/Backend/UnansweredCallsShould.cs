@@ -52,7 +52,7 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
-    public void BeForgottenOnceTheServerWouldCountThemAgain()
+    public void BeDroppedOnceTheServerWouldCountThemAgain()
     {
         TakeTwoTurnsAndEnd(hasArrived: true);
         string[] files = Directory.GetFiles(folder);
@@ -68,7 +68,7 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
-    public void NotKeepThePlayerOutWhenTheServerFailsOverOne()
+    public void LetThePlayerInWhenTheServerFailsOnOne()
     {
         TakeTwoTurnsAndEnd(hasArrived: false);
         network.Answer = request => request.RequestUri!.AbsolutePath == TURN
@@ -85,7 +85,7 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
-    public void NotKeepThePlayerOutWhenAFileCantBeRead()
+    public void LetThePlayerInWhenAFileCantBeRead()
     {
         TakeTwoTurnsAndEnd(hasArrived: false);
         using (new FileStream(Directory.GetFiles(folder).Order().First(), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
@@ -96,7 +96,7 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
-    public void BeThereAtTheNextStartOfTheWholeGame()
+    public void BeSentAtTheNextStartOfTheWholeGame()
     {
         using var server = new StartedServer(HeadlessGame.Today);
         string id;
@@ -126,7 +126,7 @@ public sealed class UnansweredCallsShould : IDisposable
 
     /// <summary>A call that only reads is dropped with the game: its answer would have no recipient.</summary>
     [Fact]
-    public void NotBeAskedAgainWhenTheyOnlyAsk()
+    public void NotBeStoredWhenTheyOnlyRead()
     {
         network.Hangs = _ => true;
         game.MeetsSilence = true;
@@ -136,7 +136,7 @@ public sealed class UnansweredCallsShould : IDisposable
     }
 
     [Fact]
-    public void BeKeptForAStartedDuelAndNotForALookAtIt()
+    public void BeStoredForTheStartOfADuelAndNotForAQueryOfIt()
     {
         network.Hangs = _ => true;
         game.MeetsSilence = true;
@@ -149,9 +149,9 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
-    /// <summary>Ten calls run at a time. The others wait, and nobody may lose them if the game ends first.</summary>
+    /// <summary>Ten calls run at a time. The others wait, and must not be lost if the game ends first.</summary>
     [Fact]
-    public void BeKeptWhileTheyWaitForOthers()
+    public void BeStoredWhileTheyWaitForOthers()
     {
         const int CALLS = 12;
         network.Hangs = _ => true;

@@ -29,7 +29,7 @@ public sealed class WebRequestsShould : IDisposable
     [InlineData(HttpStatusCode.ServiceUnavailable, 5)]
     [InlineData(HttpStatusCode.NotFound, 1)]
     [InlineData(HttpStatusCode.BadRequest, 1)]
-    public void RepeatOnlyWhatMayPass(HttpStatusCode status, int attempts)
+    public void RepeatOnlyAfterTemporaryFailures(HttpStatusCode status, int attempts)
     {
         network.Answer = _ => FaultyNetwork.Reply(status, "why");
 
@@ -40,7 +40,7 @@ public sealed class WebRequestsShould : IDisposable
     }
 
     [Fact]
-    public void SendADocumentUntilItIsTaken()
+    public void SendADocumentUntilItIsAccepted()
     {
         network.Answer = _ => FaultyNetwork.Reply(network.Requests.Count < 3 ? HttpStatusCode.BadGateway : HttpStatusCode.OK, """{"a":2}""");
 
@@ -51,9 +51,9 @@ public sealed class WebRequestsShould : IDisposable
         Assert.Equal(3, network.Requests.Count);
     }
 
-    /// <summary>By the game's clock, like all that the player waits for.</summary>
+    /// <summary>The pause is measured by the game's clock, like everything that the player waits for.</summary>
     [Fact]
-    public void AskAgainWhenNobodyAnswers()
+    public void AskAgainWhenTheServerIsSilent()
     {
         game.MeetsSilence = true;
         network.Hangs = _ => network.Requests.Count == 1;
@@ -65,7 +65,7 @@ public sealed class WebRequestsShould : IDisposable
     }
 
     [Fact]
-    public void TakeNoFileOfAnySize()
+    public void RefuseFilesThatAreTooLarge()
     {
         network.Answer = _ => new HttpResponseMessage { Content = new ByteArrayContent(new byte[9 * 1024 * 1024]) };
 

@@ -77,7 +77,7 @@ public sealed class AnimalChallengeShould
         Assert.Equal((true, false, "frog"), (challenge.IsChallengeActive, challenge.IsScriptedChallenge(), challenge.GetLiveopAnimalId()));
     }
 
-    /// <summary>The player has seen it with its padlock for a while before.</summary>
+    /// <summary>The player has seen the challenge with its padlock for a while before it opens.</summary>
     [Fact]
     public void CountDownToItsEndFromTheLevelThatOpensIt()
     {
@@ -98,14 +98,14 @@ public sealed class AnimalChallengeShould
     }
 
     [Fact]
-    public void AnnounceItsAnimalByItsShadow()
+    public void AnnounceItsAnimalByItsSilhouette()
     {
         using PlayedBoard game = Open(FIRST_DAY);
         PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
         Assert.Equal(game.Host.Assets.GetPicture("pig"), FindPicture(popup, "stranger"));
     }
 
-    /// <summary>The tokens' picture is the event's, and an animal can bring pictures of its own.</summary>
+    /// <summary>The tokens have the picture of the event, and an animal can bring pictures of its own.</summary>
     [Fact]
     public void ShowThePicturesThatContentHasChosen()
     {
@@ -125,7 +125,9 @@ public sealed class AnimalChallengeShould
         Assert.Equal(game.Host.Assets.GetPicture("gift"), FindPicture(popup, "stranger"));
     }
 
-    /// <summary>The server has paid the prize with the step, so a bank that is read while the player looks at it has it already.</summary>
+    /// <summary>
+    /// The server pays the prize with the step, so the prize is already in balances that are read while the player looks at it.
+    /// </summary>
     [Fact]
     public void GivePrizesOnceWhenTheBankIsReadMeanwhile()
     {
@@ -142,7 +144,7 @@ public sealed class AnimalChallengeShould
     }
 
     [Fact]
-    public void CountTokensOfWhichOnlyTheServerKnew()
+    public void ShowTokensThatOnlyTheServerHasCounted()
     {
         using PlayedBoard game = Open(FIRST_DAY);
         CharacterPage page = game.OpenCharacters();
@@ -154,7 +156,7 @@ public sealed class AnimalChallengeShould
                 game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!.badge!.text.Text));
     }
 
-    /// <summary>A new island may bring the very animal that is on its way.</summary>
+    /// <summary>A new island may bring the same animal that the challenge offers.</summary>
     [Fact]
     public void GoOnWithTheNextAnimalWhenThePlayerGetsThisOneElsewhere()
     {

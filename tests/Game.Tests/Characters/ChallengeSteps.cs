@@ -4,7 +4,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Characters;
 
-/// <summary>What a player does on the way to an animal.</summary>
+/// <summary>The player's steps on the way to an animal.</summary>
 internal static class ChallengeSteps
 {
     public static void GiveTokens(this StartedGame game, StartedServer server, int amount)
@@ -14,10 +14,10 @@ internal static class ChallengeSteps
         game.Run(0.5f);
     }
 
-    /// <summary>Reads and closes whatever is told at the start, and on the first visit of the page.</summary>
+    /// <summary>Opens the characters' page, and closes all popups at the start and on the first visit.</summary>
     public static CharacterPage OpenCharacters(this StartedGame game)
     {
-        // One may follow the other after a while.
+        // A popup may open a while after the last one was closed.
         game.RunUntil(() =>
         {
             game.ClosePopups();
@@ -30,7 +30,7 @@ internal static class ChallengeSteps
         return game.Find<CharacterPage>();
     }
 
-    /// <summary>Takes the prizes too, if there are any.</summary>
+    /// <summary>Buys a step, and takes the prizes that it brings.</summary>
     public static void BuyStep(this StartedGame game, CharacterPage page)
     {
         game.Click(page.currentStepView.purchaseButton);

@@ -9,7 +9,7 @@ namespace Kestrane.Tests.Characters;
 public sealed class CharactersPageShould
 {
     [Fact]
-    public void LetTheChosenOneTakeOverEverywhere()
+    public void ReplaceTheOldCharacterEverywhere()
     {
         using var game = new PlayedBoard();
         game.OpenCharacters();
@@ -27,7 +27,7 @@ public sealed class CharactersPageShould
     }
 
     [Fact]
-    public void KeepTheOldOneWhenThereIsNoModelOfTheNewOne()
+    public void KeepTheOldCharacterWhenTheNewOneHasNoModel()
     {
         using var game = new PlayedBoard { ExpectsErrors = true };
         CharacterManager stand = game.Board.playerController.SceneObject.GetAllBelow<CharacterManager>()[0];
@@ -41,7 +41,7 @@ public sealed class CharactersPageShould
         Assert.Single(stand.SceneObject.GetAllBelow<Figure>());
     }
 
-    /// <summary>Whichever tabs are pressed, and however fast, one page is left, and one animal.</summary>
+    /// <summary>However fast tabs are pressed, a single page with a single animal must be left.</summary>
     [Fact]
     public void ShowTheCharacterThatWasPressedLast()
     {
@@ -56,7 +56,7 @@ public sealed class CharactersPageShould
         Assert.Equal("Pip", page.nameText.Text);
         Assert.Single(page.characterPageUIManager.stage.SceneObject.GetAllBelow<Figure>());
 
-        // Who isn't the player's has no page.
+        // A character that the player doesn't own has no page.
         game.Click(page.GetTab("rabbit")!);
         game.Run(1f);
         Assert.Equal("frog", page.GetCurrentTab()!.id);

@@ -66,7 +66,7 @@ public sealed class ProfileShould
     }
 
     [Fact]
-    public void BeSeenByOthersTogetherWithTheCharacter()
+    public void BeSeenByOtherPlayersWithTheCharacter()
     {
         using var game = new PlayedBoard();
         AvatarSelectionPopup popup = Open(game);

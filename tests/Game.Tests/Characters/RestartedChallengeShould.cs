@@ -6,7 +6,7 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Characters;
 
-/// <summary>The game ends in the middle of a step to an animal, and begins anew.</summary>
+/// <summary>The game ends in the middle of a step to an animal, and is started again.</summary>
 public sealed class RestartedChallengeShould : IDisposable
 {
     private const string PURCHASE = "PurchaseAnimalChallengeStep";
@@ -20,7 +20,7 @@ public sealed class RestartedChallengeShould : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    /// <param name="hasArrived">The server has heard of it, and only its answer was lost.</param>
+    /// <param name="hasArrived">Whether the server has carried out the step, so that only its answer was lost.</param>
     [Theory]
     [InlineData(0, false)]
     [InlineData(0, true)]

@@ -14,13 +14,13 @@ namespace Kestrane.Tests.Collection;
 /// <summary>The album's tab, with content that has pictures and dates of its own.</summary>
 public class AlbumPageShould
 {
-    /// <summary>One album follows the other every four weeks.</summary>
+    /// <summary>A new album begins every four weeks.</summary>
     private const string ALBUMS = """{ "runs": [{ "slot": "album", "ids": ["SeasonalAlbums"], "days": [0], "lasts": 28 }] }""";
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void LeadToOffersWhereverTheyStand(bool isBanner)
+    public void OpenTheOfferWhoseStickerIsPressed(bool isBanner)
     {
         using var game = new CollectorsBoard();
         game.TakeAll();
@@ -39,7 +39,7 @@ public class AlbumPageShould
         Assert.Equal(["cards"], pressed);
     }
 
-    /// <summary>Cards of a set have its scenery behind them, and the open set its picture.</summary>
+    /// <summary>The cards of a set show its scenery behind them, and the set's page shows its picture.</summary>
     [Fact]
     public void ShowThePicturesOfASet()
     {
@@ -79,7 +79,7 @@ public class AlbumPageShould
         Assert.Equal(9, page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>().Count(set => set.SceneObject.IsActiveInScene));
     }
 
-    /// <summary>Of four, twelve and seven cards. The last one makes the whole album full.</summary>
+    /// <summary>The sets have four, twelve and seven cards. The last one completes the whole album.</summary>
     [Fact]
     public void HoldSetsOfAnySize()
     {
@@ -112,7 +112,7 @@ public class AlbumPageShould
         Assert.Equal(steps, game.Seen.Intersect(steps));
     }
 
-    /// <summary>The press that closes the words may be one on the button that has opened them.</summary>
+    /// <summary>The press that closes the explanation may hit the button that has opened it, and must not open it again.</summary>
     [Fact]
     public void ExplainAChaseUntilTheNextPress()
     {
@@ -135,7 +135,7 @@ public class AlbumPageShould
         Assert.Equal(["shown", "hidden"], seen);
     }
 
-    /// <summary>As many as have come, those of a chase with its own pictures.</summary>
+    /// <summary>A pack shows as many cards as have arrived, and a chase's cards with its own pictures.</summary>
     [Fact]
     public void ReceiveTheCardsThatArrive()
     {
@@ -160,7 +160,7 @@ public class AlbumPageShould
         }));
     }
 
-    /// <summary>The next album begins while the player is away for an hour, with as many sets.</summary>
+    /// <summary>The next album begins while the player is away for an hour, and has as many sets as the last one.</summary>
     [Fact]
     public void HoldOneAlbumAtATime()
     {
@@ -179,7 +179,7 @@ public class AlbumPageShould
         Assert.True(game.IsOnBoard);
     }
 
-    /// <summary>The game still has the last album's cards, and couldn't show what is in a pack.</summary>
+    /// <summary>The game still has the last album's cards, so it couldn't show what is in a pack of the new one.</summary>
     [Fact]
     public void OpenNoPackWithoutTheCardsOfItsAlbum()
     {
@@ -199,7 +199,7 @@ public class AlbumPageShould
         Assert.DoesNotContain(network.Requests, request => request.Path == "/v2/rpc/GrantCardPack");
     }
 
-    /// <summary>A set's prize is worth more on the next island, and is paid as it is shown.</summary>
+    /// <summary>A set's prize is worth more on the next island. The player must get the amount that is shown.</summary>
     [Fact]
     public void ShowWhatItsSetsBringOnThePresentIsland()
     {
@@ -230,7 +230,7 @@ public class AlbumPageShould
         Assert.Equal((opening, false), (game.Player.GetLevel(), tab.IsLocked));
     }
 
-    /// <summary>However late the player comes to see it.</summary>
+    /// <summary>The player may come to the album long after the set has begun, and sees its unlocking then.</summary>
     [Fact]
     public void ShowOnceThatASetHasBegun()
     {
@@ -248,7 +248,7 @@ public class AlbumPageShould
         Assert.Equal(["set_104"], begun);
     }
 
-    /// <summary>Also where only the missing ones are listed.</summary>
+    /// <summary>The total includes the cards that the player has, although only the missing ones are listed.</summary>
     [Fact]
     public void CountAllCardsOfASetForAJoker()
     {
@@ -260,7 +260,7 @@ public class AlbumPageShould
         Assert.Equal(2, view.cardUiItem.Count(card => card.SceneObject.IsActive));
     }
 
-    /// <summary>Friends are asked for what the player misses, and sent what the player has double.</summary>
+    /// <summary>Players ask friends for cards that they miss, and send cards that they have twice.</summary>
     [Theory]
     [InlineData(TradeValidationState.NoCard, true, false)]
     [InlineData(TradeValidationState.NeedMoreThanOneCard, false, false)]

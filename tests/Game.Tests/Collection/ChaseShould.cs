@@ -9,7 +9,7 @@ namespace Kestrane.Tests.Collection;
 
 public class ChaseShould
 {
-    /// <summary>The player may also open it later. Until then its sets aren't in the album.</summary>
+    /// <summary>The player may look at the chase at once or later. Until then its sets aren't in the album.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -39,7 +39,7 @@ public class ChaseShould
         Assert.False(chase.ShowEntryPopup());
     }
 
-    /// <summary>Nothing announces it before the next start of the game.</summary>
+    /// <summary>A player who is on the board when the chase begins hears of it at the next start of the game.</summary>
     [Fact]
     public void BeIntroducedWhenThePlayerFirstMeetsIt()
     {
@@ -55,7 +55,7 @@ public class ChaseShould
         Assert.True(game.Router.SceneObject.GetAllBelow<MidChaseSetsHolder>().Single().SceneObject.IsActiveInScene);
     }
 
-    /// <summary>The player is led to the album, and sees nothing there but how its prize grows.</summary>
+    /// <summary>The game leads the player to the album, and shows there only how its prize grows.</summary>
     [Fact]
     public void ShowInTheAlbumWhatItAddsToTheGrandPrize()
     {
@@ -67,7 +67,10 @@ public class ChaseShould
         Assert.DoesNotContain(game.Events, report => report["event"] == "world_open");
     }
 
-    /// <summary>An album lasts longer than a chase. A full one whose prize has grown before has nothing to show until the player begins it anew.</summary>
+    /// <summary>
+    /// An album lasts longer than a chase. If a full album's prize has been raised already, there is nothing to show until the player
+    /// begins the album anew.
+    /// </summary>
     [Fact]
     public void RaiseThePrizeOfAFullAlbumOnce()
     {
@@ -94,7 +97,7 @@ public class ChaseShould
         Assert.Equal(1, raised);
     }
 
-    /// <summary>Until then, the album's own cards go on coming.</summary>
+    /// <summary>Until the chase's cards are loaded, the album's own cards go on coming.</summary>
     [Fact]
     public void BeginThoughItsCardsCouldNotBeReadAtOnce()
     {
@@ -129,7 +132,7 @@ public class ChaseShould
         Assert.Equal(2, chase.Event!.SetCount);
     }
 
-    /// <summary>The album's tab goes on saying that there is something new.</summary>
+    /// <summary>The announcement opens once. After that, only the mark on the album's tab says that there is something new.</summary>
     [Fact]
     public void BeAnnouncedOnce()
     {
@@ -145,7 +148,7 @@ public class ChaseShould
         Assert.False(chase.ShowEntryPopup());
         Assert.True(chase.IsTutorialQueued);
 
-        // Reports know it by its configuration, devices with the name of its pictures too.
+        // Reports use the chase's configuration as its id. The id on devices also has the name of its pictures.
         Assert.StartsWith($"{chase.Event!.Id}_chase_2026-", chase.Event.UninqueId, StringComparison.Ordinal);
     }
 }

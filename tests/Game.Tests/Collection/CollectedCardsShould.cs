@@ -141,7 +141,10 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server refused the cards while the game started. They are asked for again after a while, or at once for a pack.</summary>
+    /// <summary>
+    /// The server refused the cards while the game started. The game asks for them again after a while, or at once when the player gets a
+    /// pack.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -277,7 +280,7 @@ public class CollectedCardsShould
         Assert.Equal(isPaid, game.Player.GetGems() > gems);
     }
 
-    /// <summary>The album goes on without what its content leaves out.</summary>
+    /// <summary>The content gives the set no prize, and the album must go on without one.</summary>
     [Fact]
     public void FillASetThatHasNoPrize()
     {
@@ -323,7 +326,7 @@ public class CollectedCardsShould
         Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
     }
 
-    /// <summary>Until it begins, an album can only be looked at.</summary>
+    /// <summary>An album that hasn't begun can only be looked at, so the joker has to wait.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(60 * 24 * 60 * 60, 1)]
@@ -362,7 +365,7 @@ public class CollectedCardsShould
     }
 
     [Fact]
-    public void ShowThemselvesLargeWhereTheyAreToBeWon()
+    public void ShowThemselvesLargeWhenTheirPrizeIsPressed()
     {
         using var game = new CollectorsBoard();
         PrizePanel prizes = game.Router.Area().At(Spot.Middle).Prizes();
@@ -376,7 +379,7 @@ public class CollectedCardsShould
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
-    /// <summary>The server doesn't know this pack.</summary>
+    /// <summary>The server doesn't know this pack, so the game gets no cards for it.</summary>
     [Fact]
     public void LetTheBoardGoOnWithoutThem()
     {
@@ -429,7 +432,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Also when the game stays open at midnight.</summary>
+    /// <summary>The day's limit of sent cards ends at midnight, even if the game stays open.</summary>
     [Fact]
     public void GoToFriendsAgainOnTheNextDay()
     {
@@ -453,9 +456,9 @@ public class CollectedCardsShould
         Assert.True(trades.IsSendValid(card));
     }
 
-    /// <summary>A friend may have asked for it before the album began anew.</summary>
+    /// <summary>The friend may have asked for the card before the album began anew, so the player doesn't have it any more.</summary>
     [Fact]
-    public void OnlyBeLookedAtWhenAFriendAsksForAMissingOne()
+    public void ShowARequestForAMissingCardWithoutAnAnswer()
     {
         using var game = new CollectorsBoard();
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<TradeInbox>()

@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Collection;
 /// <summary>Cards from turns, packs, jokers and friends, in the real game against the real server.</summary>
 public class CollectingForWeeksShould
 {
-    /// <summary>With more cards than usual, so that a few weeks are enough. The books are compared after each card.</summary>
+    /// <summary>Players get more cards than usual, so that a few weeks are enough. Balances are compared after each card.</summary>
     [Fact]
     public void FillAnAlbumAndBeginAnewWithEqualBooks()
     {

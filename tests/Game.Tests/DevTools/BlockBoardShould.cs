@@ -31,7 +31,7 @@ public sealed class BlockBoardShould : IDisposable
         board.Clickable(true);
     }
 
-    /// <summary>Columns from the bottom up; after the slash, the tiles that fall later.</summary>
+    /// <summary>Columns are written from the bottom up. The tiles after the slash fall later.</summary>
     [Theory]
     [InlineData("aab/cd bcd cdb", "bcd bcd cdb", "started, ready, 2 blasted, ready, hints")]
     [InlineData("aaa/cbc bcb cbc", "cbc bcb cbc", "started, ready, 3 blasted, nothing left, ended")]

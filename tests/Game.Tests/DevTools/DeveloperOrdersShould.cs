@@ -8,7 +8,7 @@ namespace Kestrane.Tests.DevTools;
 public class DeveloperOrdersShould
 {
     [Fact]
-    public void StartTheGameWhereTheyLead()
+    public void StartTheGameInTheStateThatTheyName()
     {
         using var server = new StartedServer(HeadlessGame.Today);
         using var game = new StartedGame(server);
@@ -21,7 +21,9 @@ public class DeveloperOrdersShould
         Assert.True(game.Sees<FPSDisplay>());
     }
 
-    /// <summary>Without them there are no tools, and a changed game gets nothing from the server that it brings along.</summary>
+    /// <summary>
+    /// Without these options there are no developer tools, and the server gives a changed game nothing that it asks for with them.
+    /// </summary>
     [Fact]
     public void BeTheOnlyWayToTheTools()
     {

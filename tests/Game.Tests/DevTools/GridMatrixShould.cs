@@ -8,7 +8,7 @@ public class GridMatrixShould
 
     private readonly Random luck = new(HeadlessGame.Seed);
 
-    /// <summary>Whichever template is taken, the player sees what was won, and nothing that looks like more.</summary>
+    /// <summary>With each template the player must see what was won, and nothing that looks like more.</summary>
     [Fact]
     public async Task ShowWhatWasWonWithEachOfItsTemplates()
     {

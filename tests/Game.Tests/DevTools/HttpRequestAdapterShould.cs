@@ -41,7 +41,7 @@ public class HttpRequestAdapterShould
     }
 
     [Fact]
-    public async Task PutEachHeaderWhereItBelongs()
+    public async Task SendHeadersOfTheContentWithTheContent()
     {
         string seen = "";
         var adapter = new HttpRequestAdapter(new HttpClient(new Answering(request =>
@@ -74,7 +74,7 @@ public class HttpRequestAdapterShould
         return game.Await(call);
     }
 
-    /// <summary>Without an answer, it never comes.</summary>
+    /// <summary>Answers each request; without an answer, the request never ends.</summary>
     private sealed class Answering(Func<HttpRequestMessage, HttpResponseMessage>? answer) : HttpMessageHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)

@@ -6,7 +6,7 @@ namespace Kestrane.Tests.DevTools;
 public class MidChaseMockServiceShould
 {
     [Fact]
-    public void TellOfAChaseThatTheGameUnderstands()
+    public void DescribeAChaseThatTheGameUnderstands()
     {
         using var game = new PlayedGame();
         var clock = new LentTime(new DateTimeOffset(2026, 3, 4, 23, 30, 0, TimeSpan.Zero));

@@ -3,12 +3,12 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>The road between the coins of the board and the buildings of the island.</summary>
+/// <summary>The board tells players when they can build, and the island sends them back when they lack coins.</summary>
 public sealed class CoinsForTheIslandShould
 {
-    /// <summary>After a turn that has found nothing more important, and once.</summary>
+    /// <summary>The reminder comes after a turn that has brought nothing more important, and only once.</summary>
     [Fact]
-    public void CallThePlayerOnceTheyAreEnough()
+    public void CallThePlayerToTheIslandWhenTheyAreEnough()
     {
         using var game = new PlayedBoard(player => player.Balances["CN"] = 10_000_000);
         PopUp? reminder = null;
@@ -27,7 +27,7 @@ public sealed class CoinsForTheIslandShould
     }
 
     [Fact]
-    public void BeWonOnTheBoardWhenTheyAreMissing()
+    public void SendThePlayerToTheBoardWhenTheyAreMissing()
     {
         using var game = new PlayedBoard(player => player.Balances["CN"] = 100);
         game.Click(game.Router.menuTabs.GetTab("island")!);

@@ -2,12 +2,12 @@ using Kestrane.Ombrix;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>Where the processor draws, each triangle that is seen takes almost half a kilobyte.</summary>
+/// <summary>On machines without a graphics card, each visible triangle takes almost half a kilobyte.</summary>
 public class FormsShould
 {
     private const int MOST_OF_AN_ISLAND = 40_000;
 
-    /// <summary>Of one island around the board; ten or more of them are seen at once.</summary>
+    /// <summary>The limit for one island around the board. Ten or more of them are visible at once.</summary>
     private const int MOST_IN_THE_SEA = 10_000;
 
     public static TheoryData<string> Islands =>
@@ -17,7 +17,7 @@ public class FormsShould
 
     [Theory]
     [MemberData(nameof(Islands))]
-    public void LeaveRoomForOthersOnIslands(string island)
+    public void KeepIslandsBelowTheirLimitOfTriangles(string island)
     {
         var layout = (IslandLayout)Activator.CreateInstance(typeof(IslandLayout).Assembly.GetType(island)!)!;
         var plan = (IslandPlan)layout.Light;
@@ -27,6 +27,6 @@ public class FormsShould
 
     [Theory]
     [MemberData(nameof(Seas))]
-    public void LeaveRoomForOthersAroundTheBoard(string theme) =>
+    public void KeepTheSeaBelowItsLimitOfTriangles(string theme) =>
         Assert.All(Themes.Find(theme).Islands, island => Assert.InRange(island.TriangleCount, 1, MOST_IN_THE_SEA));
 }

@@ -8,7 +8,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>An island is built through the real screen, against the real server.</summary>
+/// <summary>Builds an island through the real page, against the real server.</summary>
 public sealed class IslandPageShould : IDisposable
 {
     private const long PLENTY = 10_000_000;
@@ -27,7 +27,7 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
         game.RunUntil(() => game.Items[0].IsIntact);
 
-        // What stands tells its name.
+        // Pressing a finished building shows its name.
         string name = game.Player.island!.IslandItems[0].Name;
         game.Run(0.5f);
         game.Click(game.Items[0].button);
@@ -54,7 +54,7 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal("game", game.Router.menuTabs.GetCurrentTab()!.id);
         game.AssertEqualBooks();
 
-        // Here all are built with one press.
+        // On this island, one press buys all buildings.
         game.PressOnUntil(() => game.Page.currentIsland?.Items[0].Id == "island_3_item_1");
         Assert.Equal(3, game.Player.Level);
     }
@@ -104,9 +104,11 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal(0, offers);
     }
 
-    /// <summary>The way on is offered at once; the server's answer to the last purchase takes longer than the building.</summary>
+    /// <summary>
+    /// The button to the next island appears at once, but the server's answer to the last purchase takes longer than the building.
+    /// </summary>
     [Fact]
-    public void TakeTheWayOnBackAfterALateRefusal()
+    public void HideTheButtonToTheNextIslandAfterALateRefusal()
     {
         using PlayedIsland game = Open(PLENTY);
         BuildAllButOne(game);
@@ -122,7 +124,7 @@ public sealed class IslandPageShould : IDisposable
         Assert.Equal(10, game.Player.GetCoins());
     }
 
-    /// <summary>The server has sold everything and the game hears nothing of it, until the line is there again.</summary>
+    /// <summary>The server has sold all buildings, but the game doesn't hear of it until the connection is back.</summary>
     [Fact]
     public void PayOnceWhenAnAnswerIsLost()
     {
@@ -137,7 +139,7 @@ public sealed class IslandPageShould : IDisposable
         cable.LosesAnswers = true;
         game.Click(game.Page.buildAllButton.button);
 
-        // A frame would wait for the answer.
+        // Running a frame would wait for the answer.
         SpinWait.SpinUntil(() => cable.Lost > 0, TimeSpan.FromSeconds(20));
         cable.LosesAnswers = false;
         cable.Cut();
@@ -166,7 +168,7 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game was closed while the last building grew, and none of it has been reported.</summary>
+    /// <summary>The game was closed while the last building was under construction, and hasn't reported any of it.</summary>
     [Fact]
     public void BeCompletedAfterARestart()
     {
@@ -190,7 +192,7 @@ public sealed class IslandPageShould : IDisposable
         second.AssertEqualBooks();
     }
 
-    /// <summary>The server had to be told of the last building again while the island was already waiting for its end.</summary>
+    /// <summary>The game had to report the last building again while the island already waited for its completion.</summary>
     [Fact]
     public void BeCompletedOnceHoweverOftenItIsAnnounced()
     {
@@ -216,7 +218,9 @@ public sealed class IslandPageShould : IDisposable
         }
     }
 
-    /// <summary>The way on is offered as soon as everything stands, but the server hasn't heard of the last building yet.</summary>
+    /// <summary>
+    /// The button to the next island appears as soon as everything is built, but the server hasn't heard of the last building yet.
+    /// </summary>
     [Fact]
     public void GiveItsRewardBeforeThePlayerGoesOn()
     {
@@ -237,7 +241,7 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whatever has read the bank while the reward was waiting.</summary>
+    /// <summary>The game reads its balances while the reward waits, so the reward is in them already.</summary>
     [Fact]
     public void GiveItsRewardOnce()
     {
@@ -252,7 +256,7 @@ public sealed class IslandPageShould : IDisposable
     }
 
     [Fact]
-    public void AskAgainWithPatienceWhenTheServerSeesABuildingOtherwise()
+    public void RepeatAReportWithPausesWhenTheServerDisagrees()
     {
         using PlayedIsland game = Open(PLENTY);
         int reports = 0;
@@ -310,7 +314,7 @@ public sealed class IslandPageShould : IDisposable
         (float priceLeft, float priceRight) = GetSides(panel.price.Rect);
         Assert.True(GetSides(panel.title.Rect).Right < left);
 
-        // With some green on both sides.
+        // The button's background must be visible on both sides of the price.
         float margin = 0.02f * (right - left);
         Assert.True(left + margin < priceLeft && priceRight < right - margin);
 
@@ -356,7 +360,7 @@ public sealed class IslandPageShould : IDisposable
         Assert.True(game.Router.islandsMap.stage.SceneObject.IsActiveInScene);
     }
 
-    /// <summary>The player may build bridges first, and go on to the next island later. Each treasure is paid once.</summary>
+    /// <summary>The player may go on building bridges, and go to the next island later. Each treasure is paid once.</summary>
     [Fact]
     public void LeaveTheBoardPlayableWhenItIsComplete()
     {

@@ -135,7 +135,7 @@ public sealed class JourneyShould : IDisposable
         return game;
     }
 
-    /// <summary>Whether the player can build on that island, and has seen its board before.</summary>
+    /// <summary>Whether the player is on that island and can build there, and has seen its board before.</summary>
     private static bool IsOnIsland(PlayedIsland game, int level) =>
         game.Page.isPageShowen && game.Page.currentIsland?.Items[0].Id == $"island_{level}_item_1"
         && game.Page.itemPopUp.currentSelectedItem != null;

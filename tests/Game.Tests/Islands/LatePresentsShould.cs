@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>A new level's present that arrives later than it should.</summary>
+/// <summary>A new level's present that arrives late, because the game was closed or the server refused the level.</summary>
 public sealed class LatePresentsShould
 {
     /// <summary>

@@ -35,7 +35,7 @@ public sealed class MapShould : IDisposable
         Assert.Equal([false, true, true], islands.Take(3).Select(island => island.islandTab.IsLocked));
         Assert.Equal([true, false, false], islands.Take(3).Select(island => island.indicator.SceneObject.IsActive));
 
-        // What the next islands bring is told on the island itself.
+        // The prizes of the next islands are shown on the islands themselves.
         Assert.Equal([false, false, false, false], islands.Take(4).Select(island => island.unlockItemTab.SceneObject.IsActive));
     }
 
@@ -82,7 +82,7 @@ public sealed class MapShould : IDisposable
             Assert.False(IsOpen);
         }
 
-        // Nothing of it is left: the next press of the key closes the panel of the page, and one more asks whether to leave.
+        // The map has closed completely: the next press of the key closes the page's panel, and another one asks whether to leave.
         game.PressBack();
         Assert.Null(game.Page.itemPopUp.currentSelectedItem);
         game.Run(0.5f);
@@ -90,7 +90,7 @@ public sealed class MapShould : IDisposable
         game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 1);
     }
 
-    /// <summary>Its islands are missing, as in a game that wasn't installed completely.</summary>
+    /// <summary>The map's islands can't be loaded, as in a game that wasn't installed completely.</summary>
     [Fact]
     public void LeaveThePlayerWhereTheyWereWhenItCantOpen()
     {
@@ -101,7 +101,7 @@ public sealed class MapShould : IDisposable
         game.Run(2f);
         Assert.False(Map.SceneObject.IsActive);
 
-        // It is no reason to stay on an island that is finished.
+        // The player can leave a finished island even though the map is missing.
         game.Give(10_000_000);
         game.PressOnUntil(() => game.Player.Level == 2 && game.Page.itemPopUp.currentSelectedItem?.Id == "island_2_item_1");
         game.Run(1f);

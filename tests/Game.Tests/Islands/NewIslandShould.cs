@@ -8,7 +8,7 @@ public sealed class NewIslandShould
 {
     private const int MOST_POPUPS = 3;
 
-    /// <summary>The island's energy allows no higher bet than before, which a further popup would tell.</summary>
+    /// <summary>With less energy, a higher bet could open on the new island, and be announced in a further popup.</summary>
     private const int ENERGY_FOR_ALL_BETS = 5000;
     private const float SECONDS_OF_QUIET = 4f;
     private const long PLENTY = 10_000_000_000;
@@ -33,7 +33,7 @@ public sealed class NewIslandShould
 
         List<string> seen = GoToNextIsland(game);
 
-        Assert.True(seen.Count is > 1 and <= MOST_POPUPS, string.Join(", ", seen));
+        Assert.True(seen.Count is > 1 and <= MOST_POPUPS, $"Expected at most {MOST_POPUPS} popups, but there were: {string.Join(", ", seen)}");
     }
 
     /// <summary>The island rush opens at level 5. The bank holds the prize before, but the player doesn't see its coins yet.</summary>
@@ -48,12 +48,12 @@ public sealed class NewIslandShould
         for (int level = 6; level <= last; level++)
         {
             GoToNextIsland(game);
-            Assert.True(game.Router.topPanel.coins.Value < game.Player.GetCoins(), "The coins are there before their popup.");
+            Assert.True(game.Router.topPanel.coins.Value < game.Player.GetCoins(), "The prize's coins should be counted only after its popup.");
             bool wasPaid = false;
             game.Router.popUps.OnPopupOpens += id => wasPaid |= id == "islandRushRewardsV2";
             game.Build();
             game.AnswerNews();
-            Assert.True(wasPaid, $"Nothing came with island {level}.");
+            Assert.True(wasPaid, $"Island {level} should bring a prize of the island rush.");
         }
 
         Assert.All(game.Events.Where(sent => sent["event"] is "Island_rush_reward_granted" or "Island_rush_reward_popup_opened"), sent =>

@@ -6,7 +6,7 @@ namespace Kestrane.Tests.Islands;
 /// <summary>The whole game, with the island's page open.</summary>
 internal sealed class PlayedIsland : StartedGame
 {
-    /// <summary>After a change of level, the first popup comes no later than this.</summary>
+    /// <summary>After a change of level, the first popup opens within this time.</summary>
     private const double SECONDS_TO_ARRIVE = 4d;
 
     private readonly StartedServer server;

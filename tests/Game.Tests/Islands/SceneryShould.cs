@@ -11,7 +11,7 @@ public sealed class SceneryShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Also after the last island, where the scenery starts over.</summary>
+    /// <summary>The levels include some after the last island, where the scenery starts over.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
@@ -24,7 +24,7 @@ public sealed class SceneryShould : IDisposable
         Assert.Equal($"Skies/{islands.FindByLevel(islands.GetIslandInfoLevel(level))!.AssetsName}", Find(Open(), level, "sky"));
     }
 
-    /// <summary>The second case has an invalid date, and the third one names scenery that doesn't exist.</summary>
+    /// <summary>The second case has an invalid date, the third one names scenery that doesn't exist, and the last feast is over.</summary>
     [Theory]
     [InlineData("2000-01-01T00:00:00Z", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Snowy")]
     [InlineData("winter", "2999-01-01T00:00:00Z", "Skies/Snowy", "Skies/Meadow")]

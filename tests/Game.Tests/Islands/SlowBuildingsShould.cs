@@ -5,7 +5,7 @@ using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>For content in which buildings take time: players can pay to finish them sooner.</summary>
+/// <summary>In this content, buildings take time, and players can pay to finish them sooner.</summary>
 public sealed class SlowBuildingsShould
 {
     private const string SLOW = """{ "buildSeconds": { "1": [1800, 86400] } }""";
@@ -47,9 +47,12 @@ public sealed class SlowBuildingsShould
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
     }
 
-    /// <summary>What a building gives is seen before it is bought, and at the top after that: shields, too.</summary>
+    /// <summary>
+    /// The player sees what a building gives before buying it, and gets it when the building is finished. Shields are also shown at the
+    /// top.
+    /// </summary>
     [Fact]
-    public void StandWhenThePlayerComesBack()
+    public void BeFinishedWhenThePlayerComesBack()
     {
         using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (2, 1_000_000), at: "2026-02-04T19:00:00Z", events: [], content: new()
         {
@@ -78,9 +81,9 @@ public sealed class SlowBuildingsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The next island is there before the player has put the postcard away.</summary>
+    /// <summary>The next island appears before the player has closed the postcard.</summary>
     [Fact]
-    public void StandInTimeWhileThePlayerReadsAPostcard()
+    public void BeFinishedWhileThePlayerReadsAPostcard()
     {
         using var game = new PlayedBoard(player =>
         {
@@ -149,7 +152,7 @@ public sealed class SlowBuildingsShould
 
     /// <summary>The price depends on the minutes left when the player confirms.</summary>
     [Fact]
-    public void StandAtOnceForGems()
+    public void BeFinishedAtOnceForGems()
     {
         using PlayedBoard game = Open(level: 2);
         long gems = game.Player.GetGems();
@@ -175,7 +178,9 @@ public sealed class SlowBuildingsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has heard of the building half a minute after the player, and asks for a minute more.</summary>
+    /// <summary>
+    /// The server counts the building time from half a minute later than the game, and therefore charges for one more minute.
+    /// </summary>
     [Fact]
     public void CostWhatTheServerTakes()
     {

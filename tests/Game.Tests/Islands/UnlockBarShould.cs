@@ -18,7 +18,9 @@ public sealed class UnlockBarShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>What the device has stored, the player's level and buildings, and what the bar makes of it.</summary>
+    /// <summary>
+    /// Each case has the stored level and fill of the bar and the player's level and buildings, then the bar that results from them.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 4, 2, 4, 2, true)]
     [InlineData(4, 5, 5, 1, 4, 5, true)]
@@ -49,7 +51,7 @@ public sealed class UnlockBarShould : IDisposable
         Assert.ThrowsAny<Exception>(() => game.Await(bar.GrantCurrentUnlock(5)));
         Assert.Equal((4, 5), (bar.GetBarLevel(), bar.GetBarFill()));
 
-        // It hasn't heard of the level.
+        // The server hasn't heard of the new level yet.
         network.Answer = _ => null;
         Assert.ThrowsAny<Exception>(() => game.Await(bar.GrantCurrentUnlock(5)));
         Assert.Equal((4, 5), (bar.GetBarLevel(), bar.GetBarFill()));

@@ -3,11 +3,11 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Islands;
 
-/// <summary>The bar on the island, with a hammer for each building that stands.</summary>
+/// <summary>The unlock bar on the island has a hammer for each finished building.</summary>
 public sealed class UnlockHammersShould
 {
     [Fact]
-    public void GoAsSoonAsTheirBuildingBreaks()
+    public void DisappearAsSoonAsTheirBuildingBreaks()
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (4, 1_000_000), at: "2026-02-04T19:00:00Z", events: [],
@@ -28,7 +28,7 @@ public sealed class UnlockHammersShould
         Assert.Equal(0, bar.AmountCounter.Value);
     }
 
-    /// <summary>The list of all presents has no way from one to the next then.</summary>
+    /// <summary>With a single present, the list of presents has no buttons to the next and the last one.</summary>
     [Fact]
     public void LeadToTheOnlyPresentOfTheContent()
     {

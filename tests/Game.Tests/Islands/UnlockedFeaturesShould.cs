@@ -9,7 +9,7 @@ public sealed class UnlockedFeaturesShould
 {
     private const string DAY = "2026-01-11T12:00:00Z";
 
-    /// <summary>Back on the board, the player sees its padlock go once, and before anything else speaks of it.</summary>
+    /// <summary>Back on the board, the player sees the feature's padlock open once, before any popup about the feature.</summary>
     [Theory]
     [InlineData(2, "gaeBar", "gae_unlocked")]
     [InlineData(3, null, "bet_unlocked")]
@@ -43,7 +43,9 @@ public sealed class UnlockedFeaturesShould
         Assert.Single(seen, "pass_entry");
     }
 
-    /// <summary>A player who builds on while a padlock goes may come to a raid, and can't be disturbed there.</summary>
+    /// <summary>
+    /// A padlock opens while the player goes on building, and the bridge may lead to a raid, which the news must not disturb.
+    /// </summary>
     [Theory]
     [InlineData(2)]
     [InlineData(3)]
@@ -75,7 +77,7 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal([false], isTurnRunning);
     }
 
-    /// <summary>Who has come further has met bets already, also if this device doesn't know of it.</summary>
+    /// <summary>A player of a higher level already knows bets, even if this device has never shown them.</summary>
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]
@@ -87,7 +89,7 @@ public sealed class UnlockedFeaturesShould
         Assert.False(game.Router.betButton.IsLocked);
     }
 
-    /// <summary>Only then it says that they have come.</summary>
+    /// <summary>The popup says that the event has begun only if it runs. Otherwise it says that the event will come.</summary>
     [Theory]
     [InlineData(true, "Contests!")]
     [InlineData(false, "Contests are on their way!")]

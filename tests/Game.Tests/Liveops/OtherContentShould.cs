@@ -10,13 +10,15 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>The game and the server each work out prizes on their own, and must also agree with other content than the one included.</summary>
 public sealed class OtherContentShould
 {
-    /// <summary>Tries each currency and each item of the catalog, in weeks with different events, and for players without any.</summary>
+    /// <summary>
+    /// Tries each currency and each item of the catalog, in weeks with different events, and for a player without any events.
+    /// </summary>
     [Theory]
     [InlineData("2026-01-07T19:00:00Z", 8)]
     [InlineData("2026-01-10T11:30:00Z", 13)]
     [InlineData("2026-01-14T19:00:00Z", 20)]
     [InlineData("2026-01-14T19:00:00Z", 2)]
-    public void LeaveTheSamePrizesToTheirBackups(string date, int level)
+    public void ReplaceTheSamePrizesOnBothSides(string date, int level)
     {
         using var game = new PlayedBoard(player => player.Level = level, at: date);
         PrizeBundle backup = new() { virtual_currencies = new() { ["CN"] = 1 } };

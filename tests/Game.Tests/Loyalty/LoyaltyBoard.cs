@@ -7,8 +7,8 @@ namespace Kestrane.Tests.Loyalty;
 /// <summary>A board where the loyalty program is on, with a player who has read the news.</summary>
 internal sealed class LoyaltyBoard : PlayedBoard
 {
-    /// <param name="isKnown">The player has been shown the program before.</param>
-    /// <param name="images">What the server wants the program to look like.</param>
+    /// <param name="isKnown">Whether the player has been shown the program before.</param>
+    /// <param name="images">The program's pictures that the server names.</param>
     public LoyaltyBoard(int level = 17, bool isKnown = false, FaultyNetwork? network = null, int steps = 100, string images = "[]") : base(
         player =>
         {
@@ -25,7 +25,7 @@ internal sealed class LoyaltyBoard : PlayedBoard
         },
         events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network == null ? null : network.Wrap) => CloseNews();
 
-    /// <summary>What the server has in its books.</summary>
+    /// <summary>The player's points on the server.</summary>
     public int Points => Server.Look(Player.GetPlayFabId(), Server.Get<Members>().GetStatus).RedeemPoints;
 
     public void WaitForPopup(string id) => RunUntil(() => Router.popUps.OpenPopups.Any(popup => popup.id == id));

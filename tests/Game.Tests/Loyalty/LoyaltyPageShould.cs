@@ -149,7 +149,8 @@ public sealed class LoyaltyPageShould
         long start = TimeProvider.System.GetTimestamp();
         while (!condition())
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start) < longestWait, "The browser does nothing.");
+            Assert.True(TimeProvider.System.GetElapsedTime(start) < longestWait,
+                $"The browser hasn't reacted within {longestWait.TotalSeconds} s.");
             game.Host.HoldClockFor(Task.Delay(TimeSpan.FromMilliseconds(10), TimeProvider.System));
             game.RunFrame();
         }
@@ -179,7 +180,7 @@ public sealed class LoyaltyPageShould
         }
         catch (IOException)
         {
-            // The process has just ended.
+            // The process has ended since it was listed.
             return "";
         }
     }

@@ -14,7 +14,7 @@ public sealed class LoyaltyProgramShould
 {
     private const string GATEWAY = "/public/loyalty";
 
-    /// <summary>Once, and the server remembers it.</summary>
+    /// <summary>The introduction opens once, and the server remembers it.</summary>
     [Fact]
     public void BeIntroducedWhenTheBoardIsQuiet()
     {
@@ -24,7 +24,7 @@ public sealed class LoyaltyProgramShould
         Assert.True(badge.IsLocked);
         Assert.Equal(500, badge.counter!.Value);
 
-        // Who is quicker hears what it waits for.
+        // A player who presses the badge before the introduction is told why the program isn't open yet.
         game.Click(badge);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "LoyaltyInfoPopup", bodyTextHolder.textEl.Text: var words }] && words.Contains("break"));
         game.PressBack();
@@ -64,7 +64,7 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The way to the program's page leads through the store, too.</summary>
+    /// <summary>The player comes through the store on the way to the program's page, and the rewards must not open there.</summary>
     [Fact]
     public void HoldBoughtRewardsBackUntilTheBoard()
     {
@@ -88,7 +88,7 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Only one link can wait for the board.</summary>
+    /// <summary>The queue keeps a single link until the player is on the board, so another link replaces the reward's.</summary>
     [Fact]
     public void BringABoughtRewardAgainAfterAnotherLinkTookItsPlace()
     {
@@ -116,7 +116,7 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has booked them before the game hears of them.</summary>
+    /// <summary>The server has booked the points before the game hears of them.</summary>
     [Fact]
     public void ShowPointsThatComeWithAPurchase()
     {
@@ -135,7 +135,7 @@ public sealed class LoyaltyProgramShould
         Assert.Equal(570, game.Points);
     }
 
-    /// <summary>The badge is on the board's page, and nobody would see them arrive there.</summary>
+    /// <summary>The badge is on the board's page, so the points fly to that page's tab instead.</summary>
     [Fact]
     public void LetPointsOfTheStoreFlyToTheBoardsTab()
     {
@@ -153,7 +153,7 @@ public sealed class LoyaltyProgramShould
         Assert.Equal(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Transform.Position, end);
     }
 
-    /// <summary>The game ended before the goods came, and their event ended, too. The purchase opens the program all the same.</summary>
+    /// <summary>The game ended before the goods came, and so did the event that sold them. The purchase still opens the program.</summary>
     [Fact]
     public void ShowPointsOfGoodsThatAreNotForSaleAnyMore()
     {
@@ -174,7 +174,7 @@ public sealed class LoyaltyProgramShould
     }
 
     [Fact]
-    public void WearThePicturesOfTheServer()
+    public void ShowThePicturesOfTheServer()
     {
         const string IMAGES = """
             [
@@ -200,7 +200,7 @@ public sealed class LoyaltyProgramShould
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void CostNothingButItsBadgeWhenItsGatewayFails(bool isSilent)
+    public void HideOnlyItsBadgeWhenItsGatewayFails(bool isSilent)
     {
         var network = new FaultyNetwork();
         if (isSilent)
@@ -221,7 +221,7 @@ public sealed class LoyaltyProgramShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Its gateway may answer during a turn, when no other badge does anything.</summary>
+    /// <summary>The gateway may answer during a turn, when the other badges take no presses.</summary>
     [Fact]
     public void TakeNoPressesBeforeTheOtherBadges()
     {
@@ -240,7 +240,7 @@ public sealed class LoyaltyProgramShould
         Assert.True(press.IsInteractable);
     }
 
-    /// <summary>Its gateway may be slower than the player.</summary>
+    /// <summary>The gateway may answer only after lite mode has begun.</summary>
     [Fact]
     public void StayHiddenInLiteMode()
     {
@@ -270,7 +270,9 @@ public sealed class LoyaltyProgramShould
         Assert.DoesNotContain(network.Requests, request => request.Path.Contains("loyalty", StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Below its level it isn't seen; then it says when it opens; and the next level opens it.</summary>
+    /// <summary>
+    /// Below its level the badge is hidden. One level before it opens, the badge says when that will be, and the next level opens it.
+    /// </summary>
     [Theory]
     [InlineData(false, "level_up")]
     [InlineData(true, "purchase")]
@@ -282,7 +284,7 @@ public sealed class LoyaltyProgramShould
         if (hasPaid)
             game.Await(game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 }, null));
 
-        // The server doesn't believe it, but the game does.
+        // The server refuses the level, but the game accepts it.
         _ = game.Player.SetLevel(16);
         game.RunUntil(game.Sees<LoyaltyBadge>);
         game.Run(1f);

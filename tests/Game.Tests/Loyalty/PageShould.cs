@@ -15,7 +15,7 @@ namespace Kestrane.Tests.Loyalty;
 public sealed class PageShould
 {
     [Fact]
-    public void HaveThePlayerToItselfUntilTheyLeave()
+    public void BlockTheGameUntilThePlayerLeaves()
     {
         using PlayedBoard game = new(player => player.Level = 7, preferences =>
         {
@@ -98,7 +98,7 @@ public sealed class PageShould
             new(200, new Dictionary<string, string> { ["content-type"] = "text/html" }, Encoding.UTF8.GetBytes(PAGE)));
     }
 
-    /// <summary>In the upper three quarters of a window of 1080 x 1920.</summary>
+    /// <summary>A page in the upper three quarters of a window of 1080 x 1920.</summary>
     private sealed class Page : IPageView
     {
         public List<string> Heard { get; } = [];

@@ -6,10 +6,10 @@ namespace Kestrane.Tests.Prizes;
 
 internal static class Books
 {
-    /// <summary>Game, screen and server must think the same of what the player has.</summary>
+    /// <summary>Checks that the game, the screen and the server have the same balances.</summary>
     public static void Check(HeadlessGame game, StartedServer server, Player player, Router router)
     {
-        // Counters may still be counting.
+        // Counters may still be running.
         game.Run(2f);
         Dictionary<string, long> stored = [];
         server.Change(player.GetPlayFabId(), record => stored = record.Balances.All());

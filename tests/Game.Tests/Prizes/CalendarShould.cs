@@ -43,7 +43,7 @@ public sealed class CalendarShould : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
-    public void ShowAsManyDaysAsThereAre(int days)
+    public void ShowAsManyDaysAsTheContentHas(int days)
     {
         using var game = new PlayedPrizes(player => player.Level = 2);
         var calendar = (DailyRewardPopup)game.Await(game.Router.popUps.FindAsync("dailyRewardPopup"))!;
@@ -97,10 +97,11 @@ public sealed class CalendarShould : IDisposable
     }
 
     /// <summary>
-    /// The album is still closed on the second island, so cards are replaced there. The month's final gift isn't the present of that day.
+    /// The album is still closed on the second island, so cards are replaced there. The month's final gift doesn't replace the present of
+    /// its day.
     /// </summary>
     [Fact]
-    public void GiveBackupsOnlyOfWhatCantBeGiven()
+    public void ReplaceOnlyPresentsThatCantBeGiven()
     {
         using var other = new StartedServer(clock, setContent: new()
         {
@@ -136,7 +137,7 @@ public sealed class CalendarShould : IDisposable
         Books.Check(game, other, game.Player, game.Find<Router>());
     }
 
-    /// <summary>A day without a present, and a calendar without a row or without a month.</summary>
+    /// <summary>The contents have a day without a present, and a calendar without a row or without a month.</summary>
     [Theory]
     [InlineData("""{ "track": "consecutive_days", "bucket": "w1", "number": 2, "grants": { "GM": 7 } }""", 0)]
     [InlineData("""{ "track": "total_days", "bucket": "m1", "number": 1, "grants": { "GM": 5 } }""", 5)]
@@ -190,7 +191,7 @@ public sealed class CalendarShould : IDisposable
         Popups popups = game.Find<Router>().popUps;
         for (int tries = 0; popups.HasEventsInStack(); tries++)
         {
-            Assert.True(tries < 60, "The popups of the start don't end.");
+            Assert.True(tries < 60, "Popups still open after sixty of them were closed.");
             game.Run(0.5f);
             if (game.Host.Scenes.Find<GiftPopup>() is { claim.SceneObject.IsActiveInScene: true } gift)
             {

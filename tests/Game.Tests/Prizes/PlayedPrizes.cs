@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Prizes;
 
-/// <summary>A player to whom prizes are given, with the balances of the board and without the board.</summary>
+/// <summary>A game that gives prizes to a player, and shows the balances without a board.</summary>
 internal sealed class PlayedPrizes : PlayedGame
 {
     /// <param name="prepare">Changes the player's record before the game reads it.</param>
@@ -45,6 +45,6 @@ internal sealed class PlayedPrizes : PlayedGame
     public PrizeManager Prizes { get; }
     public DailyRewardManger Calendar { get; }
 
-    /// <summary>What game, screen and server think that the player has.</summary>
+    /// <summary>Checks that the game, the screen and the server have the same balances.</summary>
     public void CheckBooks() => Books.Check(this, Server, Player, Router);
 }

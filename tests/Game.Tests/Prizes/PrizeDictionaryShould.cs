@@ -5,7 +5,7 @@ namespace Kestrane.Tests.Prizes;
 
 public sealed class PrizeDictionaryShould
 {
-    /// <summary>What comes out for prizes of all kinds, as text and for events.</summary>
+    /// <summary>The texts and the values for reports that prizes of all kinds are turned into.</summary>
     [Theory]
     [InlineData(
         """{"CN":{"text":100},"ST":5,"PassMilestone":{"text":"2"},"SeasonPassPremiumTicket":{"Id":"x"}}""",
@@ -37,7 +37,7 @@ public sealed class PrizeDictionaryShould
         Assert.Equal(before, Json.Write(input));
     }
 
-    /// <summary>Lists of pictures as catalog items have them.</summary>
+    /// <summary>Reads prizes, with the lists of pictures in the type that catalog items have.</summary>
     private static Dictionary<string, object?> Read(string text)
     {
         Dictionary<string, object?> map = Json.Read<Dictionary<string, object?>>(text.Replace("RED", "\"red\"").Replace("BLUE", "\"blue\""))!;

@@ -53,7 +53,7 @@ public sealed class PrizeManagerShould : IDisposable
         game.CheckBooks();
     }
 
-    /// <summary>They don't fly to a counter as other currencies do.</summary>
+    /// <summary>Shields don't fly to a counter as other currencies do.</summary>
     [Fact]
     public void PutShieldsWhereThePlayerSeesThem()
     {
@@ -63,7 +63,7 @@ public sealed class PrizeManagerShould : IDisposable
     }
 
     [Fact]
-    public void WaitForTheOwnersOfItemsOneAfterTheOther()
+    public void WaitForItemsToBeGrantedOneAfterTheOther()
     {
         var owner = new SlowOwner();
         game.Prizes.AddOwner("MiniGameTicket", owner);
@@ -131,7 +131,7 @@ public sealed class PrizeManagerShould : IDisposable
     }
 
     [Fact]
-    public void GrantWhatABankHasSavedUpInOneGo()
+    public void GrantEverythingThatWasSavedUpAtOnce()
     {
         var bank = new PrizeBank(new HashSet<string> { "GM" });
         bank.Add([Find("sog"), Find("gems"), Find("gift_1_content")], null, bet: 5);

@@ -67,7 +67,7 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
-    public void FlyIntoTheBasketThatKeepsThem()
+    public void FlyIntoTheBasketForTheirCurrency()
     {
         Image basket = canvas.Image("coins");
         PrizeGranter granter = canvas.Area().With<PrizeGranter>();
@@ -77,7 +77,7 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
-    public void ShowEachPrizeOnceInTheirOrder()
+    public void ShowEachPrizeOnceInTheGivenOrder()
     {
         PrizePanel panel = canvas.Prizes();
         panel.prizesOrder = [PrizeTypes.GM, PrizeTypes.CN];
@@ -98,7 +98,7 @@ public sealed class PrizeViewsShould : IDisposable
             .Select(item => item.SceneObject.GetAllBelow<Label>()[0].Text);
     }
 
-    /// <summary>More than one prize wouldn't fit on the plate. Items are rarer than coins.</summary>
+    /// <summary>The plate has room for one prize only. Items are rarer than gems, and gems are rarer than coins.</summary>
     [Fact]
     public void ShowTheRarestPrizeWhereThereIsRoomForOne()
     {
@@ -122,7 +122,7 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
-    public void CountOnWhileMoreIsWon()
+    public void KeepCountingWhileMoreIsWon()
     {
         Counter counter = canvas.Add(new CounterLayout("coin"));
         PrizeCounter item = counter.With<PrizeCounter>();
@@ -140,7 +140,7 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
-    public void BeSeenInASecondPlaceAsTheyAreInTheFirst()
+    public void LookTheSameInACopyOfTheirPanel()
     {
         PrizePanel panel = canvas.Prizes();
         PrizeIdToDuplicate mirror = canvas.Add<PrizeIdToDuplicate>().Hidden();
@@ -194,8 +194,8 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     /// <summary>
-    /// Also with many milestones, or with neighbouring ones, all are visible, none covers another, and the filling ends at the one
-    /// reached.
+    /// Even if there are many milestones, or some are close together, all must be visible, none may cover another, and the filling must end
+    /// at the one that was reached.
     /// </summary>
     [Theory]
     [InlineData(12, 10, 120)]
@@ -226,7 +226,7 @@ public sealed class PrizeViewsShould : IDisposable
                 milestone => Assert.True(milestone.milestonePrizeHolder.Corners[0].X < bar.prize!.Transform.Parent!.Rect.Corners[0].X));
         }
 
-        // The next bar begins where this one did.
+        // The bar's start is where it ends without any points.
         game.Await(bar.Render(goal, 0, milestonesData: []));
         game.RunFrame();
         Assert.Equal(start, bar.fillAnimation.Rect.Corners[0].X, 1f);
@@ -261,7 +261,7 @@ public sealed class PrizeViewsShould : IDisposable
     }
 
     [Fact]
-    public void SumUpAllThatWasWon()
+    public void ListEverythingThatWasWon()
     {
         Winnings won = canvas.Add(new WinningsLayout());
         Dictionary<string, object?> booster = new() { ["BoosterName"] = "BarBreaker", ["BoosterType"] = "Multiplier", ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift") };
@@ -287,7 +287,7 @@ public sealed class PrizeViewsShould : IDisposable
         Assert.Equal(40, bar.AmountCounter.Value);
     }
 
-    /// <summary>The share of the visible bar, between its sign and its prize, that is filled.</summary>
+    /// <summary>The score's share of the visible bar must be filled, measured from the sign to the prize.</summary>
     [Theory]
     [InlineData("", 740f)]
     [InlineData("coin", 620f)]
@@ -308,8 +308,8 @@ public sealed class PrizeViewsShould : IDisposable
         float digitsEnd = score.Corners[0].Y + 0.2f * bar.amountCounter.text.Style.Size;
         foreach (Rect stop in bar.milestones.Select(milestone => milestone.milestonePrizeHolder))
         {
-            Assert.True(digitsEnd >= stop.Corners[1].Y, $"A stop hides the score: {digitsEnd} < {stop.Corners[1].Y}");
-            Assert.True(stop.Corners[2].X < prize.Corners[0].X, "A stop touches the prize.");
+            Assert.True(digitsEnd >= stop.Corners[1].Y, $"A milestone covers the score: {digitsEnd} < {stop.Corners[1].Y}");
+            Assert.True(stop.Corners[2].X < prize.Corners[0].X, "A milestone touches the bar's last prize.");
         }
     }
 }

@@ -63,7 +63,7 @@ public sealed class SocialRewardsShould : Devices
         game.RunUntil(() => !offer.SceneObject.IsActive);
     }
 
-    /// <summary>A file's address, which the game must not open, and a web page's.</summary>
+    /// <summary>The cases have the address of a file, which the game must not open, and that of a web page.</summary>
     [Theory]
     [InlineData("file:///etc/passwd", 0)]
     [InlineData("https://example.test/furrowmint", 25)]

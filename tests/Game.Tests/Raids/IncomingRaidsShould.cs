@@ -15,7 +15,7 @@ public class IncomingRaidsShould
     private static readonly Raider mina = new("neighbour_01", "Mina <b>", "fox"), otto = new("neighbour_02", "Otto", "bear");
 
     [Fact]
-    public void CountAtOnceAndTellOneAfterTheOther()
+    public void BeCountedAtOnceAndShownOneAfterTheOther()
     {
         using PlayedBoard board = Settle();
         Come(board, (hardships, player, now) =>
@@ -38,9 +38,12 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
-    /// <summary>The player has won a shield meanwhile. Here there was no room for it, and a step came instead.</summary>
+    /// <summary>
+    /// The player has won a shield since the raid. The game, which hasn't heard of the raid, had no room for the shield and gave a step
+    /// instead.
+    /// </summary>
     [Fact]
-    public void LeaveEqualBooksWhenWordOfThemComesLate()
+    public void LeaveEqualBooksWhenTheNewsOfThemComesLate()
     {
         using PlayedBoard board = Settle(shields: 3);
         Come(board, (hardships, player, now) =>
@@ -54,7 +57,7 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
-    /// <summary>A toast over a popup would be in the way, and one behind it unseen.</summary>
+    /// <summary>A message over a popup would be in the way, and one behind it couldn't be seen.</summary>
     [Fact]
     public void WaitUntilThePlayerIsBackOnTheBoard()
     {
@@ -82,7 +85,7 @@ public class IncomingRaidsShould
         board.RunUntil(() => board.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.ISLAND_TAB_NAME);
         Assert.Single(board.Router.islandPage.currentIsland!.Items, item => item.isBroken);
 
-        // There stands who it was.
+        // The building's panel shows who has broken it.
         NamePlate attacker = board.Router.islandPage.itemPopUp.attacker;
         board.RunUntil(() => attacker.SceneObject.IsActiveInScene);
         board.Run(0.5f);
@@ -110,7 +113,7 @@ public class IncomingRaidsShould
         Assert.Equal(board.ServerBank["CN"], board.Player.GetCoins());
     }
 
-    /// <summary>The game stays connected meanwhile, and begins anew.</summary>
+    /// <summary>The game stays connected all day, and restarts when the player returns.</summary>
     [Fact]
     public void ComeWhileTheGameIsLeftOpenForADay()
     {
@@ -124,9 +127,9 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
-    /// <summary>The line was cut meanwhile, and the bank was read anew before word of it came.</summary>
+    /// <summary>The connection was cut during the raid, and the game read its balances before the news of the raid came.</summary>
     [Fact]
-    public void CountOnceWhenTheBankIsReadBeforeWordComes()
+    public void CountOnceWhenTheBankIsReadBeforeTheNewsComes()
     {
         using PlayedBoard board = Settle(wrapTransport: new FaultyNetwork().Wrap);
         board.Cable!.Cut();
@@ -137,7 +140,10 @@ public class IncomingRaidsShould
         board.AssertEqualBooks();
     }
 
-    /// <summary>The game has read the bank already, and can't be told yet. What has come before may still be waiting then.</summary>
+    /// <summary>
+    /// The raid comes after the game has read its balances, but before it can receive news. Older news may still be waiting on the server
+    /// then.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -167,9 +173,9 @@ public class IncomingRaidsShould
         Assert.Single(board.Player.island!.CompletedItems);
     }
 
-    /// <summary>What was there before the start has been counted by the server.</summary>
+    /// <summary>The balances that the game reads at its start already include all earlier raids.</summary>
     [Fact]
-    public void ThrowAwayWhatHasHappenedBefore()
+    public void IgnoreNewsFromBeforeTheStart()
     {
         using var board = new PlayedBoard(player =>
         {
@@ -183,9 +189,11 @@ public class IncomingRaidsShould
         Assert.Equal(0, CountWaiting(board));
     }
 
-    /// <summary>The server can't delete it at once. It is told all the same, and once.</summary>
+    /// <summary>
+    /// The server refuses to delete the news at first. The player must still see it only once, and the game must delete it later.
+    /// </summary>
     [Fact]
-    public void NotLieOnTheServerForLong()
+    public void BeDeletedFromTheServerAfterAFailure()
     {
         var network = new FaultyNetwork();
         using PlayedBoard board = Settle(wrapTransport: network.Wrap);
@@ -204,7 +212,7 @@ public class IncomingRaidsShould
     }
 
     [Fact]
-    public void BeToldWhereTheNetworkLetsNoOpenLineThrough()
+    public void BeShownWhereTheNetworkAllowsNoWebSocket()
     {
         using PlayedBoard board = Settle(wrapTransport: transport => transport);
         board.Cable!.RefusesSockets = true;

@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Raids;
 /// <summary>Many raids by a player who presses any button there is, on a connection that fails now and then.</summary>
 public sealed class RaidSoakShould
 {
-    /// <summary>In seconds: even after failures the player is back on the board by then.</summary>
+    /// <summary>In seconds. Even after failures, the player must be back on the board by then.</summary>
     private const float LONGEST_RAID = 400f;
     private const string CALLS = "/v2/rpc/";
 
@@ -56,7 +56,7 @@ public sealed class RaidSoakShould
                 if (!Play(game, luck.Next(3) > 0))
                     continue;
 
-                // With the next turn the server settles raids whose end it wasn't told.
+                // With the next turn, the server settles raids whose end wasn't reported.
                 Play(game, isFaulty: false);
                 game.AssertEqualBooks();
             }
@@ -70,7 +70,7 @@ public sealed class RaidSoakShould
         Assert.True(game.Managers.Features.Get<GAEEventManager>().Event!.GaeBase.Total > 0, "No raid has counted for the mission bar.");
     }
 
-    /// <summary>Returns true when something went wrong.</summary>
+    /// <summary>Plays a turn and the raid that it leads to. Returns true when something went wrong.</summary>
     private bool Play(PlayedBoard game, bool isFaulty)
     {
         string fault = "";
@@ -116,7 +116,7 @@ public sealed class RaidSoakShould
         return fault != "";
     }
 
-    /// <summary>Where the player is stuck.</summary>
+    /// <summary>Describes the state in which the player is stuck.</summary>
     private static string Describe(PlayedBoard game)
     {
         IEnumerable<string> popups = game.Router.popUps.OpenPopups.Select(popup => popup.id);

@@ -19,7 +19,7 @@ internal sealed class RaidingBoard(
 {
     private const float LONGEST_WAIT = 90f;
 
-    /// <summary>Builds a bridge to the neighbour's beach, and looks about there.</summary>
+    /// <summary>Builds a bridge to a steal, and waits until the player can open the chests.</summary>
     public StealMiniGame GoStealing()
     {
         StartBuilding();
@@ -28,7 +28,7 @@ internal sealed class RaidingBoard(
         return Find<StealMiniGame>();
     }
 
-    /// <summary>Opens one chest after the other until there is no more to be had.</summary>
+    /// <summary>Opens chests until none can be opened any more.</summary>
     public void OpenChests(StealMiniGame steal, float pause = 1f)
     {
         foreach (StealGameItem chest in steal.stealGameItem)

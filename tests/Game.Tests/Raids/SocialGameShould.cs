@@ -26,7 +26,7 @@ public sealed class SocialGameShould : IDisposable
     }
 
     [Fact]
-    public void MakeRoomForTheNextOneHoweverItEnds()
+    public void LetTheNextOneBeginHoweverTheyEnd()
     {
         var first = new CoinGame(game.Client, SampleMatch.FIRST);
         game.Await(first.Begin());
@@ -44,7 +44,7 @@ public sealed class SocialGameShould : IDisposable
     }
 
     [Fact]
-    public void GiveUpOnAServerThatSaysNothing()
+    public void GiveUpOnASilentServer()
     {
         var played = new CoinGame(game.Client, SampleMatch.OTHER);
         game.Await(played.Begin());

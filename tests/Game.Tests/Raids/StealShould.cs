@@ -30,7 +30,7 @@ public sealed class StealShould
             reel.OnCollect.Add(() => taken++);
         game.GoHome(steal);
 
-        // The chest is taken off its pillar.
+        // The chest disappears from its pillar.
         Assert.Equal(1, taken);
         Assert.True(shown > 0);
         Assert.Equal(shown, game.Player.GetCoins() - before);
@@ -39,7 +39,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A booster changes the chest on the reel, and not what steals are called in reports.</summary>
+    /// <summary>A booster changes the picture of steals on the reel, but reports must go on calling them by the same name.</summary>
     [Fact]
     public void KeepTheirNameInReports()
     {
@@ -79,9 +79,9 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game was closed before the raid, and the server has paid it alone.</summary>
+    /// <summary>The game was closed before the raid began, and the server has paid for it.</summary>
     [Fact]
-    public void TellAtTheNextStartWhatItHasBroughtAlone()
+    public void ShowAtTheNextStartWhatTheServerHasPaid()
     {
         using var game = new RaidingBoard();
         game.Server.Change(game.Player.GetPlayFabId(), player => RaidTicket.Replace(player, new RaidTicket(OutcomeIds.STEAL, 1)));
@@ -98,7 +98,7 @@ public sealed class StealShould
         }
     }
 
-    /// <summary>A player who hesitates in a tutorial is shown one chest after the other.</summary>
+    /// <summary>To a player who hesitates in a tutorial, the game points out one chest after the other.</summary>
     [Fact]
     public void PointAtTheNextChestOfAScript()
     {
@@ -132,7 +132,7 @@ public sealed class StealShould
     }
 
     [Fact]
-    public void HaveTheNeighbourMakeWayForThePlayer()
+    public void ShowTheNeighbourOnThePillarOnlyDuringTheRaid()
     {
         using var game = new RaidingBoard();
         PillarScript pillar = game.Board.Target;
@@ -183,7 +183,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has begun the steal then, and pays for it at once.</summary>
+    /// <summary>By then the server has begun the steal, and pays for it at once.</summary>
     [Fact]
     public void BePaidThoughTheGameCouldntReadItsMatch()
     {
@@ -222,7 +222,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game tells the server in another way.</summary>
+    /// <summary>The message with the steal's end is lost, so the game reports the end with a call.</summary>
     [Fact]
     public void BePaidThoughTheServerNeverHearsOfItsEnd()
     {
@@ -241,7 +241,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server then pays with the next turn, long after the game has read its balances.</summary>
+    /// <summary>The server pays only with the next turn, long after the game has read its balances.</summary>
     [Fact]
     public void LeaveEqualBooksWhenTheServerRefusesItsEnd()
     {
@@ -254,7 +254,7 @@ public sealed class StealShould
         game.GoHome(steal);
         game.Cable.EndsSockets = false;
 
-        // Longer than the game waits before it reads them.
+        // The game reads its balances within this time.
         game.Run(30f);
         long before = game.ServerBank["CN"];
         Assert.Equal(before, game.Player.GetCoins());
@@ -263,7 +263,7 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The jackpot is certain here, but a broken line must bring no more than leaving, also after a restart.</summary>
+    /// <summary>The jackpot is certain here, but a lost connection must bring no more than leaving, also after a restart.</summary>
     [Fact]
     public void PayTheSackWhenTheLineBreaksOnTheWayHome()
     {
@@ -292,11 +292,11 @@ public sealed class StealShould
         Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
     }
 
-    /// <summary>Some networks let calls through, but refuse an open connection, or end it soon.</summary>
+    /// <summary>Some networks let calls through, but refuse a web socket, or end it soon.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void BePlayedWithoutAnOpenLine(bool isRefused)
+    public void BePlayedWithoutAWebSocket(bool isRefused)
     {
         using var game = new RaidingBoard(hasCable: true);
         int counted = 0;
@@ -341,7 +341,7 @@ public sealed class StealShould
         Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
     }
 
-    /// <summary>Further presses of the button change nothing.</summary>
+    /// <summary>After the steal an offer opens. Pressing the button again meanwhile changes nothing.</summary>
     [Fact]
     public void WaitForTheOfferThatFollowsAndPayOnce()
     {

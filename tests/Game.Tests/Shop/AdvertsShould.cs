@@ -23,7 +23,7 @@ public sealed class AdvertsShould : IDisposable
     [Theory]
     [InlineData("Rewarded", 1, 2, 4, 8)]
     [InlineData("Opportunistic", 2, 2, 9, 2, 9)]
-    public void BeLookedForAgainAfterAPause(string type, params int[] pauses)
+    public void BeRequestedAgainAfterAPause(string type, params int[] pauses)
     {
         Start($$"""{ "retry_delay_seconds": 2, "retry_break_delay_seconds": 9, "ad_rewarded_units_vrell": [{ "unit_id": "a", "unit_type": "{{type}}" }] }""");
         List<double> looks = [];
@@ -39,7 +39,7 @@ public sealed class AdvertsShould : IDisposable
 
     /// <summary>An advert that isn't watched to its end counts as not seen.</summary>
     [Fact]
-    public void ShowTheOneThatIsWorthMostAndTellWhatItHasEarned()
+    public void ShowTheMostValuableOneAndReportWhatItHasEarned()
     {
         (vendor.Worth["poor"], vendor.Worth["rich"]) = (0.01, 0.03);
         Start("""
@@ -71,7 +71,7 @@ public sealed class AdvertsShould : IDisposable
     }
 
     [Fact]
-    public void AllBeShownAlsoWhenTheyAreWorthTheSame()
+    public void AllBeShownEvenIfTheyAreWorthTheSame()
     {
         (vendor.Worth["one"], vendor.Worth["other"]) = (0.02, 0.02);
         Start("""{ "ad_rewarded_units_vrell": [{ "unit_id": "one" }, { "unit_id": "other" }] }""");

@@ -29,7 +29,7 @@ public sealed class MoneyShould : IDisposable
     [InlineData("pay", PurchaseEnd.Bought)]
     [InlineData("refuse", PurchaseEnd.Refused)]
     [InlineData("close", PurchaseEnd.Cancelled)]
-    public void BeAskedForAndMayBeRefused(string answer, PurchaseEnd end)
+    public void BeTakenOnlyIfThePlayerAgrees(string answer, PurchaseEnd end)
     {
         Assert.Equal("$4.99", game.Find(PACK)!.plainButton!.Label!.Text);
         long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
@@ -55,7 +55,7 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal(["terms"], pages);
     }
 
-    /// <summary>The connection or the game ended between the payment and what was paid for.</summary>
+    /// <summary>The connection was lost, or the game ended, between the payment and the delivery of the goods.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -78,9 +78,9 @@ public sealed class MoneyShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server doesn't know the first any more.</summary>
+    /// <summary>The server doesn't know the first purchase any more, which must not hold up the second one.</summary>
     [Fact]
-    public void BringWhatWasPaidForBehindWhatCannotCome()
+    public void BringPaidGoodsAfterAPurchaseThatCantBeDelivered()
     {
         game.ExpectsErrors = true;
         store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
@@ -107,7 +107,7 @@ public sealed class MoneyShould : IDisposable
 
         Assert.Equal("Paid", game.Find(PACK)!.plainButton!.Label!.Text);
 
-        // Without another question.
+        // The goods come without another question about the payment.
         game.Press(PACK);
         game.RunToEnd();
         Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
@@ -135,7 +135,7 @@ public sealed class MoneyShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server has carried it out, and the game ended without its answer.</summary>
+    /// <summary>The server has carried out the purchase, but the game ended before the answer arrived.</summary>
     [Fact]
     public void BeGivenOnceWhenTheNextStartBringsTheAnswer()
     {

@@ -103,7 +103,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             Click(saysYes ? question.finalFinishButton : question.closeFinishNowButton);
     }
 
-    /// <summary>Opens all presents and closes all messages, until everything can be pressed again.</summary>
+    /// <summary>Opens all presents and closes all popups, until the player can press everything again.</summary>
     public void RunToEnd()
     {
         RunUntil(() =>

@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Shop;
 
 public sealed class PostcardsShould
 {
-    /// <summary>Also when a first one was put away unread.</summary>
+    /// <summary>The steps also come when the player has closed an earlier postcard without reading it.</summary>
     [Fact]
     public void BringStepsWhenTheyAreReadWithHardlyAnyLeft()
     {
@@ -61,7 +61,7 @@ public sealed class PostcardsShould
     }
 
     [Fact]
-    public void GoWithStepsOfWhichOnlyTheServerKnew()
+    public void DisappearWhenTheBalancesHoldEnoughSteps()
     {
         using var game = new PlayedBoard(player => player.Level = 3, steps: 2, at: "2026-01-07T19:00:00Z");
         game.CloseNews();

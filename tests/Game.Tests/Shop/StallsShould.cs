@@ -4,7 +4,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>The store's page with whatever the server sells there.</summary>
+/// <summary>The store's page must fit whatever the server sells there.</summary>
 public sealed class StallsShould
 {
     [Fact]
@@ -27,9 +27,12 @@ public sealed class StallsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server refuses to sell goods that rest. They come back to the stall by themselves, also while the player looks at it.</summary>
+    /// <summary>
+    /// The server refuses to sell goods during their pause after a purchase. They come back to the stall by themselves, also while the
+    /// player looks at it.
+    /// </summary>
     [Fact]
-    public void HideWhatRestsAfterAPurchase()
+    public void HideGoodsDuringTheirPauseAfterAPurchase()
     {
         using PlayedBoard game = Start(level: 8, """
             [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 }, "limits": { "usages_before_cooldown": 1, "cooldown": 30 } }]

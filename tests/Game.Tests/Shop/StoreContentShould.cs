@@ -13,7 +13,7 @@ public sealed class StoreContentShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>A misspelt field does nothing, and a misspelt prize can't be sold.</summary>
+    /// <summary>The game ignores a misspelt field, and can't sell a misspelt prize.</summary>
     [Fact]
     public void BeUnderstoodByTheGame()
     {
@@ -31,7 +31,7 @@ public sealed class StoreContentShould : IDisposable
 
             ServerStoreItem item = Tolvik.Json.Read<ServerStoreItem>(record.ToJsonString())!;
 
-            // One that is missing is logged, and ends the test.
+            // A missing picture is logged as an error, which fails the test.
             foreach (Dictionary<string, object?> image in item.images!)
                 game.Host.Assets.GetPicture((string)image["image_address"]!);
 
@@ -49,11 +49,14 @@ public sealed class StoreContentShould : IDisposable
         }
     }
 
-    /// <summary>An offer, an event or an invitation that waits for such a moment never comes.</summary>
+    /// <summary>An offer, an event or an invitation whose trigger never happens would never open.</summary>
     [Fact]
-    public void NameNoMomentThatNeverComes() => Assert.Empty(game.Server.Get<Content>().IdleTriggers);
+    public void NameNoTriggerThatNeverHappens() => Assert.Empty(game.Server.Get<Content>().IdleTriggers);
 
-    /// <summary>Coins for gems are more than what comes for nothing, on every level. So is each crate that costs gems beside one with free coins.</summary>
+    /// <summary>
+    /// On every level, coins for gems must be worth more than any that are free. The same holds for crates that cost gems beside crates
+    /// with free coins.
+    /// </summary>
     [Fact]
     public void SellMoreThanItGivesAway()
     {
@@ -70,7 +73,7 @@ public sealed class StoreContentShould : IDisposable
             long most = coins.Where(offer => IsFree(offer.Terms) && offer.Terms.Level <= level).Max(Worth);
             Assert.All(
                 coins.Where(offer => offer.Terms.Price.ContainsKey("GM") && offer.Terms.Level <= level && (offer.Amount > 0 || lines.Contains(offer.Line))),
-                offer => Assert.True(Worth(offer) > most, $"{offer.Terms.Id} on level {level}: {Worth(offer)}, and {most} for nothing"));
+                offer => Assert.True(Worth(offer) > most, $"{offer.Terms.Id} is worth {Worth(offer)} on level {level}, but {most} are free."));
 
             long Worth((Terms Terms, string? Line, uint Amount) offer) =>
                 PrizeScaling.Scale(game.Server.Get<Server.Prizes>().Multipliers, offer.Terms.VcMultipliers_Id, level, "CN", offer.Amount);
@@ -79,7 +82,7 @@ public sealed class StoreContentShould : IDisposable
         static bool IsFree(Terms terms) => terms.Price.Count == 0;
     }
 
-    /// <summary>Beside the board one badge would hide the other.</summary>
+    /// <summary>Offers of the same time must not have their badges at the same place of the board.</summary>
     [Fact]
     public void HaveRoomForTheirBadges()
     {

@@ -33,7 +33,7 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Whatever happens on the way: nothing is lost, and the next press works.</summary>
+    /// <summary>Each case is a failure during the purchase. Nothing may be lost, and the next press must work.</summary>
     [Theory]
     [InlineData("a no", PurchaseEnd.Cancelled)]
     [InlineData("an empty purse", PurchaseEnd.TooPoor)]
@@ -79,7 +79,7 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The page stays where it was, unless the player goes to where gems are found.</summary>
+    /// <summary>The store's page stays where it was, unless the player goes on to the gems.</summary>
     [Theory]
     [InlineData(false, MenuTabConstants.STORE_TAB_NAME)]
     [InlineData(true, MenuTabConstants.GAME_TAB_NAME)]
@@ -101,7 +101,7 @@ public class StoreShould
     }
 
     [Fact]
-    public void GiveNothingForAFilmThatWasLeft()
+    public void GiveNothingForAnAdvertThatWasntWatchedToItsEnd()
     {
         using PlayedStore game = OpenStore();
         game.Watching.StaysToTheEnd = false;
@@ -116,7 +116,7 @@ public class StoreShould
     }
 
     [Fact]
-    public void TellHowLikelyTheCardsOfAPackAre()
+    public void ShowTheOddsOfAPack()
     {
         var pages = new WebPages();
         using var game = new PlayedStore(player => player.Level = 7, at: "2026-01-07T19:00:00Z");
@@ -150,7 +150,7 @@ public class StoreShould
 
         game.RunToEnd();
 
-        // The film of the day counts, too.
+        // The badge counts the day's free advert, too.
         Assert.Equal("1", game.Tab.badge!.text.Text);
         game.Press("film");
         game.RunToEnd();
@@ -168,7 +168,7 @@ public class StoreShould
     }
 
     [Fact]
-    public void OpenWhereABalanceWasPressed()
+    public void OpenAtTheCurrencyThatWasPressed()
     {
         using var game = new PlayedStore();
         game.CloseNews();

@@ -4,10 +4,10 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>For games in which some things cost money on trial.</summary>
+/// <summary>Helps with games in which some things cost trial money.</summary>
 internal static class TrialMoney
 {
-    /// <summary>Starts server and game anew, as those who build the game do.</summary>
+    /// <summary>Restarts server and game with trial payments, as developers start them.</summary>
     public static TrialAppStore TakeMoney(this PlayedBoard game, string at)
     {
         game.Server.Stop();
@@ -19,7 +19,7 @@ internal static class TrialMoney
         return store;
     }
 
-    /// <summary>Waits for the question how to pay, and answers it.</summary>
+    /// <summary>Waits for the trial payment's popup, and presses the chosen button.</summary>
     public static void AnswerPayment(this PlayedBoard game, Func<TrialPaymentPopup, Button> choose)
     {
         game.RunUntil(() => game.Router.popUps.FindShown<TrialPaymentPopup>() != null);

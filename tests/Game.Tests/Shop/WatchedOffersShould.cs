@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>Offers that are paid by watching something are shown only while there is something to watch.</summary>
+/// <summary>Offers that are paid by watching an advert or a postcard are shown only while there is one.</summary>
 public sealed class WatchedOffersShould
 {
     private const string STORE = """
@@ -19,7 +19,7 @@ public sealed class WatchedOffersShould
         ]
         """;
 
-    /// <summary>With one neighbour who writes postcards, the next card takes a while.</summary>
+    /// <summary>A single neighbour writes postcards here, so the next one takes a while.</summary>
     [Fact]
     public void SayThatThereIsNothingYetAndWhenThereIs()
     {
@@ -43,7 +43,7 @@ public sealed class WatchedOffersShould
     }
 
     [Fact]
-    public void ComeOnlyWhileItIsWorthIt()
+    public void ComeOnlyWhileAnAdvertIsWorthEnough()
     {
         var vendor = new Vendor { Worth = { ["poor"] = 0.01 } };
         vendor.Begin();

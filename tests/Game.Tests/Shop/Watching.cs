@@ -2,7 +2,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>A stand-in for an advertising vendor, whose films the player may leave early.</summary>
+/// <summary>A stand-in for an advertising service, whose adverts the player may leave early.</summary>
 public sealed class Watching : IFeature, IAdsManager
 {
     public Watching(ShopManager shop) => shop.AdsManager = this;

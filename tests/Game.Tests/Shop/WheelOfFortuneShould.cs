@@ -7,7 +7,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop;
 
-/// <summary>A ticket is a prize like others: here it comes in a gift of the calendar's kind, which the server has given too.</summary>
+/// <summary>The wheel's ticket comes in a gift, as from the calendar, and the server has given it too.</summary>
 public sealed class WheelOfFortuneShould : IDisposable
 {
     private readonly FaultyNetwork network = new();
@@ -19,7 +19,7 @@ public sealed class WheelOfFortuneShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void BringWhatItStopsAt()
+    public void PayTheSliceAtWhichItStops()
     {
         WheelOfFortunePopup wheel = OpenWithTicket(out Task prize);
         long before = game.ServerBank.Values.Sum();
@@ -51,9 +51,11 @@ public sealed class WheelOfFortuneShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game ended before the player had turned it. What it has brought comes once.</summary>
+    /// <summary>
+    /// The game ended before the player had turned the wheel, so the server has paid for it. The player sees the prize once.
+    /// </summary>
     [Fact]
-    public void TellWhatItHasBroughtAlone()
+    public void ShowAtTheNextStartWhatTheServerHasPaid()
     {
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Server.Prizes>().Give(player, "wheel_ticket_bundle"));
         game.ComeBackAt("2026-01-08T19:00:00Z");
@@ -68,13 +70,13 @@ public sealed class WheelOfFortuneShould : IDisposable
         game.Run(2f);
         Assert.Null(Find());
 
-        // It's made when it is first needed.
+        // The popup is made when it is first needed.
         RewardClaimPopup? Find() => game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().FirstOrDefault(popup => popup.id == "wheelTurnedAlonePopup");
     }
 
-    /// <summary>Its slices are of one size, and their chances aren't.</summary>
+    /// <summary>The slices look equally large, but their chances differ.</summary>
     [Fact]
-    public void TellHowLikelyEachSliceIs()
+    public void ShowTheOddsOfEachSlice()
     {
         var pages = new WebPages();
         game.Config.Platform = game.Config.Platform with { Links = pages };
@@ -87,7 +89,7 @@ public sealed class WheelOfFortuneShould : IDisposable
         WebPages.AssertExists(pages.Opened[0]);
     }
 
-    /// <summary>Some of its slices bring several prizes, or goods of the catalog. The content chooses how they grow with the level.</summary>
+    /// <summary>Some slices bring several prizes, or items of the catalog. The content chooses how they grow with the level.</summary>
     [Fact]
     public void ShowAllThatASliceBrings()
     {

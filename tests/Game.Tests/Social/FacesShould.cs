@@ -5,9 +5,9 @@ namespace Kestrane.Tests.Social;
 
 public class FacesShould
 {
-    /// <summary>Over the raid, which goes on when the player has looked.</summary>
+    /// <summary>The profile opens over the raid, which goes on when the player has closed it.</summary>
     [Fact]
-    public void OpenInTheMidstOfARaid()
+    public void OpenDuringARaid()
     {
         using var board = new RaidingBoard();
         StealMiniGame steal = board.GoStealing();

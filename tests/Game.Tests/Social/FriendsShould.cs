@@ -62,9 +62,9 @@ public sealed class FriendsShould : IDisposable
         Assert.Empty(ada.Friends);
     }
 
-    /// <summary>The game's own neighbours are marked as such, and an empty inbox leads to them.</summary>
+    /// <summary>Neighbours are marked as such among the players, and a button of the empty inbox leads to them.</summary>
     [Fact]
-    public void BeFoundFromAnEmptyPost()
+    public void BeFoundFromAnEmptyInbox()
     {
         ben.Close();
         var letters = ada.OpenFromMenu<InboxPopup>("Inbox");
@@ -105,7 +105,7 @@ public sealed class FriendsShould : IDisposable
 
     /// <summary>The second request accepts the first one, which disappears from the inbox.</summary>
     [Fact]
-    public void MeetWhenBothAsk()
+    public void BecomeFriendsWhenBothAsk()
     {
         Ask(ada, ben);
         Ask(ben, ada);
@@ -124,7 +124,7 @@ public sealed class FriendsShould : IDisposable
         ada.Game.RunUntil(() => ada.Friends.Contains(ben.Id));
     }
 
-    /// <summary>The shop uses the same popup, so its next confirmation must not end the friendship.</summary>
+    /// <summary>The shop uses the same popup for its questions. Confirming a purchase later must not end the friendship.</summary>
     [Fact]
     public void StayWhereTheQuestionWhetherToPartIsCancelled()
     {

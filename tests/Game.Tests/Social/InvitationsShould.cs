@@ -139,7 +139,7 @@ public sealed class InvitationsShould : IDisposable
     }
 
     [Fact]
-    public void WorkAgainWithTheServer()
+    public void WorkAgainOnceTheServerAnswers()
     {
         const string READING = "/v2/rpc/GetInviteData", SENDING = "/v2/rpc/GenerateInviteLink";
         var network = new FaultyNetwork { RefusedPath = READING };
@@ -169,13 +169,13 @@ public sealed class InvitationsShould : IDisposable
     [InlineData("""{ "player_invite_progress": { "counter": "2", "bucket": "1" } }""")]
     [InlineData("""{ "player_invite_progress": { "counter": 2, "bucket": 1 } }""")]
     [InlineData("""  "{ \"player_invite_progress\": { \"counter\": 2, \"bucket\": 1 } }"  """)]
-    public void BeReadHoweverTheServerWritesThem(string rewards) => Assert.Equal(
+    public void BeReadInEachFormThatTheServerSends(string rewards) => Assert.Equal(
         new Tolvik.InviteData.Counter(2, "1"),
         Tolvik.Json.Read<Tolvik.InviteData>($$"""{ "invite_rewards": {{rewards}} }""")!.invite_rewards!.player_invite_progress);
 
     /// <summary>The invitation opens by itself after the rankings, but only once a day, also after a restart.</summary>
     [Fact]
-    public void SpeakForThemselvesAfterTheRankings()
+    public void OpenByThemselvesAfterTheRankings()
     {
         ada.Close();
         server.Change(ada.Id, player => player.Level = 15);

@@ -6,11 +6,11 @@ namespace Kestrane.Tests.Social;
 
 public sealed class LettersShould
 {
-    /// <summary>A feature may bring letters of its own, and needs no row for them.</summary>
+    /// <summary>A feature may send letters of a type that has no row of its own, and they must still have a button.</summary>
     [Theory]
     [InlineData(InboxData.PARTNERS_INBOX_TYPE)]
     [InlineData("present")]
-    public void HaveAButtonWhateverTheyAreAbout(string type)
+    public void HaveAButtonWhateverTheirType(string type)
     {
         using var game = new HeadlessGame(typeof(PopUp).Assembly);
         var popup = game.Open<InboxPopup>("InboxPopup");

@@ -50,7 +50,10 @@ public sealed class LinksShould
         Assert.Equal([ada.Id, "claimed"], widget.Heard);
     }
 
-    /// <summary>The second time it is too late, which a player who follows it again is told, and one who doesn't isn't.</summary>
+    /// <summary>
+    /// The second time, the present has been taken already. A player who follows the link again is told so; one who only restarts the game
+    /// isn't.
+    /// </summary>
     [Fact]
     public void BringTheirPresentOnce()
     {

@@ -4,7 +4,7 @@ using Kestrane.Tests.App;
 
 namespace Kestrane.Tests.Social;
 
-/// <summary>A thousand friends on the real page, without a window.</summary>
+/// <summary>Shows a list of a thousand friends on the real page, without a window.</summary>
 [Collection(nameof(Alone))]
 public sealed class LongListShould : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class LongListShould : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void CostNothingWhileItStandsStill()
+    public void AllocateNothingWhileItStandsStill()
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < FRAMES; i++)
@@ -35,7 +35,7 @@ public sealed class LongListShould : IDisposable
     }
 
     [Fact]
-    public void MakeOnlyTheRowsThatAreSeen()
+    public void MakeOnlyTheRowsThatAreVisible()
     {
         Rect content = popup.friendsItemContainer.infiniteScroll.ScrollView.Content;
         for (int i = 0; i < FRAMES; i++)

@@ -39,7 +39,7 @@ public sealed class AutoPlayShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The running bridge is built to its end: it isn't cut short, and nothing follows behind the open menu.</summary>
+    /// <summary>The bridge under construction is finished: it isn't cut short, and no other one follows behind the open menu.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -107,7 +107,7 @@ public sealed class AutoPlayShould
         Assert.True(game.Board.IsTurnInProgress);
     }
 
-    /// <summary>The press comes in the moment between two turns, in which the tabs take it at once.</summary>
+    /// <summary>The player presses a tab between two turns, when the page changes at once.</summary>
     [Fact]
     public void EndWhenThePlayerLeavesTheBoard()
     {

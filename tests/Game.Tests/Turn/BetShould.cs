@@ -58,7 +58,7 @@ public sealed class BetShould : IDisposable
     }
 
     [Fact]
-    public void LookHighOnlyAsTheHighestOne()
+    public void HaveTheHighLookOnlyAtTheHighestBet()
     {
         Bet bet = Load(100);
         bet.Increase(100, isBoosterActive: false);
@@ -71,7 +71,7 @@ public sealed class BetShould : IDisposable
     }
 
     [Fact]
-    public void TellOnceOfEachHigherBet()
+    public void AnnounceEachHigherBetOnce()
     {
         Bet bet = Load(4);
         List<int> told = [];

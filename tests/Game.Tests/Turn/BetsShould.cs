@@ -40,7 +40,7 @@ public sealed class BetsShould
         game.Click(game.Router.betButton);
         Assert.Equal(1, game.Models.Game.bet.value);
 
-        // Something other than the player may still change it.
+        // The bet may still change during the turn, though not by the player.
         game.Models.Game.bet.Increase(steps, isBoosterActive: false);
         game.RunToEndOfTurn();
         Assert.Equal(steps - 1, game.Player.GetSteps());
@@ -62,7 +62,7 @@ public sealed class BetsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The player comes back to the energy that time has brought meanwhile.</summary>
+    /// <summary>When the player comes back, energy has regenerated, which the bet may need.</summary>
     [Theory]
     [InlineData(0, 10)]
     [InlineData(7, 15)]
@@ -108,7 +108,7 @@ public sealed class BetsShould
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void ShowThemselvesOneLevelEarlier(int level, bool isSeen)
+    public void ShowTheirButtonOneLevelEarlier(int level, bool isSeen)
     {
         using PlayedBoard game = Open(level, isUnlocked: false);
         Assert.Equal(isSeen, game.Router.betButton.SceneObject.IsActive);
@@ -117,7 +117,7 @@ public sealed class BetsShould
     [Theory]
     [InlineData(MenuTabConstants.GAME_TAB_NAME)]
     [InlineData(MenuTabConstants.ISLAND_TAB_NAME)]
-    public void TellOfAHigherOneWhenThePlayerIsOnTheBoard(string tab)
+    public void AnnounceAHigherOneWhenThePlayerIsOnTheBoard(string tab)
     {
         using var game = new PlayedBoard(
             player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49);
@@ -133,7 +133,7 @@ public sealed class BetsShould
     }
 
     [Fact]
-    public void TellOfAHigherOneOnceWhatBroughtTheEnergyIsClosed()
+    public void AnnounceAHigherOneAfterThePopupThatBroughtTheEnergy()
     {
         using var game = new PlayedBoard(
             player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 49);

@@ -8,10 +8,10 @@ public sealed class BridgeShould
 {
     private const float PIECE = 0.25f;
 
-    /// <summary>Where bridges begin, from the middle of the pillar.</summary>
+    /// <summary>The distance from the pillar's middle at which bridges begin.</summary>
     private const float START = 0.75f;
 
-    /// <summary>How far from the pillar's middle a bridge is to end, and what that is worth.</summary>
+    /// <summary>The distance from the pillar's middle to the bridge's end, and the grade that it earns.</summary>
     private static readonly (float Offset, SuccessLevel Level)[] cases =
     [
         (-0.875f, SuccessLevel.Fail), (-0.625f, SuccessLevel.Good), (-0.375f, SuccessLevel.Great), (0.125f, SuccessLevel.Perfect),
@@ -22,14 +22,14 @@ public sealed class BridgeShould
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(120)]
-    public void BeWorthWhatItsEndIsWorth(int framesPerSecond)
+    public void BeGradedByTheDistanceOfTheirEnd(int framesPerSecond)
     {
         using var game = new PlayedSampleBoard();
         game.Host.Clock.Scale = 60f / framesPerSecond;
         var met = new HashSet<(float Gap, float Offset)>();
         for (int i = 0; met.Count < 4 * cases.Length; i++)
         {
-            Assert.True(i < 400, "Not all gaps come up.");
+            Assert.True(i < 400, "Some of the gaps haven't come up in 400 turns.");
             float gap = game.Gap;
             if (Array.Find(cases, one => !met.Contains((gap, one.Offset))) is not { Offset: not 0f } next)
                 next = (0.125f, SuccessLevel.Perfect);
@@ -41,7 +41,7 @@ public sealed class BridgeShould
     }
 
     [Fact]
-    public void BeSeenTwoFramesAfterThePressAtTheLatest()
+    public void AppearWithinTwoFramesOfThePress()
     {
         using var game = new PlayedSampleBoard();
         game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
@@ -50,7 +50,7 @@ public sealed class BridgeShould
         Assert.NotEmpty(game.Host.Scenes.FindAll<Wood>());
     }
 
-    /// <summary>The tip lies where the pieces end, however the frames fall.</summary>
+    /// <summary>Whatever the frame rate, the bridge's tip must be where its last piece ends.</summary>
     [Fact]
     public void EndWithItsLastPiece()
     {
@@ -77,7 +77,7 @@ public sealed class BridgeShould
         Assert.Equal([SuccessLevel.Fail], game.Turns.Levels);
     }
 
-    /// <summary>Bridges lead to the left and to the right.</summary>
+    /// <summary>The character must look towards the player whether the bridge leads to the left or to the right.</summary>
     [Fact]
     public void ShowTheFaceOfTheFallingCharacter()
     {
@@ -132,7 +132,7 @@ public sealed class BridgeShould
         }
     }
 
-    /// <summary>The character's own pillar is nearer than the next one.</summary>
+    /// <summary>The character's own pillar is nearer to the bridge's end than the next one, but must not count as reached.</summary>
     [Fact]
     public void WinNothingWithATap()
     {
@@ -145,7 +145,7 @@ public sealed class BridgeShould
     }
 
     [Fact]
-    public void StopAtOnceWhenItWasLetGoDuringAPause()
+    public void StopAtOnceWhenTheButtonIsReleasedDuringAPause()
     {
         using var game = new PlayedSampleBoard();
         game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
@@ -176,7 +176,7 @@ public sealed class BridgeShould
         game.RunToEndOfTurn();
         Assert.Equal((1, 0, 0), (ready, waiting, game.Turns.Reported.Count));
 
-        // At its full length it waits, and then it is just right.
+        // The bridge stops growing at its full length, which is exactly right here.
         game.Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
         game.Run(3f);
         Assert.True(waiting > 30);

@@ -39,7 +39,7 @@ public sealed class LiteModeShould
         Assert.Equal(0, game.Router.popUps.OpenPopupsAmount);
     }
 
-    /// <summary>An adventure's badge has the same place as the button to leave, and is hidden meanwhile.</summary>
+    /// <summary>An adventure's badge is at the same place as the button that leaves lite mode, so it must be hidden then.</summary>
     [Fact]
     public void BeLeftWhileAnAdventureRuns()
     {
@@ -119,7 +119,9 @@ public sealed class LiteModeShould
         Assert.Equal(game.ServerBank, game.Player.virtualCurrency);
     }
 
-    /// <summary>The island's reward isn't added to the light steps, and features of the next level are introduced afterwards.</summary>
+    /// <summary>
+    /// The island's reward isn't added to the light steps, and features of the next level are introduced only after lite mode.
+    /// </summary>
     [Fact]
     public void LetAnIslandBeFinished()
     {

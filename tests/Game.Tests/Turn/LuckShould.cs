@@ -7,7 +7,7 @@ public class LuckShould
 {
     private const int TURNS = 12;
 
-    /// <summary>A fault that needs bad luck can be looked for once more.</summary>
+    /// <summary>A fault that needs bad luck must be repeatable.</summary>
     [Fact]
     public void BringTheSameTurnsAgain()
     {
@@ -16,7 +16,7 @@ public class LuckShould
         Assert.Equal(TURNS, turns.Distinct().Count());
     }
 
-    /// <summary>Where the pillars stood, and what the player had after each of them.</summary>
+    /// <summary>The places of the pillars, and the player's balance after each of them.</summary>
     private static string[] Play()
     {
         using var game = new PlayedBoard(at: "2026-01-06T10:00:00Z", events: []);

@@ -9,7 +9,10 @@ public sealed class OpenTurnShould
 {
     private const string FAILURE = """500 {"code":13,"message":"Internal server error"}""";
 
-    /// <summary>Whatever the server says to one of its calls while it is there: the next turn can begin, and both sides have the same.</summary>
+    /// <summary>
+    /// The server fails or answers nonsense to a call during the turn. The next turn must be able to begin, and both sides must have the
+    /// same balances.
+    /// </summary>
     [Theory]
     [InlineData("ProcessTurn", FAILURE, 0f)]
     [InlineData("ProcessTurn", FAILURE, -1.5f)]
@@ -23,7 +26,7 @@ public sealed class OpenTurnShould
     [InlineData("GetFromBucket", """200 {"payload":"{\"items\":[null,{}]}"}""", 0f)]
     [InlineData("", FAILURE, 0f)]
     [InlineData("", "200 <html></html>", -1.5f)]
-    public void End(string call, string answer, float excess)
+    public void EndWhateverTheServerAnswers(string call, string answer, float excess)
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap) { ExpectsErrors = true };
@@ -42,7 +45,7 @@ public sealed class OpenTurnShould
     }
 
     [Fact]
-    public void TellOfATurnThatTheServerFailsOverAndCountItOnceAtTheNextStart()
+    public void ReportATurnThatTheServerFailsOnAndCountItOnceAtTheNextStart()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
@@ -65,12 +68,12 @@ public sealed class OpenTurnShould
         Assert.Equal(2, CountTurns(game));
     }
 
-    /// <summary>The turn ends in words, and the player goes on.</summary>
-    /// <param name="isTaken">The server has carried the turn out, and only its answers are missing.</param>
+    /// <summary>A popup tells the player about the silent server. After it the turn ends, and the player can go on.</summary>
+    /// <param name="isTaken">Whether the server has carried out the turn, so that only its answers are missing.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TellOfATurnOverWhichTheServerIsSilent(bool isTaken)
+    public void SayThatTheServerIsSilentAndEnd(bool isTaken)
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true, MeetsSilence = true };

@@ -6,7 +6,7 @@ namespace Kestrane.Tests.Turn;
 
 public sealed class PathShould
 {
-    /// <summary>Also after the pillars of the start stand up again ahead, and around every corner.</summary>
+    /// <summary>The path must also continue where the first pillars are used again, and around every corner.</summary>
     [Fact]
     public void GoOnForever()
     {

@@ -47,7 +47,7 @@ public sealed class PlayButtonShould : IDisposable
         button.ShowEnergy(10, 40);
         AssertFull(0.25f);
 
-        // More than regenerates by itself can be won.
+        // The player can win more energy than regenerates by itself.
         button.ShowEnergy(90, 40);
         AssertFull(1f);
 
@@ -64,7 +64,7 @@ public sealed class PlayButtonShould : IDisposable
     }
 
     [Fact]
-    public void AskForNoSecondTurnWhileOneRuns()
+    public void StartNoSecondTurnWhileOneRuns()
     {
         button.UpdateRoundStatus(isTurnRunning: true);
         game.Click(button);

@@ -11,7 +11,7 @@ public sealed class SoakShould
     private const string CALLS = "/v2/rpc/";
     private const string TURN_CALL = CALLS + "ProcessTurn";
 
-    /// <summary>Long enough for all energy to come back, and too short for the game to restart.</summary>
+    /// <summary>Long enough for all energy to regenerate, and too short for the game to restart.</summary>
     private const float REST_SECONDS = 6000f;
 
     /// <summary>The distance from a bridge's end to the pillar's middle: each grade, too short and too long.</summary>
@@ -92,7 +92,7 @@ public sealed class SoakShould
     private static PopUp? FindPopup(PlayedBoard game) =>
         game.Router.popUps.OpenPopups.FirstOrDefault(popup => popup is OutOfEnergyPopup or KeepPlayingOffer);
 
-    /// <summary>Returns true if game and server have to agree after the turn.</summary>
+    /// <summary>Breaks or repairs the connection. Returns true if game and server have to agree after the turn.</summary>
     private bool ChangeLine()
     {
         int hits = 0;

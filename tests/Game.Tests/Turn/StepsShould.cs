@@ -116,7 +116,9 @@ public sealed class StepsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Both sides have none left, but the game has paid with more, and so it has won more.</summary>
+    /// <summary>
+    /// Neither side has any steps left, but the game has paid for a higher bet than the server, and has therefore won more.
+    /// </summary>
     [Fact]
     public void BeTheSameWhenTheServerHadFewer()
     {

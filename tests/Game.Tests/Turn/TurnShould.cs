@@ -45,7 +45,7 @@ public sealed class TurnShould
     }
 
     [Fact]
-    public void TellOfItsTreasureWhichCanBeGivenBack()
+    public void ReportItsTreasureOnceAndAllowItToBeRevoked()
     {
         using var game = new PlayedBoard(content: new() { ["outcomes"] = """{ "first": ["pog"] }""" });
         Tolvik.Collectable treasure = game.Models.Collectables.ById("pog")!;
@@ -56,7 +56,7 @@ public sealed class TurnShould
         game.Await(treasure.Revoke(game.Managers.Features.Get<Tarnhold.EventFrame>().Client));
     }
 
-    /// <summary>The island's page reads the balances like this in the background when a call has failed.</summary>
+    /// <summary>The game reads its balances during the turn, as the island's page does after a failed call.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(0.5f)]
@@ -78,7 +78,7 @@ public sealed class TurnShould
     [InlineData(1.3f, "passed")]
     [InlineData(-1.1f, "nearly")]
     [InlineData(-2f, "")]
-    public void TellHowABridgeHasMissedWhereverItLeads(float excess, string expected)
+    public void ReportHowABridgeHasMissedInEachDirection(float excess, string expected)
     {
         using var game = new PlayedBoard();
         Assert.Equal(expected, Miss());
@@ -336,7 +336,7 @@ public sealed class TurnShould
     }
 
     [Fact]
-    public void AskForPatienceWithoutEnergy()
+    public void SayWhenEnergyComesBack()
     {
         using var game = new PlayedBoard(steps: 1);
         game.Build(excess: -1.5f);
@@ -358,7 +358,7 @@ public sealed class TurnShould
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AskForPatienceOnlyWhenNothingOnTheWayBringsEnergy(bool isAutoPlay)
+    public void SayWhenEnergyComesBackOnlyIfTheTurnBringsNone(bool isAutoPlay)
     {
         const string START = "2026-01-06T12:30:00Z";
         using var game = new PlayedBoard(

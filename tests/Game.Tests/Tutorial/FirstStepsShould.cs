@@ -37,11 +37,12 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
 
         Assert.All(reached.Zip(plan), minute => Assert.InRange(minute.First, minute.Second * 2 / 3.0, minute.Second * 4 / 3.0));
-        Assert.True(reached.Count >= Math.Min(plan.Length, Length.Of(brief: 1, full: 3)), "It takes too long.");
+        Assert.True(reached.Count >= Math.Min(plan.Length, Length.Of(brief: 1, full: 3)),
+            $"The player has only reached {reached.Count} new levels.");
     }
 
     [Fact]
-    public void HandTheBuildingOverWhenThePlayerCanBuild()
+    public void LetThePlayerBuildAloneAfterTheLessons()
     {
         using var player = new Newcomer(goodBridges: 10);
         bool isThere = false;
@@ -73,7 +74,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
             {
                 string done = player.Act();
                 Tell(player, done);
-                Assert.True(player.Played < TimeSpan.FromHours(1), "The player is locked in.");
+                Assert.True(player.Played < TimeSpan.FromHours(1), "The player should have finished the tutorial within an hour.");
                 if (done == "" || (seed == 1 ? player.IsAsked : luck.Next(3) > 0))
                     continue;
 
@@ -116,7 +117,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         while (player.IsInTutorial)
         {
             Tell(player, player.Act());
-            Assert.True(player.Played < TimeSpan.FromMinutes(20), "The player is locked in.");
+            Assert.True(player.Played < TimeSpan.FromMinutes(20), "The player should have finished the tutorial within twenty minutes.");
         }
 
         player.Game.Run(5f);

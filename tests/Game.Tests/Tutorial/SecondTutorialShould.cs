@@ -4,7 +4,7 @@ namespace Kestrane.Tests.Tutorial;
 
 public sealed class SecondTutorialShould
 {
-    /// <summary>The device remembers how far its last player was, who may be another one.</summary>
+    /// <summary>The device remembers the progress of its last player, who may be another one.</summary>
     [Fact]
     public void BeginWhereThePlayerIs()
     {
@@ -18,9 +18,9 @@ public sealed class SecondTutorialShould
         Assert.True(game.Player.IsInValidatedTutorial);
     }
 
-    /// <summary>Its script holds things of an event that doesn't run, one of them at the end.</summary>
+    /// <summary>The script contains treasures of an event that doesn't run, one of them at its end.</summary>
     [Fact]
-    public void PassOverWhatCantBeFound()
+    public void SkipTreasuresThatCantBeFound()
     {
         using var game = new PlayedBoard(
             player => player.Write("validated_tutorial", new { IsActive = true, Index = 0 }), events: [], content: new()

@@ -22,7 +22,7 @@ public sealed class BarShould : IDisposable
     [InlineData(20, 0.6f, "there")]
     [InlineData(70, 1f, "full there")]
     [InlineData(-70, 0f, "there")]
-    public void TellWhenItHasArrivedAndWhenItIsFull(double change, float level, string expected)
+    public void ReportWhenItHasArrivedAndWhenItIsFull(double change, float level, string expected)
     {
         bar.Fill(change);
         Assert.Equal(0.4f, bar.rect!.AnchorMax.X, 0.001f);
@@ -32,7 +32,7 @@ public sealed class BarShould : IDisposable
     }
 
     [Fact]
-    public void BeFullOnceUntilItIsSetAnew()
+    public void ReportOnceThatItIsFullUntilItIsSetAgain()
     {
         bar.Fill(60);
         game.Run(1f);

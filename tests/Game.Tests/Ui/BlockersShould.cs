@@ -57,7 +57,7 @@ public sealed class BlockersShould : IDisposable
     }
 
     [Fact]
-    public void GoWhenThereIsNoWayIntoAScene()
+    public void EndWhenASceneCantBeEntered()
     {
         game.ExpectsErrors = true;
         game.Await(game.Find<TransitionManager>().TranslateToScene(new Nowhere()));

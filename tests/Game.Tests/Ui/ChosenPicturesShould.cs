@@ -6,16 +6,16 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Pictures that are chosen by content: some come from the web, and some don't exist.</summary>
+/// <summary>The content can choose pictures for views. Some of them come from the web, and some don't exist.</summary>
 public sealed class ChosenPicturesShould : IDisposable
 {
     private readonly PictureHost host = new();
 
     public void Dispose() => host.Dispose();
 
-    /// <summary>An event with its badge, its entry popup, its currency in flight, and its scene.</summary>
+    /// <summary>The content chooses pictures for an event's badge, its entry popup, its currency in flight, and its scene.</summary>
     [Fact]
-    public void DressAWholeEvent()
+    public void BeShownInEveryViewOfAnEvent()
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-31T08:30:00Z", events: ["ZezezeRovudiriz"],
@@ -61,7 +61,7 @@ public sealed class ChosenPicturesShould : IDisposable
     }
 
     [Fact]
-    public void ComeLaterThanABadgeThatHasToWaitForThem()
+    public void NotDelayTheBadgeThatTheyAreFor()
     {
         using var game = new HeadlessGame(typeof(Sticker).Assembly);
         Sticker badge = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new StickerLayout());
@@ -86,7 +86,7 @@ public sealed class ChosenPicturesShould : IDisposable
 
     /// <summary>A picture record applies to the event's canvas and the world behind it, but not to a card, which has a record of its own.</summary>
     [Fact]
-    public void FindTheirPlacesInTheWorldToo()
+    public void BeFoundInTheWorldBehindACanvasToo()
     {
         using var game = new HeadlessGame(typeof(Sticker).Assembly);
         Scene scene = game.Host.Scenes.Active;
@@ -128,7 +128,7 @@ public sealed class ChosenPicturesShould : IDisposable
     [InlineData("Hover")]
     [InlineData("Swing")]
     [InlineData("Hop")]
-    public void MoveAsContentSays(string movement)
+    public void MoveAsTheContentSays(string movement)
     {
         using var game = new HeadlessGame(typeof(Sticker).Assembly);
         PopUp popup = game.Host.Scenes.Active.AddCanvas("Canvas").With<PopUp>();
@@ -140,7 +140,7 @@ public sealed class ChosenPicturesShould : IDisposable
 
     /// <summary>Authors of content find the places for their pictures only in this list.</summary>
     [Fact]
-    public void AllStandInTheListForContent()
+    public void HaveAllTheirPlacesInTheListForAuthors()
     {
         string root = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))
@@ -161,7 +161,7 @@ public sealed class ChosenPicturesShould : IDisposable
             return;
 
         File.WriteAllLines(list, [.. lines.Except(known), .. places]);
-        Assert.Fail($"{list} was old, and is written anew.");
+        Assert.Fail($"{list} was outdated, and has been written again. Commit it.");
     }
 
     private static DynamicImage Find(Component view, string id) => view.SceneObject.FindPlaces<DynamicImage>().First(place => place.Id == id);

@@ -67,7 +67,7 @@ public sealed class CounterShould : IDisposable
     [Theory]
     [InlineData(10, 9, 10)]
     [InlineData(0, 55, 65)]
-    public void BeatAboutOnceForEachSoManyUnits(long factor, int least, int most)
+    public void BeatOnceForEachGivenNumberOfUnits(long factor, int least, int most)
     {
         int beats = 0;
         counter.OnBeat.Add(() => beats++);
@@ -90,7 +90,7 @@ public sealed class CounterShould : IDisposable
     }
 
     [Fact]
-    public void EndAChangeByNothing()
+    public void ReportAChangeByZeroAsFinished()
     {
         counter.IncreaseValue(0, 1);
         game.Run(0.1f);

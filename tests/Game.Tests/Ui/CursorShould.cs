@@ -40,7 +40,7 @@ public sealed class CursorShould : IDisposable
         game.RunFrame();
         Assert.Equal(1, menu.GetState());
 
-        // Held, it lets a bridge grow like a finger does.
+        // While the key is held, a bridge grows as under a finger.
         GoTo(menu);
         game.HoldKey(Keys.Enter, TAP);
         game.Run(0.5f);
@@ -50,7 +50,7 @@ public sealed class CursorShould : IDisposable
     }
 
     [Fact]
-    public void MakeWayForTheMouse()
+    public void DisappearWhenTheMouseMoves()
     {
         game.HoldKey(Keys.Left, TAP);
         Assert.Equal((true, false), (Cursor.IsActive, game.Host.Input.IsPointerShown));
@@ -62,7 +62,7 @@ public sealed class CursorShould : IDisposable
     }
 
     [Fact]
-    public void GoAlsoWhenTheMouseMovesSlowly()
+    public void DisappearAlsoWhenTheMouseMovesSlowly()
     {
         Component balance = game.Find<Router>().topPanel.coins;
         game.Click(balance);
@@ -72,7 +72,7 @@ public sealed class CursorShould : IDisposable
         Assert.False(Cursor.IsActive);
     }
 
-    /// <summary>As a player does: the longer the way, the longer the key is held.</summary>
+    /// <summary>Moves the cursor to a view as a player does: the longer the way, the longer the key is held.</summary>
     private void GoTo(Component target)
     {
         Vector2 goal = target.Transform.WindowPoint, reach = target.Rect.Size / 3f;

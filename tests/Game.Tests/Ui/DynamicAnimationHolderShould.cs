@@ -30,7 +30,7 @@ public sealed class DynamicAnimationHolderShould : IDisposable
         game.Run(1.1f);
         Assert.Equal([0f, 10f, 0f], Places());
 
-        // What was unloaded doesn't start again when it comes back into sight.
+        // A part whose animation was unloaded must not start moving again when it is shown again.
         holder.UnloadAssets();
         SceneObject part = parts[1].SceneObject;
         part.Transform.Position = Vector3.Zero;

@@ -3,7 +3,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Only one has anything to show, and fails in its way.</summary>
+/// <summary>One of the predicates has a popup to show, and fails in a given way. All others have nothing to show.</summary>
 internal sealed class FaultyPredicates(string faulty, Func<Task<PopUp?>> render) : PredicateManager
 {
     public static IReadOnlyList<Func<Popups, Task<PopUp?>>> Faults { get; } =

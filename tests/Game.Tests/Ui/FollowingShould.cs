@@ -29,7 +29,7 @@ public sealed class FollowingShould : IDisposable
     }
 
     [Fact]
-    public void SwingAroundWhatItHangsOn()
+    public void SwingAroundItsSource()
     {
         Transform mast = scene.Add<Transform>("Mast");
         ParentConstraintWithScale flag = scene.Add<ParentConstraintWithScale>("Flag");
@@ -71,7 +71,7 @@ public sealed class FollowingShould : IDisposable
         places[0].Position = Vector3.Zero;
         places[1].Position = new Vector3(300f, 0f, 0f);
 
-        // There in one second, and in another one back again if it goes round.
+        // The way takes one second, and a round trip takes another second for the way back.
         effect.StartPath();
         game.Run(2.05f);
         Assert.Equal(end, effect.Transform.Position.X, 20f);
@@ -79,7 +79,7 @@ public sealed class FollowingShould : IDisposable
     }
 
     [Fact]
-    public void MoveASceneOnStepByStep()
+    public void MoveASceneStepByStep()
     {
         MoveElements elements = scene.Add<MoveElements>("Elements");
         Transform hill = scene.Add<Transform>("Hill");

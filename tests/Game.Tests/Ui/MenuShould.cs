@@ -43,7 +43,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void TellTheServerOfAChoiceThatItHasMissed()
+    public void SendAChoiceThatTheServerHasMissedAtTheNextStart()
     {
         string player;
         using (StartedGame first = StartGame())
@@ -62,7 +62,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void GiveWayToTheBackKeyFromTheTopDown()
+    public void CloseTheTopmostViewWithTheBackKey()
     {
         using StartedGame game = StartGame();
         OpenSettings(game);
@@ -130,7 +130,9 @@ public sealed class MenuShould : IDisposable
         Assert.False(facebook.IsLoggedIn);
     }
 
-    /// <summary>The screen is covered while an account is connected, but not over the fields that the player has to fill.</summary>
+    /// <summary>
+    /// A cover lies over the screen while an account is connected. It must not lie over the fields that the player has to fill in.
+    /// </summary>
     [Fact]
     public void LetThePlayerTypeTheCodeOfAnAccount()
     {
@@ -185,7 +187,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void LeadToPagesThatExist()
+    public void LinkToPagesThatExist()
     {
         var browser = new WebPages();
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
@@ -203,7 +205,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void RememberHowLoudAndHowLargeThePlayerWantsIt()
+    public void RememberVolumeAndSize()
     {
         using StartedGame game = StartGame();
         OpenSettings(game);
@@ -216,7 +218,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void LeadToThoseSocialPagesThatTheServerNames()
+    public void ShowOnlyTheSocialPagesThatTheServerNames()
     {
         var browser = new WebPages();
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
@@ -249,7 +251,7 @@ public sealed class MenuShould : IDisposable
     }
 
     [Fact]
-    public void LetTheHandFeelWhatThePlayerWants()
+    public void VibrateOnlyIfThePlayerWantsIt()
     {
         var hand = new Hand();
         using StartedGame game = StartGame(new PlatformServices { Haptics = hand });
@@ -315,7 +317,7 @@ public sealed class MenuShould : IDisposable
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
     }
 
-    /// <summary>It comes as soon as the menu closes, not only at the next start.</summary>
+    /// <summary>Takes the present for the connection, which opens as soon as the menu closes, and not only at the next start.</summary>
     private static void TakePresent(StartedGame game)
     {
         Popups popups = game.Find<Router>().popUps;
@@ -342,7 +344,7 @@ public sealed class MenuShould : IDisposable
 
     private static void OpenSettings(StartedGame game)
     {
-        // Those that this device has no use for are hidden.
+        // Switches for functions that this device lacks are hidden.
         PopUp settings = game.Await(game.Find<Router>().popUps.FindAsync("settingsPopup"))!;
         foreach (ToggleButton hidden in settings.SceneObject.GetAllBelow<ToggleButton>())
             hidden.Show();

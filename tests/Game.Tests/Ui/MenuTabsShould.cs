@@ -24,7 +24,7 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
-    public void FollowTheTap()
+    public void SelectTheTabThatIsPressed()
     {
         game.Click(menu.GetTab("island")!);
         Assert.Equal(["selected island", "click game-island", "clicked island"], heard);
@@ -36,7 +36,7 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
-    public void FollowTheSwipeUnlessLocked()
+    public void SelectThePageOfASwipeUnlessLocked()
     {
         game.Drag(pages, new Vector2(-700f, 0f));
         Assert.Equal(["selected island", "swipe game-island"], heard);
@@ -48,9 +48,9 @@ public sealed class MenuTabsShould : IDisposable
         Assert.False(menu.GetTab("island")!.IsLocked);
     }
 
-    /// <summary>The server and stored events name pages by their numbers.</summary>
+    /// <summary>The server and stored events name pages by their numbers, so a missing page must keep its number.</summary>
     [Fact]
-    public void KeepTheNumbersOfPagesThatArentThereYet()
+    public void KeepTheNumbersOfMissingPages()
     {
         Assert.Equal(["store", "collection", "game", "island", "characters"], menu.tabs.Select(tab => tab.id));
         List<MenuTab> shown = menu.tabs.FindAll(tab => tab.SceneObject.IsActive);
@@ -62,7 +62,7 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
-    public void AnswerATapWhileNothingMayBeChosen()
+    public void ReportATapWhileNoTabMayBeSelected()
     {
         menu.SetInteractable(false);
         game.Click(menu.GetTab("island")!);
@@ -71,7 +71,7 @@ public sealed class MenuTabsShould : IDisposable
     }
 
     [Fact]
-    public void CallAPageNewUntilItIsVisited()
+    public void MarkAPageAsNewUntilItIsVisited()
     {
         MenuTab tab = menu.GetTab("island")!;
         tab.ShowNews("first");

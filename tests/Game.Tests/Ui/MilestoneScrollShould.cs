@@ -64,7 +64,7 @@ public sealed class MilestoneScrollShould : IDisposable
     }
 
     [Fact]
-    public void ForgetWhatItWasFilledWithWhenItShowsSomethingElse()
+    public void StopFillingWhenOtherDataAreShown()
     {
         Render(40);
         Task filling = track.FillUpToScore(160);
@@ -75,7 +75,7 @@ public sealed class MilestoneScrollShould : IDisposable
     }
 
     [Fact]
-    public async Task KeepPointsForWhatComesNext()
+    public async Task ReturnThePointsBeyondAMilestone()
     {
         Render(40);
         Task<int> filling = track.FillUpToMilestone(35);

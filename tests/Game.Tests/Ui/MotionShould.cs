@@ -190,9 +190,9 @@ public sealed class MotionShould : IDisposable
         Assert.Equal(-180f, row.LocalAngles.Z, 3f);
     }
 
-    /// <summary>A row that lies over its page, half of it scrolled out at the upper edge of the list.</summary>
+    /// <summary>The row lies over its page, and half of it is scrolled out at the upper edge of the list.</summary>
     [Fact]
-    public void StayWithinTheListItLiesOver()
+    public void StayWithinTheListThatItLiesOver()
     {
         Rect list = game.Host.Scenes.Active.AddCanvas("List").Area().Sized(200f, 300f);
         list.With<Mask>().Padding = new Insets(Top: 20f);
@@ -216,7 +216,7 @@ public sealed class MotionShould : IDisposable
     [InlineData("no such thing", false, "Read the rules, all the rules")]
     [InlineData("", false, "Read the rules, all the rules")]
     [InlineData("", true, "<link=\"custom\"><u>Read the rules, all the rules</u></link>")]
-    public void LinkThePhraseWhereItComesFirst(string phrase, bool isWhole, string expected)
+    public void LinkOnlyTheFirstOccurrenceOfAPhrase(string phrase, bool isWhole, string expected)
     {
         TextLinker linker = row.With<TextLinker>();
         linker.label = row.With<Label>();

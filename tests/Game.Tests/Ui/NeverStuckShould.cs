@@ -4,14 +4,14 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Whatever fails, the player can go on within two seconds, and the log says what it was.</summary>
+/// <summary>Whatever fails, the player must be able to go on within two seconds, and the log must name the failure.</summary>
 public sealed class NeverStuckShould
 {
     private const string FAULT = "It was made to fail.";
     private const float MOMENT = 0.5f;
     private const float PATIENCE = 2f;
 
-    /// <summary>A raid among the first bridges would wait for answers that nobody gives here.</summary>
+    /// <summary>A raid among the first bridges would wait for answers that this test doesn't give.</summary>
     private const string NO_RAIDS = """{ "first": ["sog", "mog", "shield", "sog", "steps", "pog", "sog", "mog", "sog", "steps"] }""";
 
     private readonly List<string> stuck = [];
@@ -54,7 +54,7 @@ public sealed class NeverStuckShould
         HashSet<string> tried = [];
         foreach (PopupEvent chain in popups.events)
         {
-            // Many may follow every moment: the first of each will do.
+            // Some predicates follow many moments. Each one is tried once, and the first one of each moment as well.
             foreach (string name in chain.predicates.Where((name, place) => tried.Add(name) || place == 0))
             {
                 Assert.NotNull(predicates.GetPredicate(name));
@@ -77,7 +77,7 @@ public sealed class NeverStuckShould
 
     private static PlayedBoard Open() => new(player => player.Balances["ST"] = 5_000, content: new() { ["outcomes"] = NO_RAIDS }) { ExpectsErrors = true };
 
-    /// <summary>A turn, a popup, the menu, the island and back, each as soon as the game lets the player.</summary>
+    /// <summary>Plays a turn, opens a popup and the menu, and visits the island, each as soon as the game allows it.</summary>
     private static void Play(PlayedBoard game)
     {
         Router router = game.Router;
@@ -103,7 +103,7 @@ public sealed class NeverStuckShould
 
     private static void GoOn(PlayedBoard game)
     {
-        // The game may have something to say; the player needn't listen.
+        // Popups that the game opens by itself are closed.
         while (game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }, ..])
         {
             game.PressBack();

@@ -65,7 +65,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
 
     [Theory]
     [MemberData(nameof(PageNames))]
-    public void BeSeenOnAllPages(string name)
+    public void BeShownOnAllPages(string name)
     {
         using HeadlessGame game = ViewsShould.NewGame();
         Component page = game.Open<Component>(name);
@@ -78,10 +78,12 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         game.RunFrame();
     }
 
-    /// <summary>With long texts, many prizes and missing pictures no popup may fail, and its main buttons stay within reach.</summary>
+    /// <summary>
+    /// With long texts, many prizes and missing pictures, no popup may fail, and its main buttons must stay within reach.
+    /// </summary>
     [Theory]
     [MemberData(nameof(PopupNames))]
-    public void BeSeenInAllPopups(string name)
+    public void BeShownInAllPopups(string name)
     {
         using HeadlessGame game = ViewsShould.NewGame();
         var popup = game.Open<PopUp>(name);
@@ -93,7 +95,8 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         foreach (Button button in popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && button.SceneObject.GetAbove<ScrollView>() == null))
         {
             Vector2 place = button.Transform.WindowPoint / game.Host.App.WindowSize;
-            Assert.True(place is { X: > 0f and < 1f, Y: > 0f and < 1f }, $"{button.Label?.Text ?? button.SceneObject.Name} has left the window.");
+            Assert.True(place is { X: > 0f and < 1f, Y: > 0f and < 1f },
+                $"{button.Label?.Text ?? button.SceneObject.Name} is outside the window.");
             Assert.True(button.Label == null || button.Label.Rect.Size.Y < button.Rect.Size.Y, $"\"{button.Label?.Text}\" is higher than its button.");
         }
 
@@ -110,7 +113,7 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             Engine.Rect window = item.Rect.Outermost;
             Vector3 lower = window.ToLocal(item.Rect.Corners[0]), upper = window.ToLocal(item.Rect.Corners[2]);
             string name = $"{item.Rect.Parent?.SceneObject.Name}/{item.SceneObject.Name}";
-            Assert.True(MathF.Max(-lower.X, upper.X) <= window.Size.X / 2f, $"{name} has left the window.");
+            Assert.True(MathF.Max(-lower.X, upper.X) <= window.Size.X / 2f, $"{name} is outside the window.");
             foreach ((Vector4 other, string otherName) in seen)
             {
                 float width = MathF.Min(upper.X, other.Z) - MathF.Max(lower.X, other.X), height = MathF.Min(upper.Y, other.W) - MathF.Max(lower.Y, other.Y);

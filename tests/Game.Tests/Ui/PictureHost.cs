@@ -6,7 +6,8 @@ using SkiaSharp;
 namespace Kestrane.Tests.Ui;
 
 /// <summary>
-/// A web server on this machine that has a picture of any width: "40.png". Others it has not. Of content files it lists what it can't keep.
+/// A web server on this machine that has a picture of any width, such as "40.png". Its list of content files names only files that the game
+/// must refuse: one with a path outside the folder, and one that doesn't match its hash.
 /// </summary>
 internal sealed class PictureHost : IDisposable
 {
@@ -30,7 +31,7 @@ internal sealed class PictureHost : IDisposable
         Task.Run(() => server.StartAsync()).GetAwaiter().GetResult();
     }
 
-    /// <summary>Pictures wait for it.</summary>
+    /// <summary>Answers with pictures wait for this task.</summary>
     public Task IsReady { get; set; } = Task.CompletedTask;
 
     public Uri Address => new(server.Urls.Single());

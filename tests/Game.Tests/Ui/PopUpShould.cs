@@ -19,7 +19,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void SayWhetherThePlayerHasClosedThem()
+    public void ReportWhetherThePlayerHasClosedThem()
     {
         PopUp popup = Open<PopUp>("errorPopup");
         List<bool> closedByPlayer = [];
@@ -92,7 +92,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void GoWhenTheirTimeIsOver()
+    public void CloseWhenTheirTimeIsOver()
     {
         Timer timer = queue.Add<Timer>();
         timer.StartTimer(3);
@@ -107,7 +107,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void StayForAnotherWhileWhenTheyHaveMoreToSay()
+    public void StayOpenLongerWhenTheyGetANewText()
     {
         TextPopup message = Open<TextPopup>("updateBet");
         game.Run(1f);
@@ -122,7 +122,7 @@ public sealed class PopUpShould : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]
-    public void TakeAnAnswerAsOftenAsItIsAskedFor(bool isRetryable, int answers)
+    public void TakeAnAnswerOnceUnlessTheyAreRetryable(bool isRetryable, int answers)
     {
         var popup = (DynamicPopup)game.Await(queue.FindAsync("updateAppPopup"))!;
         List<string> heard = [];
@@ -143,7 +143,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void AskForAPrice()
+    public void ShowThePriceThatHasToBeConfirmed()
     {
         var popup = (ConfirmationItemPopUp)game.Await(queue.FindAsync("confirmationItemPopUp"))!;
         int confirmed = 0;
@@ -165,7 +165,7 @@ public sealed class PopUpShould : IDisposable
     }
 
     [Fact]
-    public void RememberTheLastInstanceOfAFeature()
+    public void RememberTheLastSeenRunOfAFeature()
     {
         Preferences seen = game.Host.Preferences;
         seen.SetText("LiveopsPopupTracker_Dice", "spring");

@@ -4,7 +4,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>The order of popups as a player sees them.</summary>
+/// <summary>Tests the order of popups as a player sees them.</summary>
 public sealed class PopupFlowShould
 {
     /// <summary>The levels that unlock bets and auto-play.</summary>
@@ -53,7 +53,7 @@ public sealed class PopupFlowShould
     }
 
     [Fact]
-    public void TellWhenEnergyComesBackAndGoWhenItDoes()
+    public void SayWhenEnergyComesBackAndCloseThen()
     {
         using var game = new PlayedBoard(steps: 1);
         game.Build();

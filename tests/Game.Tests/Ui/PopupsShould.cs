@@ -37,9 +37,12 @@ public sealed class PopupsShould : IDisposable
         Assert.Equal(["second"], Seen());
     }
 
-    /// <summary>The code that opens an overlay may block the game until it is closed, and would wait for ever if another popup covered it.</summary>
+    /// <summary>
+    /// The code that opens an overlay may block the game until the overlay is closed. If another popup covered it, the game would be
+    /// blocked for ever.
+    /// </summary>
     [Fact]
-    public void KeepAnOverlayOverWhatComesAfterIt()
+    public void KeepAnOverlayAboveLaterPopups()
     {
         PopUp first = Make("first", afterCloseDelay: 0.5f), second = Make("second"), overlay = Make("overlay", isOverlay: true);
         Open(first);
@@ -51,9 +54,11 @@ public sealed class PopupsShould : IDisposable
         Assert.True(overlay.Transform.SiblingIndex > second.Transform.SiblingIndex);
     }
 
-    /// <summary>Two windows with prizes would show through each other.</summary>
+    /// <summary>
+    /// Two popups with prizes would show through each other, so an overlay has to wait until a popup that stands alone is closed.
+    /// </summary>
     [Fact]
-    public void KeepAnOverlayFromWhatStandsAlone()
+    public void KeepAnOverlayWaitingForAPopupThatStandsAlone()
     {
         PopUp first = Make("first"), alone = Make("alone", isOverlay: true), overlay = Make("overlay", isOverlay: true);
         alone.standsAlone = true;
@@ -85,7 +90,7 @@ public sealed class PopupsShould : IDisposable
     }
 
     [Fact]
-    public void NotShowWhatWasClosedBeforeItOpened()
+    public void NotShowAPopupThatWasClosedBeforeItOpened()
     {
         PopUp slow = Make("slow", beforeOpenDelay: 0.3f), next = Make("next");
         Open(slow);
@@ -123,9 +128,9 @@ public sealed class PopupsShould : IDisposable
         Assert.True(quick.IsCompletedSuccessfully && slow.IsCompletedSuccessfully);
     }
 
-    /// <summary>A busy machine draws few frames. The cover must still fade in, and not be dark in the first of them.</summary>
+    /// <summary>A busy machine draws few frames. The cover must still fade in, instead of being dark in its first frame.</summary>
     [Fact]
-    public void CoverSlowWorkGently()
+    public void FadeTheCoverInOnABusyMachine()
     {
         queue.WithLoader(() => game.Host.Clock.Delay(3f), 0f).Forget("Working");
         CanvasGroup cover = game.Find<PopUp>().SceneObject.Get<CanvasGroup>()!;

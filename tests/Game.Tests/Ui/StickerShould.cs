@@ -32,9 +32,9 @@ public sealed class StickerShould : IDisposable
         Assert.Equal(expected.Length + 1, heard.Count);
     }
 
-    /// <summary>A turn may have begun in the meantime.</summary>
+    /// <summary>A turn may have begun while the badge was resting, and blocks it for longer.</summary>
     [Fact]
-    public void StayBlockedThoughItHasRested()
+    public void StayBlockedAfterItsRest()
     {
         Sticker sticker = Add([]);
         game.Click(sticker);
@@ -51,7 +51,7 @@ public sealed class StickerShould : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void GoWhenItsTimeIsUp(bool isExternal)
+    public void DisappearWhenItsTimeIsUp(bool isExternal)
     {
         Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 3 });
         if (isExternal)
@@ -69,7 +69,7 @@ public sealed class StickerShould : IDisposable
     }
 
     [Fact]
-    public void FollowOnlyTheCountdownThatItWasGivenLast()
+    public void FollowOnlyTheLastCountdownThatItWasGiven()
     {
         Sticker sticker = Add(new());
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
@@ -113,7 +113,7 @@ public sealed class StickerShould : IDisposable
     }
 
     [Fact]
-    public void SayFromWhichLevelItOpensAndThatItsEventIsDone()
+    public void ShowFromWhichLevelItOpensAndThatItsEventIsDone()
     {
         Sticker sticker = Add(new() { ["show_timer"] = true, ["seconds_remaining"] = 500, ["isLocked"] = true, ["startingLevelAvailable"] = 12 });
         Assert.Equal("Island 12", sticker.lockText!.textEl.Text);
@@ -127,9 +127,9 @@ public sealed class StickerShould : IDisposable
         Assert.True(sticker.doneMark!.SceneObject.IsActive);
     }
 
-    /// <summary>The event's countdown goes on to its next run, and so does the badge.</summary>
+    /// <summary>The event's countdown goes on to its next run, and the badge must calm down then.</summary>
     [Fact]
-    public void HurryOnlyInTheLastHoursOfEachRun()
+    public void WarnOnlyInTheLastHoursOfEachRun()
     {
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
         timer.finishThresholdInHours = Chips.SOON_HOURS;

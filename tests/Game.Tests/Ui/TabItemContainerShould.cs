@@ -22,7 +22,7 @@ public sealed class TabItemContainerShould : IDisposable
     [InlineData(0, "empty")]
     [InlineData(49, "not full")]
     [InlineData(50, "full")]
-    public void TellHowFullItIs(int count, string expected)
+    public void ReportHowFullItIs(int count, string expected)
     {
         list.Render(People(count));
         Assert.Equal([expected], heard);

@@ -8,7 +8,7 @@ public sealed class TimeTurnsShould : IDisposable
 
     private readonly HeadlessGame game = new(typeof(Sticker).Assembly);
 
-    /// <summary>Of eight countdowns, players see that which ends soon, and of the others one.</summary>
+    /// <summary>Only two countdowns are shown at a time: the one that ends next, and one of the others in turn.</summary>
     [Fact]
     public void ShowTheNextToEndAndTheOthersInTurn()
     {

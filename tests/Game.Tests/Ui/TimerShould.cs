@@ -9,9 +9,9 @@ public sealed class TimerShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>However much each of them is late.</summary>
+    /// <summary>The player leaves the window for a moment in each second, so ticks come late. Each must still be reported once.</summary>
     [Fact]
-    public void CountEverySecond()
+    public void ReportEverySecondOnce()
     {
         List<string> seconds = [];
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
@@ -26,7 +26,7 @@ public sealed class TimerShould : IDisposable
         Assert.Equal(Enumerable.Range(0, 41).Reverse().Select(left => $"00:{left:00}"), seconds);
     }
 
-    /// <summary>A badge and the popup over it would disagree for a part of each second.</summary>
+    /// <summary>The times on a badge and on the popup over it would otherwise differ for a part of each second.</summary>
     [Fact]
     public void ShowTheSameSecondAsTheTimerThatItFollows()
     {
@@ -46,7 +46,7 @@ public sealed class TimerShould : IDisposable
     [InlineData(23, 3, 33, true, "23d 3h")]
     [InlineData(2, 0, 5, true, "2d")]
     [InlineData(0, 3, 5, true, "03:05:00")]
-    public void WriteLongTimesAsTheirPlaceAllows(int days, int hours, int minutes, bool isBrief, string expected)
+    public void WriteLongTimesInTheFormatOfTheirPlace(int days, int hours, int minutes, bool isBrief, string expected)
     {
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
         (timer.isBrief, timer.supportWholeHors) = (isBrief, true);

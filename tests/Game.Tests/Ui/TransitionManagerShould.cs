@@ -43,7 +43,7 @@ public sealed class TransitionManagerShould : IDisposable
     [Theory]
     [InlineData("Missing", "loads Missing, failed")]
     [InlineData("Dice", "loads Dice, unloads Dice, failed, unloaded Dice")]
-    public void LetThePlayerGoOnWhenASceneCannotBeEntered(string scene, string expected)
+    public void LetThePlayerGoOnWhenASceneCantBeEntered(string scene, string expected)
     {
         game.ExpectsErrors = true;
         Go(scene, fails: true);

@@ -24,7 +24,7 @@ public sealed class UiMoveShould : IDisposable
     [InlineData(0, "all")]
     [InlineData(1, "one first all")]
     [InlineData(3, "one first one one all")]
-    public void TellEachArrivalAndTheEnd(int count, string expected)
+    public void ReportEachArrivalAndTheEnd(int count, string expected)
     {
         Fly(count);
         game.Run(3f);
@@ -33,7 +33,7 @@ public sealed class UiMoveShould : IDisposable
     }
 
     [Fact]
-    public void LetEachLeaveFromItsOwnStart()
+    public void LetEachPictureLeaveFromItsOwnStart()
     {
         Vector3 first = new(100f, 300f, 0f), second = new(900f, 300f, 0f);
         (mover.waitBeorMove, mover.rateOfNew, mover.spread) = (0.5f, 0f, 0f);
@@ -44,12 +44,15 @@ public sealed class UiMoveShould : IDisposable
         Assert.Equal([first, second, first], Flying().Select(item => item.Transform.Position));
     }
 
-    /// <summary>The counter is up left of it, and what else it may look at straight to its left.</summary>
+    /// <summary>
+    /// The counter is to the upper left of the flying picture. The other place, at which the picture can look instead, is straight to its
+    /// left.
+    /// </summary>
     [Theory]
     [InlineData(false, false, 0f)]
     [InlineData(true, false, 45f)]
     [InlineData(true, true, 90f)]
-    public void FlyWithItsHeadAhead(bool isTurned, bool looksElsewhere, float angle)
+    public void TurnTheirHeadTowardsTheirTarget(bool isTurned, bool looksElsewhere, float angle)
     {
         (mover.spread, mover.rotateTowardsTarget, mover.easeType) = (0f, isTurned, Curve.Linear);
         Vector3 counter = mover.destination!.Position, start = counter + new Vector3(400f, -400f, 0f);
@@ -64,7 +67,7 @@ public sealed class UiMoveShould : IDisposable
             game.Run(2f);
         }
 
-        // Upright again, once it isn't turned any more.
+        // The same picture must be upright again when it flies without turning.
         mover.rotateTowardsTarget = false;
         mover.MoveTo();
         game.Run(0.3f);
@@ -72,7 +75,7 @@ public sealed class UiMoveShould : IDisposable
     }
 
     [Fact]
-    public void EndWhenNothingCanFly()
+    public void EndWhenThereIsNoPictureToFly()
     {
         game.ExpectsErrors = true;
         mover.poolManage.poolAbles.Clear();
@@ -82,7 +85,7 @@ public sealed class UiMoveShould : IDisposable
     }
 
     [Fact]
-    public void UseItsPicturesAgain()
+    public void ReuseItsPictures()
     {
         for (int i = 0; i < 3; i++)
         {

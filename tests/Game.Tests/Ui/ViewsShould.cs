@@ -3,7 +3,7 @@ using Kestrane.Stage;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Each view that has a layout is opened with its sample data, runs, and goes; any error that is logged fails.</summary>
+/// <summary>Opens each view that has a layout with its sample data, runs it, and closes it. Any logged error fails the test.</summary>
 public sealed class ViewsShould : IDisposable
 {
     private const float LONG_ENOUGH = 3f;
@@ -32,7 +32,7 @@ public sealed class ViewsShould : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Twice, as most come again.</summary>
+    /// <summary>Each popup opens twice, because most popups come again in the game.</summary>
     [Theory]
     [MemberData(nameof(PopupNames))]
     public void OpenAndCloseAsPopups(string name)
@@ -51,7 +51,9 @@ public sealed class ViewsShould : IDisposable
         }
     }
 
-    /// <summary>Nothing lies over a button, or outside the window, in none of its shapes. Messages go by themselves.</summary>
+    /// <summary>
+    /// In windows of all shapes, no button may be covered or outside the window. Only popups that close by themselves may have no buttons.
+    /// </summary>
     [Theory]
     [MemberData(nameof(PopupNames))]
     public void TakePressesOnAllButtons(string name)
@@ -67,7 +69,7 @@ public sealed class ViewsShould : IDisposable
             Assert.True(buttons.Length > 0 || popup is TextPopup or AgePopup || goByThemselves.Contains(name));
             foreach (Button button in buttons)
             {
-                // Another window takes the pointer away, so that nothing happens.
+                // The window loses the focus during the press, so the button isn't clicked.
                 game.Press(button);
                 game.SetAway(true);
                 game.SetAway(false);
@@ -75,7 +77,10 @@ public sealed class ViewsShould : IDisposable
         }
     }
 
-    /// <summary>The joker's rows are still on their way in here; the tests of collected cards choose among them.</summary>
+    /// <summary>
+    /// Whether the button may be out of sight in its list. The joker's rows are still moving in here; the tests of collected cards press
+    /// them.
+    /// </summary>
     private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null
         || (button.SceneObject.GetAbove<ScrollView>() is { } window && !IsInSight(button, window.Rect));
 

@@ -6,12 +6,12 @@ public sealed class WheelShould : IDisposable
 {
     private readonly HeadlessGame game = new(typeof(Wheel).Assembly);
 
-    /// <summary>Each spin starts where the last one ended; some are sped up by a tap.</summary>
+    /// <summary>Each spin starts where the last one ended. Some spins are sped up by a tap.</summary>
     [Theory]
     [InlineData(12, 3f)]
     [InlineData(6, 1f)]
     [InlineData(9, 0.4f)]
-    public void LandOnTheSliceItIsTold(int slices, float seconds)
+    public void LandOnTheGivenSlice(int slices, float seconds)
     {
         Wheel wheel = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new WheelLayout(slices));
         for (int i = 0; i < 2 * slices; i++)
@@ -49,7 +49,7 @@ public sealed class WheelShould : IDisposable
     [InlineData(0.05f, 1f)]
     [InlineData(0.5f, 2f)]
     [InlineData(4f, 1f)]
-    public void TurnUntilItIsTold(float secondsToAnswer, float speed)
+    public void TurnUntilTheAnswerArrives(float secondsToAnswer, float speed)
     {
         Wheel wheel = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new WheelLayout(8));
         for (int told = 7; told >= 0; told -= 3)

@@ -14,7 +14,7 @@ public sealed class WorldShould : IDisposable
     [InlineData(2, 5)]
     [InlineData(4, 3)]
     [InlineData(5, 5)]
-    public void LetDiceShowWhatTheyAreTold(int first, int second)
+    public void ShowTheGivenNumbersOnBothDice(int first, int second)
     {
         Dice dice = root.Add<Dice>();
         for (int i = 0; i < 3; i++)
@@ -27,7 +27,7 @@ public sealed class WorldShould : IDisposable
     }
 
     [Fact]
-    public void GiveEverythingItsSizeBackAfterManyHops()
+    public void KeepTheSizeOfAViewAfterManyHops()
     {
         MeshView pawn = root.Mesh(DieForm.Mesh);
         pawn.SetScale(0.5f);
@@ -43,7 +43,7 @@ public sealed class WorldShould : IDisposable
     }
 
     [Fact]
-    public void GoOnAfterTwoMomentsOfStillness()
+    public void GoOnAfterTwoOverlappingPauses()
     {
         game.Host.Clock.HoldStill(0.1f).Forget("Holding still");
         game.Run(0.05f);
@@ -76,7 +76,7 @@ public sealed class WorldShould : IDisposable
     }
 
     [Fact]
-    public void TakeSignsAwayWithWhatTheyLieOn()
+    public void HideSignsTogetherWithTheObjectsBelowThem()
     {
         root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f));
         Transform tile = root.Add<Transform>("Tile");
@@ -99,9 +99,9 @@ public sealed class WorldShould : IDisposable
         Assert.False(sign.Exists());
     }
 
-    /// <summary>Their numbers would mix with those of a bar at the screen's upper edge.</summary>
+    /// <summary>The signs' numbers would mix with those of a bar at the screen's upper edge.</summary>
     [Fact]
-    public void HideSignsBehindWhatLiesOnTop()
+    public void HideSignsBehindViewsOnTop()
     {
         StageView stage = root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f));
         Sign near = root.Add<Transform>("Near").Standing(0f, 0f, -3f).Sign("strawberry", 10), far = root.Add<Transform>("Far").Standing(0f, 0f, 4f).Sign("strawberry", 10);
@@ -128,7 +128,7 @@ public sealed class WorldShould : IDisposable
         game.Run(0.1f);
         Assert.Equal(1f, FindAlpha());
 
-        // An event's world lies before theirs.
+        // The world of an event lies in front of the figures' own world.
         Camera another = game.Host.Scenes.Active.Add<Camera>("Another world");
         game.Run(0.1f);
         Assert.Equal(0f, FindAlpha());
@@ -144,7 +144,7 @@ public sealed class WorldShould : IDisposable
     }
 
     [Fact]
-    public void GiveEverythingItsSizeBackAfterBeats()
+    public void KeepTheSizeOfAViewAfterBeats()
     {
         Transform thing = root.Add<Transform>().Breathes();
         thing.SetScale(2f);

@@ -4,7 +4,10 @@ namespace Kestrane.Server.Tests;
 
 public class ActionsShould
 {
-    /// <summary>What missions count, as the game counts it: no bets, no coins of gaps, nothing in lite mode.</summary>
+    /// <summary>
+    /// Features hear of a turn without its bet, without coins of gaps, and not at all in lite mode, because missions count that way in the
+    /// game.
+    /// </summary>
     [Fact]
     public async Task TellFeaturesWhatPlayersDo()
     {

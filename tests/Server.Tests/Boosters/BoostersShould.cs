@@ -34,7 +34,7 @@ public sealed class BoostersShould : IAsyncLifetime
         Assert.Empty(await Fetch("Discount"));
         Assert.Equal(2, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
 
-        // It's gone when its time is up and the game says so.
+        // The booster ends when its time is up and the game has reported that.
         await Delete("StealCraze");
         Assert.Single(await Fetch("Multiplier"));
         server.Clock.Advance(TimeSpan.FromMinutes(51));
@@ -43,9 +43,9 @@ public sealed class BoostersShould : IAsyncLifetime
         Assert.Empty(await Fetch("Multiplier"));
     }
 
-    /// <summary>The content may have changed since the player started it.</summary>
+    /// <summary>The content may have changed since the player started the booster.</summary>
     [Fact]
-    public async Task BeLeftOutWhenTheyAreNoMore()
+    public async Task LeaveOutABoosterThatTheContentHasLost()
     {
         await server.Change(player, record => record.Write("booster", "OldBooster", new Boosters.Started(server.Clock.GetUtcNow(), 1800)));
         Assert.Empty(await Fetch("Multiplier"));

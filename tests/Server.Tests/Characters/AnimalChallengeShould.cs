@@ -42,7 +42,7 @@ public sealed class AnimalChallengeShould : IAsyncLifetime
         Assert.Equal("rabbit", await FindAnimal());
     }
 
-    /// <summary>The server's content has changed since the challenge began.</summary>
+    /// <summary>The server's content has changed since the challenge began, and lacks its character.</summary>
     [Fact]
     public async Task GoOnWithAnotherCharacterWhenItsOwnIsGone()
     {

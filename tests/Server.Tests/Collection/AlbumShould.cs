@@ -113,7 +113,8 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars by rarity. Coins: 3,200 for the last set, 1,500 for the end of the bar and 30,000 for the album, times the level's coin value.
+        // Stars are paid by rarity. Coins: 3,200 for the last set, 1,500 for the end of the bar and 30,000 for the album, times the level's
+        // coin value.
         Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
         Assert.Equal(34_700 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);

@@ -89,7 +89,7 @@ public class ContentShould
             content.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
-    /// <summary>Whoever is a penguin on a card and a panda in the hammock is two people. Nor may two animals share a name.</summary>
+    /// <summary>A neighbour must be the same animal in every picture and script, and must not share a name with a character.</summary>
     [Fact]
     public void ShowEachCharacterAsOneAnimal()
     {
@@ -99,7 +99,7 @@ public class ContentShould
         Assert.Distinct(neighbours.Select(neighbour => neighbour.Avatar));
         Assert.Empty(neighbours.Select(neighbour => neighbour.Name).Intersect(characters.Select(character => character.Name)));
 
-        // The first raids have their opponents in a script of their own.
+        // The first raids take their opponents from the tutorial's scripts.
         foreach (string file in (string[])["title-data", "validated-tutorial"])
         {
             string script = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "tutorial", file + ".json"));

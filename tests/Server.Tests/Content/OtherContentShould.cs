@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public sealed class OtherContentShould
 {
-    /// <summary>What takes the place of the server's files, by their ends.</summary>
+    /// <summary>Replacements for the server's content files, by the end of the file's path.</summary>
     private static readonly Dictionary<string, string> faults = new()
     {
         ["dice/catalog.json"] = "{",
@@ -91,7 +91,7 @@ public sealed class OtherContentShould
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }
 
-    /// <summary>These, too, only a player would find.</summary>
+    /// <summary>The server would start with each of these faults, and players would meet them only when the prize is due.</summary>
     [Theory]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }, \"chance\": 0.14 },", "", "needs 12 slices")]
     [InlineData("wheel.json", "\"wheel_basic\"", "\"wheel_large\"", "no wheel for the ticket \"wheel_ticket\"")]
@@ -138,7 +138,7 @@ public sealed class OtherContentShould
         Assert.Contains(server.Log.Lines, line => line.Contains(problem, StringComparison.Ordinal));
     }
 
-    /// <summary>Members would pay for them and get nothing, or be paid for them.</summary>
+    /// <summary>Members would pay points for these rewards and get nothing, or even gain points.</summary>
     [Fact]
     public async Task SellNoFaultyRewardsForPoints()
     {
@@ -151,7 +151,7 @@ public sealed class OtherContentShould
     }
 
     [Fact]
-    public async Task FindNoFaultWithTheServersOwn()
+    public async Task FindNoFaultInTheServersOwnContent()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
         Assert.DoesNotContain(server.Log.Lines, line => line.Contains("left out", StringComparison.Ordinal));
@@ -167,18 +167,18 @@ public sealed class OtherContentShould
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "Id": "Gift", "ItemId": "a tower" } }] }""", "a tower")]
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "data": { "Id": "PackTicket", "PackId": "pack_1" }, "grants": { "GM": 3 } }] }""", "basket")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
-    public async Task NotStartWithoutWhatEverythingStandsOn(string file, string text, string named)
+    public async Task NotStartWithoutTheFilesThatEveryPlayerNeeds(string file, string text, string named)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(
             () => RunningServer.Start(changeContent: (name, old) => name.Replace('\\', '/') == file ? text : old))).Message;
         Assert.Contains(named, message, StringComparison.Ordinal);
     }
 
-    /// <summary>With such a treasure, nobody would get past the loading screen, or out of the tutorial.</summary>
+    /// <summary>A treasure that the catalog lacks would keep every player on the loading screen, or in the tutorial.</summary>
     [Theory]
     [InlineData("outcomes.json", "\"first\": [\"sog\"")]
     [InlineData("tutorial/title-data.json", "\"id\": \"mog\"")]
-    public async Task KnowTheTreasuresOnPillars(string file, string place)
+    public async Task RefuseTreasuresThatTheCatalogLacks(string file, string place)
     {
         string unknown = place.Replace("og\"", "ogg\"", StringComparison.Ordinal);
         string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(
@@ -204,9 +204,9 @@ public sealed class OtherContentShould
         string Change(string file, string was) => Path.GetFileName(file) == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
     }
 
-    /// <summary>A setting is tried out on some players. Those that the server counts with can't be.</summary>
+    /// <summary>A setting can differ between groups of players, except for those that the server itself counts with.</summary>
     [Fact]
-    public async Task HaveSettingsForGroupsOfPlayers()
+    public async Task GiveGroupsOfPlayersTheirOwnSettings()
     {
         const string GROUPS = """
             { "groups": [
@@ -234,7 +234,7 @@ public sealed class OtherContentShould
     }
 
     [Fact]
-    public async Task LendOnlySettingsThatNobodyCanDoWithout()
+    public async Task FillInMissingSettingsOnlyWhereTheGameNeedsThem()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json"
             ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"rate_us_config\"", "\"off\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
@@ -272,7 +272,7 @@ public sealed class OtherContentShould
     }
 
     [Fact]
-    public async Task TellWhatLevelsCantBring()
+    public async Task LeaveOutLevelPrizesThatDontExist()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"prizeBundleId\": \"pig_bundle\"", "\"prizeBundleId\": \"pgi\"", StringComparison.Ordinal));
         Assert.Contains(server.Log.Lines, line => line.Contains("What a level brings is left out. There is no item \"pgi\"", StringComparison.Ordinal));

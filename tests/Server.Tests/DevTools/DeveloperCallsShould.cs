@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests.DevTools;
 
 public class DeveloperCallsShould
 {
-    /// <summary>What any of them could ask for.</summary>
+    /// <summary>Everything that a developer's call could ask for.</summary>
     private const string EVERYTHING =
         """{"level":1,"virtual_currencies":{},"mode":"On","outcome":"won","wins":1,"state":"","progress":1,"seconds":1,"completed":true}""";
 
@@ -22,7 +22,7 @@ public class DeveloperCallsShould
     ];
 
     [Fact]
-    public async Task BeUnknownWherePeoplePlay()
+    public async Task BeRefusedOnAServerForPlayers()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -43,7 +43,7 @@ public class DeveloperCallsShould
     }
 
     [Fact]
-    public async Task LeadWhereADeveloperWants()
+    public async Task SetWhatTheDeveloperAsksFor()
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await server.LogIn();
@@ -71,7 +71,7 @@ public class DeveloperCallsShould
     [InlineData("CheatsSetBalance", """{"virtual_currencies":{"??":1}}""")]
     [InlineData("GrantItemsToPlayer", """{"ItemId":"nothing","Amount":1}""")]
     [InlineData("CheatsForceExtraReward", """{"mode":"Sometimes"}""")]
-    public async Task RefuseWhatNoGameCouldShow(string name, string request)
+    public async Task RefuseValuesThatTheGameCantShow(string name, string request)
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await server.LogIn();
@@ -79,7 +79,7 @@ public class DeveloperCallsShould
         Assert.InRange((await player.Refused(name, JsonDocument.Parse(request).RootElement)).Status, 400, 404);
     }
 
-    /// <summary>Over the account's own way in. Answers what the server says against it.</summary>
+    /// <summary>Opens a container through the hosted account's interface. Returns the server's error message, or null.</summary>
     private static async Task<string?> OpenContainer(RunningServer server)
     {
         string ticket = (await Post("LoginWithDevice", new { DeviceId = "device-1" }, "")).GetProperty("SessionTicket").GetString()!;

@@ -52,9 +52,9 @@ public class InvitesShould
         Assert.Equal(100 + 50 + 100 + 150 + 100 + 50, await Steps(server, ada));
     }
 
-    /// <summary>Content has several lists of rewards, and something else for players who can't be given a card pack yet.</summary>
+    /// <summary>Content has several lists of rewards, and a substitute for players who can't be given a card pack yet.</summary>
     [Fact]
-    public async Task BringWhatTheirListHolds()
+    public async Task PayTheRewardsOfTheListThatTheContentChooses()
     {
         const string GIFTS = """
             { "items": [

@@ -32,7 +32,7 @@ public class LinksShould
     [InlineData(-2, -1, false)]
     [InlineData(-1, 1, true)]
     [InlineData(1, 2, false)]
-    public void BeOpenInTheirTimeOnly(int start, int end, bool isOpen)
+    public void BeValidOnlyDuringTheirTime(int start, int end, bool isOpen)
     {
         DateTimeOffset now = DateTimeOffset.UnixEpoch.AddYears(50);
         Assert.Equal(isOpen, new LinksFile.Link("a", "b", "reward", "c", "", now.AddDays(start), now.AddDays(end)).IsOpen(now));

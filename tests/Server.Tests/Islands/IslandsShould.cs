@@ -32,7 +32,7 @@ public class IslandsShould
 
         Assert.Equal(9, (await player.Refused("UpdateLevel", new { Level = 2 })).Code);
         Assert.All(await Buildings(player, 1), building => Assert.False(building.GetProperty("completed").GetBoolean()));
-        // The last one's own report got lost, but its time is over.
+        // The report of the last building got lost, but its building time is over.
         foreach (StoreItem item in store.Items.SkipLast(1))
             await player.Call("CompleteIslandItemBuild", new { ItemId = item.Id });
         server.Clock.Advance(TimeSpan.FromSeconds(5));
@@ -74,7 +74,7 @@ public class IslandsShould
         var repair = new { ItemId = item.Id };
         Assert.Equal("InsufficientFunds", (await player.Refused("FixIslandItem", repair)).Message);
 
-        // Nothing was bought that repairs for free, and who expects that doesn't pay for it instead.
+        // The player has bought no free repair. A request for one is refused, instead of being charged as a paid repair.
         await server.Change(player, record => record.Balances["CN"] = price);
         Dictionary<string, long> expected = await Bank(player);
         Assert.Equal(9, (await player.Refused("FixIslandItem", new { ItemId = item.Id, isPromotionRepair = true })).Code);
@@ -90,7 +90,7 @@ public class IslandsShould
         Assert.False(Assert.Single(await Buildings(player, 1)).GetProperty("is_broken").GetBoolean());
     }
 
-    /// <summary>Also when the game had no time to name the building.</summary>
+    /// <summary>The postcard also repairs a building if the game was closed before it could name one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -159,9 +159,9 @@ public class IslandsShould
         Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
     }
 
-    /// <summary>Whatever a changed game says of its clock.</summary>
+    /// <summary>A building is finished by the server's clock, whatever time a changed game reports.</summary>
     [Fact]
-    public async Task StandWhenTheirTimeIsOver()
+    public async Task BeFinishedWhenTheirTimeIsOver()
     {
         await using RunningServer server = await Start(buildSeconds: 3600);
         TestPlayer player = await server.LogIn();
@@ -169,7 +169,7 @@ public class IslandsShould
         await player.Call("PurchaseAndBuildItem", item);
         Assert.Equal(9, (await player.Refused("CompleteIslandItemBuild", item)).Code);
 
-        // One boost at a time: ten minutes that count for twenty.
+        // Only one boost runs at a time. It counts ten minutes as twenty.
         await player.Call("StartBoostIslandItem", item);
         Assert.Equal(9, (await player.Refused("StartBoostIslandItem", item)).Code);
         server.Clock.Advance(TimeSpan.FromMinutes(10));
@@ -181,13 +181,13 @@ public class IslandsShould
         Assert.True(Assert.Single(await Buildings(player, 1)).GetProperty("completed").GetBoolean());
     }
 
-    /// <summary>The price that was shown counts, unless it is another building's or another hour's.</summary>
+    /// <summary>The player pays the price that the game showed, unless it belongs to another building or another hour.</summary>
     [Theory]
     [InlineData(30, 30)]
     [InlineData(31, 31)]
     [InlineData(1, 30)]
     [InlineData(99, 31)]
-    public async Task TakeThePriceThatWasAgreedTo(long price, long expected)
+    public async Task TakeThePriceThatWasShown(long price, long expected)
     {
         await using RunningServer server = await Start(buildSeconds: 1805);
         TestPlayer player = await server.LogIn();

@@ -17,7 +17,7 @@ public sealed class ContestShould : IAsyncLifetime
 
     public ValueTask DisposeAsync() => server.DisposeAsync();
 
-    /// <summary>As shares of the usual score.</summary>
+    /// <summary>Scores as shares of the usual score, with the rank and the prize that each leads to.</summary>
     public static TheoryData<double, int, (string Code, uint Amount)[]> Scores => new()
     {
         { 1, 6, [("CN", 35), ("ST", 300)] },

@@ -44,7 +44,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         await Do(PlayerActionType.WIN_COINS, await GoalOfCoins());
         await Claim("REGULAR_WIN_COINS");
 
-        // The bar is full now, too.
+        // The claimed points have filled the bar, so its prize is paid too.
         Content content = server.Get<Content>();
         JsonNode mission = content.Get<JsonObject>("missions/event")["config"]!["daily_missions"]![1]!;
         JsonNode bar = content.Get<JsonObject>("missions/bar")["GaeBase"]!["missions"]![0]!;
@@ -58,7 +58,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     [Theory]
     [InlineData("2027-01-10T13:00:00Z", 8)]
     [InlineData("2027-01-12T13:00:00Z", 0)]
-    public async Task BringWhatOpensTheHiddenChest(string day, int tokens)
+    public async Task BringTheTokensThatOpenTheHiddenChest(string day, int tokens)
     {
         server.Clock.SetUtcNow(DateTimeOffset.Parse(day, CultureInfo.InvariantCulture));
         player = await server.LogIn("device");
@@ -71,9 +71,11 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal((steps + 100, picks + tokens), (await Balance("ST"), await Balance("PC")));
     }
 
-    /// <summary>A prize that came later would be missing in the game, or there twice.</summary>
+    /// <summary>
+    /// The game credits the prize at once. If the server paid it later, it would be missing in the game, or counted twice.
+    /// </summary>
     [Fact]
-    public async Task PayWithTheClaimOrNotAtAll()
+    public async Task PayAPrizeWithItsClaimOrNotAtAll()
     {
         long steps = await Balance("ST");
         await Do(PlayerActionType.BET, 790);

@@ -5,13 +5,15 @@ public class EventCalendarShould
     private static readonly DateTimeOffset day0 = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
     private static readonly EventCalendar calendar = new(new Content(Path.Combine(AppContext.BaseDirectory, "Content")));
 
-    /// <summary>Two seasons, also some years later and before the first one: what players of each level see, hour by hour.</summary>
+    /// <summary>
+    /// Checks two seasons for players of each level, hour by hour; also seasons some years later and before the first one.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
     [InlineData(-2)]
     [InlineData(131)]
-    public void BeginOneThingADayAndNeverCrowdTheBoard(int firstSeason)
+    public void BeginOneEventADayAndNeverCrowdTheBoard(int firstSeason)
     {
         for (int level = 1; level <= 30; level++)
         {
@@ -52,7 +54,7 @@ public class EventCalendarShould
     [InlineData("2026-02-07T12:00:00Z", "Gae, HiddenChest, MesE, SeasonPass")]
     [InlineData("2026-02-02T11:30:00Z", "JackInTheBox, SeasonPass")]
     [InlineData("2025-12-28T12:00:00Z", "Gae, MesE, MidChase, Rocket, SeasonPass, TournamentB")]
-    public void FollowFromTheDate(string date, string running) => Assert.Equal(running, string.Join(", ", calendar
+    public void BeTheSameForTheSameDate(string date, string running) => Assert.Equal(running, string.Join(", ", calendar
         .Running(DateTimeOffset.Parse(date)).Select(run => run.Id).Where(id => !id.StartsWith("Daily")).Order()));
 
     [Fact]
@@ -67,7 +69,7 @@ public class EventCalendarShould
 
     private static int MostCountdowns(int level) => level switch { < 7 => 1, 7 => 2, 8 => 3, 9 => 4, < 12 => 5, _ => 6 };
 
-    /// <summary>Every player would miss every event.</summary>
+    /// <summary>With a misspelt slot, all players would miss all events.</summary>
     [Fact]
     public void NameTheSlotThatIsMisspelt()
     {

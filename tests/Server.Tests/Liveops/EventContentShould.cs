@@ -27,7 +27,7 @@ public class EventContentShould
             Assert.All(Fields(known.Template), field =>
             {
                 if (field.Key == "bundle_id" && field.Value!.GetValue<string>() is { Length: > 0 } bundle)
-                    Assert.True(catalog.Has(bundle), $"{known.Id}: {bundle}");
+                    Assert.True(catalog.Has(bundle), $"The catalog lacks {bundle}, a prize of {known.Id}.");
                 if (field.Key == "virtual_currencies")
                     Assert.Subset(currencies, field.Value!.AsObject().Select(amount => amount.Key).ToHashSet());
             });

@@ -82,7 +82,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
 
     /// <summary>A player can't repeat a wrong guess for free, and can't buy another guess after a right one.</summary>
     [Fact]
-    public async Task NotLetAnybodyFishForAGoodGuess()
+    public async Task NotLetPlayersRepeatAGuess()
     {
         for (int i = 0; i < 20; i++)
         {

@@ -5,14 +5,14 @@ namespace Kestrane.Server.Tests;
 public class MarketShould
 {
     [Fact]
-    public async Task CloseOnlyWhenAllIsBought()
+    public async Task StayOpenUntilEverythingIsBought()
     {
         await using RunningServer server = await RunningServer.Start();
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 8, 12, 0, 0, TimeSpan.Zero));
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => (record.Level, record.Balances["ME"]) = (13, 7));
 
-        // Tokens of the last time are worth nothing any more.
+        // Tokens from the last market expire.
         Assert.Equal((0, false), State(await Pull()));
         await server.Change(player, record => record.Balances["ME"] = 100);
         await Buy(1, 5);
@@ -36,11 +36,11 @@ public class MarketShould
             (entries["MesE"].GetProperty("virtual_currency").GetInt32(), entries["MesE"].GetProperty("is_complete").GetBoolean());
     }
 
-    /// <summary>Who has pressed in the last second has seen it open.</summary>
+    /// <summary>A player who presses in the last second has still seen the market open, so the server sells a moment longer.</summary>
     [Theory]
     [InlineData(10, true)]
     [InlineData(70, false)]
-    public async Task SellAMomentLongerThanItIsShown(int secondsLate, bool isSold)
+    public async Task SellAMomentLongerThanTheGameShowsIt(int secondsLate, bool isSold)
     {
         await using RunningServer server = await RunningServer.Start();
         server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 11, 10, 0, 0, TimeSpan.Zero));

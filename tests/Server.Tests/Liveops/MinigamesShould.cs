@@ -3,7 +3,7 @@ namespace Kestrane.Server.Tests;
 public class MinigamesShould
 {
     [Fact]
-    public async Task BeOpenedByTheirOwnHosts()
+    public async Task OpenOnlyThroughTheHostOfTheirEvent()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

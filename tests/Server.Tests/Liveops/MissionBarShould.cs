@@ -68,7 +68,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         Assert.InRange(extras, 1, 3);
     }
 
-    /// <summary>The last mission repeats, also within the time of its extra prize.</summary>
+    /// <summary>The last mission repeats, even while its extra prize can still be won.</summary>
     [Fact]
     public async Task BringAnExtraPrizeOnce()
     {
@@ -93,7 +93,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         });
     }
 
-    /// <summary>The game would give only one of them.</summary>
+    /// <summary>The game would give only one of the two items.</summary>
     [Fact]
     public async Task OfferNoExtraItemWhereAnItemIsThePrize()
     {
@@ -121,7 +121,7 @@ public sealed class MissionBarShould : IAsyncLifetime
         });
     }
 
-    /// <summary>A game that hasn't heard of this week's bar, or doesn't show it, counts nothing.</summary>
+    /// <summary>A game that hasn't fetched this week's bar, or doesn't show it, counts no points for it.</summary>
     [Fact]
     public async Task CountOnlyWhileTheGameShowsIt()
     {
@@ -167,7 +167,7 @@ public sealed class MissionBarShould : IAsyncLifetime
     }
 
     [Fact]
-    public void BringThemAlsoWhereAMissionHasNoStopsAndItsPrizeNoCurrencies()
+    public void BringEventCurrenciesWhereTheMissionHasNoStops()
     {
         JsonNode bar = JsonNode.Parse("""{ "missions": [{ "goal": 100, "prize_bundle": { "bundle_id": "pack_1" } }] }""")!;
         WeeklyBar.AddTokens(bar, [new BarToken("TS", 5)]);

@@ -85,7 +85,7 @@ public class MissionHandlerShould
     }
 
     [Fact]
-    public void TellWhatSourcesAreWorthInRowsByTheirSection()
+    public void ListWhatEachSourceIsWorthBySection()
     {
         var bar = new MissionHandler(new GaeBaseServerData
         {

@@ -57,7 +57,7 @@ public sealed class PartnershipsShould : IAsyncLifetime
     [InlineData("""{ "liveopsID": null, "partnerUserId": null, "acceptRequest": true }""")]
     [InlineData("""{ "liveopsID": "Trail", "partnerUserId": "nobody", "acceptRequest": "perhaps" }""")]
     [InlineData("[]")]
-    public async Task RefuseWhatMakesNoSense(string request)
+    public async Task RefuseImpossibleRequests(string request)
     {
         foreach (string procedure in (string[])["SendPartnershipRequest", "RespondToPartnershipRequest"])
             Assert.InRange((await player.Refused(procedure, request)).Status, 400, 499);

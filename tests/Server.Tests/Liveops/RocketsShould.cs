@@ -9,13 +9,15 @@ public class RocketsShould
     private const long LAUNCH = 1, END = 2, QUIT = 4, CASHOUT = 5;
     private const string CURRENCY = "RO", SATURDAY = "2034-08-26T13:00:00Z";
 
-    /// <summary>Leaving early or late brings the same in the long run: hardly three tenths of what the event names.</summary>
+    /// <summary>
+    /// Leaving early and leaving late must pay the same on average: just under three tenths of the prizes that the event lists.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(6)]
     [InlineData(10)]
     [InlineData(15)]
-    public void PayTheCarefulAndTheDaringAlike(int second)
+    public void PayTheSameOnAverageWheneverThePlayerLeaves(int second)
     {
         const int FLIGHTS = 10_000;
         const long MOST = 1_000_000;
@@ -26,7 +28,7 @@ public class RocketsShould
         Assert.InRange(won / FLIGHTS / MOST, 0.25, 0.31);
     }
 
-    /// <summary>What the game tells is no more than a wish.</summary>
+    /// <summary>The server decides what a flight pays, whatever second and bet the game reports.</summary>
     [Fact]
     public async Task NeverPayBeyondTheEndOfAFlight()
     {
@@ -39,7 +41,7 @@ public class RocketsShould
         string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = "rocket_event" });
         Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = "Rocket" }));
 
-        // One second too many, then in the last one; asked again, nothing is paid twice.
+        // The first report names a second after the end of the flight, the next one its last second. A repeated report pays nothing.
         long coins = await Balance("CN");
         int last = await Launch(1);
         await Leave(last + 1);
@@ -54,13 +56,13 @@ public class RocketsShould
         await Leave(3);
         Assert.Equal((coins + won, points), (await Balance("CN"), await Points()));
 
-        // Neither bets that don't exist nor more than there is.
+        // Bets that don't exist are refused, and so are those that the player can't pay.
         await Assert.ThrowsAsync<Refusal>(() => Launch(-1));
         await Assert.ThrowsAsync<Refusal>(() => Launch(3));
         await Assert.ThrowsAsync<Refusal>(() => Launch(5));
         Assert.Equal(2, await Balance(CURRENCY));
 
-        // The game knows the last second from the beginning, but it has to wait for it.
+        // The game is told the flight's last second at the start, but must not be paid for it before that second has come.
         long before = await Balance("CN");
         await Launch(1);
         await Leave(3);
@@ -71,7 +73,8 @@ public class RocketsShould
         await Leave(3);
         Assert.Equal(before, await Balance("CN"));
 
-        // What was told in time counts, however late the flight is closed; after a lost line that has to do. Later, it is one that was cut off.
+        // A report that came in time counts, however late the flight is closed, since the line may have been down. A report that came later
+        // counts as a flight that was cut off.
         List<long> prizes = [];
         foreach ((int pressed, int closed) in ((int, int)[])[(3, 600), (0, 60), (0, 600)])
         {
@@ -92,7 +95,7 @@ public class RocketsShould
         await server.Change(player, record => record.Balances[CURRENCY] = 1);
         (coins, won, points) = (await Balance("CN"), 0, await Points());
 
-        // A flight of which nothing was told is paid as if it had been left at once.
+        // A flight without any report is paid as if the player had left at once.
         await Launch(1);
         await Tell(QUIT, "{}");
         Assert.True(await Balance("CN") > coins + won);

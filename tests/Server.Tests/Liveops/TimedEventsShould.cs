@@ -32,9 +32,9 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Empty(await Pull("Gae"));
     }
 
-    /// <summary>What players have seen hangs on a run's id and dates.</summary>
+    /// <summary>The game remembers by a run's id and dates what the player has seen of it.</summary>
     [Fact]
-    public async Task TellTheSameOfARunEachTimeAndAnotherOfTheNext()
+    public async Task KeepARunsIdAndDatesAndGiveTheNextRunOthers()
     {
         await SetLevel(5);
         JsonElement first = (await Pull("Gae"))["Gae"];
@@ -53,7 +53,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(("2027-01-11T12:00:00Z", "2027-01-18T11:00:00Z"), Dates(next));
     }
 
-    /// <summary>The game asks for all events at its start, before it knows their conditions.</summary>
+    /// <summary>The game asks for all events at its start, before it knows under which conditions each one begins.</summary>
     [Theory]
     [InlineData(11, 0)]
     [InlineData(12, 1)]
@@ -93,12 +93,12 @@ public sealed class TimedEventsShould : IAsyncLifetime
         await GoTo(monday.AddHours(20));
         Assert.Equal(("true", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
 
-        // The game goes over to the weekly bar when it hears of an end that has passed.
+        // The game changes to the weekly bar when the server sends an end that has passed.
         await GoTo(monday.AddDays(4));
         Assert.Equal(("false", "2027-01-06T17:00:00Z"), (AsksForFirstBar(), Dates((await Pull("TutorialGae"))["TutorialGae"]).End));
     }
 
-    /// <summary>What was on its way when the first one ended still counts there, until the game has gone over to the next.</summary>
+    /// <summary>Points that the game had counted before the first bar ended still count there, until the game shows the next bar.</summary>
     [Fact]
     public async Task CountForTheBarThatTheGameShows()
     {
@@ -128,7 +128,7 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Empty(await Pull("TutorialGae"));
     }
 
-    /// <summary>Its level's own island was finished before it began.</summary>
+    /// <summary>The player had finished the level's island before the event began, so the steps start with the next island.</summary>
     [Fact]
     public async Task PayEachStepOfTheIslandRushOnce()
     {
@@ -160,9 +160,9 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Single(await Pull("IslandRush"));
     }
 
-    /// <summary>Games ask every minute, and one such answer takes as much room as a hundred turns.</summary>
+    /// <summary>Games ask every minute, and a stored answer to that call takes as much room as a hundred turns.</summary>
     [Fact]
-    public async Task KeepNoAnswerWhereNothingHasChanged()
+    public async Task StoreNoAnswerWhenNothingHasChanged()
     {
         string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
         for (int day = 0; day < 28; day++)

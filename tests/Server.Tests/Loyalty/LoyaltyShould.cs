@@ -88,9 +88,9 @@ public class LoyaltyShould
         Assert.Empty(await ada.Call<string[]>("GetLoyaltyRewards"));
     }
 
-    /// <summary>The reward isn't sold any more then, and the catalog doesn't know it.</summary>
+    /// <summary>The content has dropped the reward since, so it is neither in the shop nor in the catalog.</summary>
     [Fact]
-    public async Task BringWhatWasBoughtAfterTheContentHasLostIt()
+    public async Task BringABoughtRewardThatTheContentHasDropped()
     {
         await using RunningServer server = await StartWithProgram();
         TestPlayer ada = await server.LogIn();
@@ -129,7 +129,7 @@ public class LoyaltyShould
     [InlineData(0, 1, 300)]
     [InlineData(300, 2, 1500)]
     [InlineData(int.MaxValue, 5, 0)]
-    public async Task LiftMembersThroughTheTiers(int points, int tier, int toNext)
+    public async Task RaiseMembersThroughTheTiers(int points, int tier, int toNext)
     {
         await using RunningServer server = await StartWithProgram();
         TestPlayer ada = await server.LogIn();
@@ -153,14 +153,14 @@ public class LoyaltyShould
     [InlineData("GET", $"{STUDIO}/public/notifications-api/v1/notifications/unread")]
     [InlineData("GET", "/widget/tallowbeak")]
     [InlineData("GET", $"{PAGE}/status")]
-    public async Task HaveNoAddressWhereTheProgramIsOff(string method, string path)
+    public async Task HaveNoPageWhereTheProgramIsOff(string method, string path)
     {
         await using RunningServer server = await RunningServer.Start();
         Assert.Equal(404, (await server.Send(method, path, null)).Status);
     }
 
     [Fact]
-    public async Task ServeItsPageAndNothingBesideIt()
+    public async Task ServeItsPageAndNoOtherFiles()
     {
         await using RunningServer server = await StartWithProgram();
         using HttpResponseMessage page = await server.Http.GetAsync("/widget/tallowbeak");

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class EnergyShould
 {
-    /// <summary>The amount is the caller's wish; the clock decides.</summary>
+    /// <summary>The game asks for an amount, but the elapsed time alone decides what the player gets.</summary>
     [Theory]
     [InlineData(1_000_000, 0, 0)]
     [InlineData(1_000_000, 1, 1)]
@@ -20,7 +20,7 @@ public class EnergyShould
         server.Clock.Advance(TimeSpan.FromSeconds(periods * rules.PeriodSeconds));
         Assert.Equal((periods * rules.PeriodSeconds).ToString(), await player.Call("GetEnergyTimer"));
 
-        // Twice: time that was paid isn't paid again.
+        // The call is sent twice: time that has been paid isn't paid again.
         await player.Call("GrantRegeneratedEnergy", new { Amount = asked });
         await player.Call("GrantRegeneratedEnergy", new { Amount = asked });
         Assert.Equal(Math.Min(worth * rules.StepsPerPeriod, rules.Cap), await Steps(player));
@@ -39,11 +39,11 @@ public class EnergyShould
             await player.Call("GrantRegeneratedEnergy", new { Amount = 1000 });
         }
 
-        // Four and a half periods.
+        // This is worth four and a half periods.
         Assert.Equal(4 * rules.StepsPerPeriod, await Steps(player));
     }
 
-    /// <summary>When a turn began is the game's word. It can't reach back further than to what was heard of the player before.</summary>
+    /// <summary>The game reports when a turn began. The server doesn't believe a time before the player's last call.</summary>
     [Theory]
     [InlineData(2_000_000_000, 600)]
     [InlineData(400, 400)]

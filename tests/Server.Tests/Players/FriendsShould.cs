@@ -3,7 +3,7 @@ namespace Kestrane.Server.Tests;
 public class FriendsShould
 {
     [Fact]
-    public async Task NeedBothToWantIt()
+    public async Task BeginOnlyWhenBothAgree()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn();
@@ -115,9 +115,9 @@ public class FriendsShould
         Assert.Equal("user inbox full", (await (await server.LogIn()).Refused("SendFriendRequest", new { userId = victim.Id })).Message);
     }
 
-    /// <summary>Each look at a list of thousands of friends, most of them invented, would keep the server busy.</summary>
+    /// <summary>With thousands of friends, most of them invented, each look at the list would keep the server busy.</summary>
     [Fact]
-    public async Task BeNoMoreThanAnybodyCanMeet()
+    public async Task BeLimitedInNumber()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer popular = await server.LogIn(), last = await server.LogIn(), late = await server.LogIn();

@@ -2,7 +2,7 @@ namespace Kestrane.Server.Tests;
 
 public class LuckShould
 {
-    /// <summary>Else a fault that one player meets couldn't be repeated where others play.</summary>
+    /// <summary>If one player's luck depended on others, a fault that a player meets couldn't be repeated on a busy server.</summary>
     [Fact]
     public async Task NotDependOnOtherPlayers()
     {

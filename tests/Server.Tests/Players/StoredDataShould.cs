@@ -6,8 +6,9 @@ using Kestrane.Rules;
 namespace Kestrane.Server.Tests;
 
 /// <summary>
-/// The file "stored.json" holds one document of each kind as the server has written it for players, by its class. When this fails, players would
-/// lose what they have: give the class back the old names, or let it read both. Only the name of a class may change here.
+/// The file "stored.json" holds one document of each kind as the server has written it for players, by its class. If this test fails,
+/// players would lose stored data: give the class its old names back, or let it read both. In the file, only the name of a class may
+/// change.
 /// </summary>
 public class StoredDataShould
 {
@@ -26,7 +27,7 @@ public class StoredDataShould
         AssertHolds(JsonSerializer.SerializeToNode(read, type, Json.Options), JsonNode.Parse(document), name);
     }
 
-    /// <summary>New fields may have come since.</summary>
+    /// <summary>Fields that were added since are allowed.</summary>
     private static void AssertHolds(JsonNode? written, JsonNode? before, string place)
     {
         if (before is JsonObject fields)

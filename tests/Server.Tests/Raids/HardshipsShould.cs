@@ -169,7 +169,7 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal(heard[1].Building, RaidingPlayer.Text(broken, "id"));
         Assert.Equal(ada.Player.Id, RaidingPlayer.Text(broken.GetProperty("attacker_info"), "id"));
 
-        // Revenge.
+        // The raided player finds the attacker among the targets for revenge.
         JsonElement found = await ben.Find("Attack");
         Assert.Equal([ada.Player.Id], found.GetProperty("attackers").EnumerateArray().Select(attacker => RaidingPlayer.Text(attacker, "id")));
         await ben.Reveal("Attack");

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A player who raids as the game does: a turn reveals it, a match is opened, and its messages carry ids.</summary>
+/// <summary>A player who raids as the game does: reveals the raid with a turn, opens its match, and sends messages with ids.</summary>
 internal sealed class RaidingPlayer(RunningServer server, TestPlayer player)
 {
     public TestPlayer Player => player;
@@ -21,7 +21,7 @@ internal sealed class RaidingPlayer(RunningServer server, TestPlayer player)
         return new RaidingPlayer(server, player);
     }
 
-    /// <summary>A won turn whose pillar has revealed that raid.</summary>
+    /// <summary>Reports a won turn whose pillar has revealed that raid.</summary>
     public async Task Reveal(string raid, int bet = 1)
     {
         await server.Change(player, record => record.Write("outcomes", "usual", new OutcomeQueue([raid], [])));
@@ -57,7 +57,7 @@ internal sealed class RaidingPlayer(RunningServer server, TestPlayer player)
         return (answered, JsonSerializer.Deserialize<JsonElement>(text));
     }
 
-    /// <summary>What the game adds up while it opens the boxes.</summary>
+    /// <summary>The coins that the game adds up while the player opens the boxes.</summary>
     public static long Walk(JsonElement steal)
     {
         long bank = steal.GetProperty("minimum_prize").GetInt32();

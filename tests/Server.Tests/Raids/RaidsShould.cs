@@ -123,8 +123,8 @@ public sealed class RaidsShould : IAsyncLifetime
     }
 
     /// <summary>
-    /// After a restart the game shows the board and doesn't return to the raid, so the server pays it: of a steal, what the thief has before the
-    /// first box.
+    /// After a restart the game shows the board and doesn't return to the raid, so the server pays it. For a steal it pays what the thief
+    /// has before the first box.
     /// </summary>
     [Theory]
     [InlineData(ATTACK, true)]
@@ -220,7 +220,10 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.True((await raider.Find(ATTACK)).GetProperty("is_available").GetBoolean());
     }
 
-    /// <summary>Two live on each level, and the content keeps all others away. Nobody has shields there, and thieves take everything.</summary>
+    /// <summary>
+    /// Only two neighbours live on each level, and the content keeps all other players away. The neighbours have no shields, and thieves
+    /// take everything.
+    /// </summary>
     [Fact]
     public async Task GoOnWithFewNeighbours()
     {
@@ -241,9 +244,11 @@ public sealed class RaidsShould : IAsyncLifetime
         Assert.Contains(await lonely.Look(visitor.Player, Hardships.Of), blow => blow.Coins > 0);
     }
 
-    /// <summary>If the server refused, the player would be stuck at the pillar for good.</summary>
+    /// <summary>
+    /// The game may ask for a raid that the server has forgotten. If the server refused, the player would be stuck at the pillar for good.
+    /// </summary>
     [Fact]
-    public async Task OpenAlsoWhatItHasForgotten()
+    public async Task OpenARaidThatTheServerHasForgotten()
     {
         await raider.Reveal(STEAL);
         string match = await raider.Player.Call("CreateMatch", new { match_id = "long gone", match_type = "steal" });

@@ -5,7 +5,7 @@ namespace Kestrane.Server.Tests;
 
 public class CalendarShould
 {
-    /// <summary>Days with a visit, the open day of the row after each, and of the month.</summary>
+    /// <summary>Each case has the days with a visit, the open day of the row after each visit, and the open day of the month.</summary>
     [Fact]
     public async Task CountDaysInARowAndInAMonth()
     {
@@ -94,7 +94,7 @@ public class CalendarShould
         Assert.Equal(gems + 7, (await Bank(player))["GM"]);
     }
 
-    /// <summary>The game shows no second one.</summary>
+    /// <summary>The game shows only one gift a day.</summary>
     [Fact]
     public async Task GiveOneGiftOnADayThatHasTwo()
     {
@@ -111,7 +111,7 @@ public class CalendarShould
         Assert.Equal(before["GM"], after["GM"]);
     }
 
-    /// <summary>What a day brings on the first island, with the content of its wrapped gift.</summary>
+    /// <summary>The value of a day's present on the first island, including the content of a wrapped gift.</summary>
     private static long Worth(RunningServer server, (string Bucket, int Number) day, string code)
     {
         Catalog catalog = server.Get<Catalog>();

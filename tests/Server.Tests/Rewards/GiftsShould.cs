@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class GiftsShould
 {
-    /// <summary>The game opens a gift that is the prize itself, as it does with one in a bundle.</summary>
+    /// <summary>The game opens a gift at once, whether it is the prize itself or part of a bundle.</summary>
     [Fact]
     public async Task GiveTheirContentAtOnce()
     {
@@ -18,7 +18,7 @@ public class GiftsShould
         }));
     }
 
-    /// <summary>The game hands out a ticket that a prize names itself, without a bundle around it.</summary>
+    /// <summary>The game uses a ticket that is itself the prize, without a bundle around it.</summary>
     [Theory]
     [InlineData("bar_x2_30m")]
     [InlineData("ticket_pack_1")]

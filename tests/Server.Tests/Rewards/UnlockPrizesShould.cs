@@ -5,8 +5,8 @@ namespace Kestrane.Server.Tests;
 public class UnlockPrizesShould
 {
     /// <summary>
-    /// Not before the level is reached, and not again however often and fast it is asked for. Without an album, level 6 brings steps in place of
-    /// cards.
+    /// The prize isn't given before the level is reached, and only once however often and fast it is asked for. Without an album, level 6
+    /// brings steps in place of cards.
     /// </summary>
     [Fact]
     public async Task BeGivenOncePerLevel()
@@ -26,7 +26,7 @@ public class UnlockPrizesShould
         }
     }
 
-    /// <summary>The content has moved a character to a level that the player had passed by then.</summary>
+    /// <summary>The content has moved a character to an earlier level, which the player had already passed.</summary>
     [Fact]
     public async Task BringACharacterThatNowComesEarlier()
     {
@@ -40,7 +40,9 @@ public class UnlockPrizesShould
         Assert.True(await server.Look(player, record => OwnedCharacters.Has(record, "pig")));
     }
 
-    /// <summary>Players who have passed the level of a character that the content names wrongly must get into their game.</summary>
+    /// <summary>
+    /// If the content gives a character that the catalog lacks, players who have passed its level must still get into their game.
+    /// </summary>
     [Fact]
     public async Task LeaveOutACharacterThatTheCatalogLacks()
     {
@@ -56,7 +58,9 @@ public class UnlockPrizesShould
         await server.Change(player, record => server.Get<Logins>().Start(record, false, []));
     }
 
-    /// <summary>The game was closed before the player had heard of the presents of two levels, and shows each of them once.</summary>
+    /// <summary>
+    /// The game was closed before it had shown the presents of two levels, and shows each of them once at the next start.
+    /// </summary>
     [Fact]
     public async Task WaitUntilThePlayerHasSeenThem()
     {
@@ -71,7 +75,7 @@ public class UnlockPrizesShould
             });
         }
 
-        // The later one is still to be paid. The booster's ticket waits with its prize, and not a second time by itself.
+        // The later present is still to be paid. The booster's ticket waits with its prize, and not a second time by itself.
         Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22  False"], await Waiting());
         await player.Call("GrantUnlockPrize");
         Assert.Equal(["unlock_21 steal_x2_30m_bundle True", "unlock_22 unlock_steps_100 True"], await Waiting());
@@ -84,7 +88,7 @@ public class UnlockPrizesShould
             .Select(prize => $"{prize.Id} {prize.Prize.bundle_id} {prize.IsPaid}");
     }
 
-    /// <summary>The game ended before it could say that the player has seen the present.</summary>
+    /// <summary>The game ended before it could report that the player has seen the present. Opening its pack shows that too.</summary>
     [Fact]
     public async Task BeOverWithTheirPack()
     {

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class WaitingPrizesShould
 {
-    /// <summary>Also within a level, and when a prize is paid later than it was promised.</summary>
+    /// <summary>The order also holds for prizes of the same level, and when a prize is paid later than it was promised.</summary>
     [Fact]
     public async Task ComeInTheOrderInWhichThePlayerGotThem()
     {

@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests;
 
 public class OfferSectionsShould
 {
-    /// <summary>Purchases of each section and the limit; then the section whose turn it is, and the open ones.</summary>
+    /// <summary>Each case has the purchases of each section and the limit, then the section whose turn it is, and the open ones.</summary>
     [Theory]
     [InlineData(new[] { 0, 0, 0 }, 1, 0, new[] { 1 })]
     [InlineData(new[] { 1, 0, 0 }, 1, 1, new[] { 2 })]
@@ -20,9 +20,9 @@ public class OfferSectionsShould
         Assert.Equal(open, OfferSections.GetActiveItemsSectionIds(offer).Order());
     }
 
-    /// <summary>Of two branches the player takes one; sections on the other never open.</summary>
+    /// <summary>Of two branches the player takes one. Sections on the other branch never open.</summary>
     [Fact]
-    public void CloseTheWayThatWasNotChosen()
+    public void CloseTheBranchThatWasNotChosen()
     {
         Section[] offer =
         [

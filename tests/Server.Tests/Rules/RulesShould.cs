@@ -5,12 +5,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>What game and server both count on.</summary>
+/// <summary>Tests the rules that game and server share.</summary>
 public class RulesShould
 {
     private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Taken for local ones, they would let a building stand unfinished for hours wherever the sun rises earlier.</summary>
+    /// <summary>
+    /// Read as local times, the server's dates would leave a building unfinished for hours in all time zones east of Greenwich.
+    /// </summary>
     [Fact]
     public void ReadTheServersDatesAsUniversalOnes()
     {
@@ -18,7 +20,9 @@ public class RulesShould
         Assert.Equal((start.UtcDateTime, DateTimeKind.Utc), (read, read.Kind));
     }
 
-    /// <summary>However often a player looks in, the same time brings the same steps: none is lost, none is paid twice.</summary>
+    /// <summary>
+    /// However often the player's energy is counted, the same time brings the same steps: none is lost, and none is paid twice.
+    /// </summary>
     [Fact]
     public void PayElapsedTimeExactlyOnce() =>
         Gen.Select(Gen.Int[1, 600], Gen.Int[1, 9], Gen.Int[0, 5000].Array[1, 30]).Sample((period, steps, pauses) =>

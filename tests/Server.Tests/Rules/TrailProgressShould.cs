@@ -34,7 +34,7 @@ public class TrailProgressShould
     {
         Assert.Equal(stops, Describe(trail.GetTrailStops(location, steps, ignorePathPrizes: false)));
 
-        // The same again: nothing is used up.
+        // Asking again gives the same stops, because asking uses nothing up.
         Assert.Equal(stops, Describe(trail.GetTrailStops(location, steps, ignorePathPrizes: false)));
         Assert.Equal(TrailPrize.DOUBLE_PRIZE, pattern[5].type);
     }
@@ -44,7 +44,7 @@ public class TrailProgressShould
     [InlineData(8, 4, "10 milestone, 12 empty")]
     [InlineData(8, 2, "10 milestone")]
     [InlineData(25, 50, "29 grand_prize")]
-    public void CountOnlyMilestonesWhereItIsToldSo(int location, int steps, string stops) =>
+    public void CountOnlyMilestonesWhenPathPrizesAreIgnored(int location, int steps, string stops) =>
         Assert.Equal(stops, Describe(trail.GetTrailStops(location, steps, ignorePathPrizes: true)));
 
     private static string Describe(IEnumerable<TrailPrize> stops) => string.Join(", ", stops.Select(stop => $"{stop.location} {stop.type}"));

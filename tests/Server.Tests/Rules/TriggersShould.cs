@@ -44,15 +44,16 @@ public class TriggersShould
 
     [Theory]
     [MemberData(nameof(Moments))]
-    public void AnswerTheirMomentWhenAllIsMet(bool isMet, string moment, string property, object? value) =>
+    public void MatchTheirMomentWhenAllConditionsAreMet(bool isMet, string moment, string property, object? value) =>
         Assert.Equal(isMet, triggers.ArePropertiesMet(moment, new Dictionary<string, object?> { [property] = value }));
 
     [Theory]
     [InlineData("AppLoad", 2)]
     [InlineData("PostAppLoad", 10)]
     [InlineData("WinRace", 10)]
-    public void TellWhatComesFirst(string moment, int priority) => Assert.Equal(priority, triggers.GetPriority(moment));
+    public void ReturnThePriorityOfEachMoment(string moment, int priority) => Assert.Equal(priority, triggers.GetPriority(moment));
 
     [Fact]
-    public void NeverAnswerWhenThereAreNone() => Assert.False(new Triggers(null).ArePropertiesMet("AppLoad", new Dictionary<string, object?>()));
+    public void NeverMatchWithoutAnyTriggers() =>
+        Assert.False(new Triggers(null).ArePropertiesMet("AppLoad", new Dictionary<string, object?>()));
 }

@@ -31,7 +31,7 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal((10, 100), await server.Look(player, record => (record.Balances["GM"], record.Balances["ST"])));
     }
 
-    /// <summary>Also not by naming yesterday's gift, which can be had for a moment longer.</summary>
+    /// <summary>Yesterday's gift can still be taken for a moment after midnight, which must not bring a second gift on one day.</summary>
     [Fact]
     public async Task GiveOneGiftADay()
     {
@@ -45,9 +45,9 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 
-    /// <summary>Only what is paid for each time can be had without end.</summary>
+    /// <summary>In an offer without a limit, only the parts that are paid for each time are unlimited.</summary>
     [Fact]
-    public async Task KeepToTheLimitOfWhatIsFreeInAnUnlimitedOffer()
+    public async Task LimitTheFreePartsOfAnUnlimitedOffer()
     {
         await using RunningServer generous = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) == "store.json"
             ? text.Replace("\"bundle_id\": \"daily_gems\"", "\"bundle_id\": \"daily_gems\", \"is_unlimited_offer\": true") : text);
@@ -56,7 +56,7 @@ public sealed class ShopShould : IAsyncLifetime
         await greedy.Refused(PURCHASE, Request("daily_gems"));
     }
 
-    /// <summary>Where it can be done once a day, the second day's payment counts like the first.</summary>
+    /// <summary>The offer can be bought once a day, and the second day's payment must bring coins back like the first.</summary>
     [Fact]
     public async Task BringStolenCoinsBackEachTimeThatIsPaid()
     {
@@ -79,7 +79,7 @@ public sealed class ShopShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task StillGiveWhatWasPressedAtMidnight()
+    public async Task StillGiveADailyOfferThatWasPressedAtMidnight()
     {
         server.Clock.SetUtcNow(midnight.AddSeconds(10));
         await Take(midnight.AddDays(-1));
@@ -87,7 +87,9 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(70, await server.Look(player, record => record.Balances["GM"]));
     }
 
-    /// <summary>On a Friday: what has to be earned isn't given for the asking, and counts only when its turn has come.</summary>
+    /// <summary>
+    /// Goods that have to be earned aren't given for the asking, and a task counts only when its turn has come. Runs on a Friday.
+    /// </summary>
     [Fact]
     public async Task GiveEarnedGoodsOnlyAfterTheirTask()
     {
@@ -102,7 +104,7 @@ public sealed class ShopShould : IAsyncLifetime
         await player.Refused(PURCHASE, Request("lucky_2"));
         await Play(5);
 
-        // With one and two points the bar has come to its first stop.
+        // With one and two points, the bar has reached its first stop.
         long steps = await server.Look(player, record => record.Balances["ST"]);
         await player.Call(PURCHASE, Request("lucky_2"));
         long stop = (long)server.Get<Server.Shop>().All.Single(goods => goods.Terms.Id == "lucky_1").Copy()
@@ -120,7 +122,7 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(100 - 22 - 42, await server.Look(player, record => record.Balances["GM"]));
     }
 
-    /// <summary>A server that others play on knows neither the receipts nor the prices.</summary>
+    /// <summary>A server for other players must not accept trial receipts, which anybody can make up.</summary>
     [Fact]
     public async Task TakeReceiptsOnTrialOnlyWhereItWasStartedForThem()
     {

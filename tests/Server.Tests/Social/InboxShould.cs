@@ -4,7 +4,7 @@ namespace Kestrane.Server.Tests.Social;
 
 public class InboxShould
 {
-    /// <summary>What others have written arrives as it is, and is gone when it is answered, taken away, or a month old.</summary>
+    /// <summary>A friend request arrives unchanged, and disappears when it is answered, deleted, or a month old.</summary>
     [Theory]
     [InlineData("answered")]
     [InlineData("removed")]

@@ -5,7 +5,7 @@ public class LeaderboardsShould
     private static readonly string[] boards = ["friends", "global", "local"];
 
     [Fact]
-    public async Task GiveEachPlayerAPlace()
+    public async Task GiveEachPlayerARank()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn(), best = await server.LogIn(), stranger = await server.LogIn();

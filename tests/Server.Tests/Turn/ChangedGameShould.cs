@@ -2,7 +2,10 @@ namespace Kestrane.Server.Tests;
 
 public class ChangedGameShould(ITestOutputHelper output)
 {
-    /// <summary>Its first hundred steps, those that its islands bring, and a single loan. Taken at its word, it would have paid thousands by then.</summary>
+    /// <summary>
+    /// The limit is the first hundred steps, the steps that the islands bring, and a single loan. A server that believed this game would
+    /// have paid thousands of steps by then.
+    /// </summary>
     [Fact]
     public async Task GetNoMoreThanItsEnergyIsWorth()
     {
@@ -15,8 +18,8 @@ public class ChangedGameShould(ITestOutputHelper output)
     }
 
     /// <summary>
-    /// It bets high where it knows of energy and 1 on the rest, goes past up to three pillars at once, and buys steps for its gems. An
-    /// honest game plays some 170 steps from a hundred.
+    /// The changed game bets high where it knows of energy and 1 elsewhere, skips up to three pillars at once, and buys steps with its
+    /// gems. An honest game plays some 170 steps from a hundred.
     /// </summary>
     [Fact]
     public async Task RunOutOfEnergyWhateverItKnowsOfThePillars()

@@ -30,7 +30,7 @@ public sealed class MirroredBank
     public void Win(int gapCoins, string treasure, int bet, int level)
     {
         Amounts["CN"] += (long)gapCoins * coinValues[level.ToString()] * bet;
-        // A raid has none: it pays when it's played.
+        // A raid isn't in the list of treasures: it pays when it's played.
         foreach ((string code, long amount) in treasures.GetValueOrDefault(treasure) ?? [])
         {
             long factor = multipliers.GetValueOrDefault(treasure)?.GetValueOrDefault(code)?[level.ToString()] ?? 1;

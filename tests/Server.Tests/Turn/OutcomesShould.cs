@@ -9,9 +9,9 @@ public class OutcomesShould
     private const int HIGHEST_BET = 100;
 
     [Fact]
-    public async Task LetEventsTakeThePlaceOfEmptyPillars()
+    public async Task LetEventsReplaceEmptyPillars()
     {
-        // What comes too often in a row waits for the next pack, which then begins so much earlier.
+        // Treasures that come too often in a row wait for the next pack, which then begins that much earlier.
         const int PACKS = 50, LATER = 10;
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -41,9 +41,9 @@ public class OutcomesShould
         Assert.InRange(raids.Prepend(-1).Zip(raids, (last, next) => next - last).Max(), 1, 8);
     }
 
-    /// <summary>The first prize of an event shouldn't wait until everything from before it has been played.</summary>
+    /// <summary>An event's first prize must not wait until all pillars from before the event have been played.</summary>
     [Fact]
-    public async Task ShowAnEventAsSoonAsTheGameAsksAgainAndOnlyThen()
+    public async Task ShowAnEventOnlyFromTheGamesNextRequestOn()
     {
         await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
@@ -63,7 +63,7 @@ public class OutcomesShould
         });
     }
 
-    /// <summary>The game reveals the default outcome for each that is over, or that it doesn't know, and reports that.</summary>
+    /// <summary>For a treasure that it doesn't know, or whose event is over, the game reveals and reports the default outcome.</summary>
     [Theory]
     [InlineData(SampleEvent.TREASURE)]
     [InlineData("mog")]
@@ -84,9 +84,9 @@ public class OutcomesShould
         });
     }
 
-    /// <summary>Players come back with a pack that was made of older content.</summary>
+    /// <summary>Players return with a pack of pillars that was made from older content.</summary>
     [Fact]
-    public async Task LeaveAPillarEmptyInPlaceOfWhatIsNoMore()
+    public async Task LeaveAPillarEmptyWhenItsTreasureIsGone()
     {
         await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
@@ -97,7 +97,7 @@ public class OutcomesShould
         });
     }
 
-    /// <summary>A changed game bets by what it knows, and goes past what it doesn't want.</summary>
+    /// <summary>A changed game chooses its bets by the pillars that it knows, and skips those that it doesn't want.</summary>
     [Fact]
     public async Task TellTheGameOfNoMorePillarsThanItNeeds()
     {
@@ -114,9 +114,9 @@ public class OutcomesShould
         });
     }
 
-    /// <summary>A turn may be lost on the way now and then. Who always says so only wants the best of what lies ahead.</summary>
+    /// <summary>A turn may get lost on the way now and then. A game that always claims so is choosing the best pillars.</summary>
     [Fact]
-    public async Task LetPillarsBePassedOverOnlyNowAndThen()
+    public async Task LetPillarsBeSkippedOnlyNowAndThen()
     {
         await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();
@@ -155,11 +155,11 @@ public class OutcomesShould
         Assert.Contains(server.Get<HeardActions>().Of(player.Id), action => action is TurnPlayed { Bet: 2, Found: "Attack" });
     }
 
-    /// <summary>Only events change what lies on the pillars.</summary>
+    /// <summary>Without raids, only events change what lies on the pillars.</summary>
     private static Task<RunningServer> StartWithoutRaids() => RunningServer.Start(changeContent: (name, text) =>
         Path.GetFileName(name) == "raids.json" ? Regex.Replace(text, "\"pillars\": \\{[^}]*\\}", "\"pillars\": {}") : text);
 
-    /// <summary>Plays won turns, each with the outcome that is next and the same bet.</summary>
+    /// <summary>Plays won turns at the same bet, each with the next outcome.</summary>
     private static List<string> Reveal(RunningServer server, PlayerSession player, int turns, int bet = HIGHEST_BET)
     {
         var outcomes = server.Get<Outcomes>();

@@ -1,6 +1,6 @@
 namespace Kestrane.Server.Tests;
 
-/// <summary>An event that is open to those whom the tests let in.</summary>
+/// <summary>An event that is open to the players whom a test names.</summary>
 internal sealed class SampleEvent : IOutcomeSource
 {
     public const string TREASURE = "facebook_like_reward_bundle";

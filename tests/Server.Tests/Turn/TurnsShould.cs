@@ -59,7 +59,7 @@ public class TurnsShould
     }
 
     [Fact]
-    public async Task BelieveNoAmountWithoutItsTurn()
+    public async Task PayNoAmountWithoutItsTurn()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -69,8 +69,8 @@ public class TurnsShould
     }
 
     /// <summary>
-    /// The table has 1, 2, 3, 5, 10 and so on. Those from 5 on need more and more steps, and all of them level 3. A bet between two of
-    /// them is left from a booster.
+    /// The bets are 1, 2, 3, 5, 10 and so on. Bets from 5 on need more and more steps, and all of them need level 3. A bet between two of
+    /// them remains from a booster.
     /// </summary>
     [Theory]
     [InlineData(7, 7, 3, 1500)]
@@ -95,7 +95,7 @@ public class TurnsShould
         Assert.Equal(bank.Amounts, await Bank(player));
     }
 
-    /// <summary>A bet stays chosen while the steps last, and on a bad line the report of its first turn may come last.</summary>
+    /// <summary>A bet stays chosen while the steps last, and on a bad line the report of the first turn may arrive last.</summary>
     [Fact]
     public async Task CountAHighBetToTheLastStepInWhateverOrderItIsReported()
     {
@@ -109,14 +109,14 @@ public class TurnsShould
     }
 
     [Fact]
-    public async Task PayNothingForWhatTheGameMakesUp()
+    public async Task PayNothingForInventedTurns()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Write("outcomes", "usual", new OutcomeQueue(["sog", "sog", "sog", "sog", "pog"], ["sog"])));
         MirroredBank bank = await MirroredBank.Of(player);
 
-        // A treasure too far ahead, one that isn't any, and more coins than lie on a gap.
+        // The reports name treasures that aren't on the next pillars, an id that is no treasure, and more coins than lie on a gap.
         foreach ((string found, int coins) in ((string, int)[])[("pog", 4), ("gift_1_content", 4), ("Attack", 0), ("nothing", 900)])
         {
             bank.Play(1);
@@ -125,7 +125,7 @@ public class TurnsShould
         }
         Assert.Equal(bank.Amounts, await Bank(player));
 
-        // Without steps a turn brings nothing, and still isn't refused.
+        // Without steps a turn brings nothing, but it isn't refused.
         await server.Change(player, record => record.Balances["ST"] = 0);
         await server.Change(player, record => record.Write("energy", server.Clock.GetUtcNow()));
         await Turn(player, 100, "sog", 7);
@@ -167,7 +167,7 @@ public class TurnsShould
         await Turn(player, 1, entered.NextItems[0].Id, 6);
         Assert.Equal(bank.Amounts, await Bank(player));
 
-        // Leaving brings the old pillars back, and so does a new start of the game.
+        // Leaving lite mode brings the old pillars back, and so does a restart of the game.
         Assert.Equal(usual, (await player.Call<Lite>("ExitLiteMode")).NextItems);
         await player.Call("EnterLiteMode");
         player = await server.LogIn("device");
@@ -175,9 +175,11 @@ public class TurnsShould
         Assert.Equal(0, (await Bank(player))["SL"]);
     }
 
-    /// <summary>A loan is for those without energy, until time brings the next steps; who leaves early finds the rest again.</summary>
+    /// <summary>
+    /// The loan is for players without energy, until time brings the next steps. A player who leaves early finds the rest of it again.
+    /// </summary>
     [Fact]
-    public async Task LendLightStepsOnceAndOnlyInNeed()
+    public async Task LendStepsOnceAndOnlyToPlayersWithoutAny()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

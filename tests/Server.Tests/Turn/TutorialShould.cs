@@ -4,12 +4,15 @@ namespace Kestrane.Server.Tests;
 
 public class TutorialShould
 {
-    /// <summary>Nothing before has been reported: what isn't kept here is lost at the next start, and the island can't be finished.</summary>
+    /// <summary>
+    /// The game hasn't reported anything before the end of the tutorial. What the server doesn't count then would be lost at the next
+    /// start, and the island couldn't be finished.
+    /// </summary>
     [Theory]
     [InlineData(1234, 1234)]
     [InlineData(-1, 0)]
     [InlineData(long.MaxValue, 13_900)]
-    public async Task LeaveThePlayerWithWhatItHasBroughtOnce(long reported, long coins)
+    public async Task LeaveThePlayerWithItsPrizesOnce(long reported, long coins)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -27,9 +30,11 @@ public class TutorialShould
             .Where(building => building.GetProperty("completed").GetBoolean()).Select(building => building.GetProperty("id").GetString()));
     }
 
-    /// <summary>The game has given them at the start, and shows them since then.</summary>
+    /// <summary>
+    /// The game gives the tutorial's gems at the start, and shows them since then, so the end of the tutorial must not take them away.
+    /// </summary>
     [Fact]
-    public async Task LeaveTheGemsThatItBeginsWith()
+    public async Task KeepTheGemsFromItsStart()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"start_vc\": {", "\"start_vc\": { \"GM\": 70,"));
         TestPlayer player = await server.LogIn();

@@ -36,7 +36,7 @@ public class BrowserContractShould
         })?.Message);
 
     [Fact]
-    public void TakeAddressesAndMessagesApart()
+    public void SplitAddressesAndMessages()
     {
         Assert.Equal(["a", "", "a"], new[] { "a?b?c", "?a", "a" }.Select(url => url.RemoveQueryParams()));
         Assert.Equal("/a/b", new Uri("https://host:8443/a/b?c#d").RemoveQueryParams());
@@ -48,7 +48,7 @@ public class BrowserContractShould
     }
 
     [Fact]
-    public void UnderstandTheOtherPhone()
+    public void UnderstandTheOtherPhoneSystem()
     {
         BrowserViewDelegate receiver = new();
         IosBrowserViewDelegate listener = new();

@@ -85,7 +85,7 @@ public class DesktopBrowserShould
         view.PressKey("Backspace", 8);
         await heard.Wait("typed n");
 
-        // A second window that the page has opened doesn't cover the first.
+        // The page has opened a second window, which must not cover the first one.
         await heard.Wait("is visible");
 
         view.PressPointer(true, 0.5f, 0.9f);
@@ -107,7 +107,7 @@ public class DesktopBrowserShould
         Assert.Empty(log);
     }
 
-    /// <summary>Otherwise pages could put files into the player's downloads unasked.</summary>
+    /// <summary>Pages must not be able to put files into the player's downloads without a question.</summary>
     [Fact]
     public async Task LetNoPageWriteFiles()
     {
@@ -139,7 +139,7 @@ public class DesktopBrowserShould
     }
 
     [Fact]
-    public async Task TellAndClearTheCookiesOfAHost()
+    public async Task ListAndClearTheCookiesOfAHost()
     {
         Assert.SkipWhen(InstalledBrowser.Find() == null, "No browser is installed.");
         using TestFolder folder = new();
@@ -163,7 +163,7 @@ public class DesktopBrowserShould
     [Theory]
     [InlineData("https://example.test/", true)]
     [InlineData("file:///bin/sh", false)]
-    public void OpenOnlyWebPagesOutsideAndSayWhatItIsTold(string address, bool isOpened)
+    public void OpenOnlyWebPagesInTheSystemsBrowser(string address, bool isOpened)
     {
         List<string> heard = [];
         using DesktopBrowserPlugin plugin = new(new Host(), "", () => new Size(540f, 960f), _ => { }, () => null)
@@ -199,13 +199,13 @@ public class DesktopBrowserShould
         await new Heard().Until(() => FindBrowsers(folder).Length == 0);
         await browser.End();
         Assert.Empty(Directory.GetFileSystemEntries(folder));
-        Assert.False(Directory.Exists(Path.GetDirectoryName(socket)), "The folder of its socket is left.");
+        Assert.False(Directory.Exists(Path.GetDirectoryName(socket)), "The browser should delete the folder of its socket.");
     }
 
     [Theory]
     [InlineData(null, typeof(BrowserNotInstalledException), "This needs Chromium, Chrome or Edge, and none of them is installed.")]
     [InlineData("/bin/false", typeof(BrowserInitializationException), "The browser didn't start: The browser has ended.")]
-    public async Task SayWhyThereIsNoPage(string? program, Type expected, string sentence)
+    public async Task ReportWhyAPageCantBeShown(string? program, Type expected, string sentence)
     {
         using TestFolder folder = new();
         using DesktopBrowserPlugin plugin = new(new Host(), folder, () => new Size(540f, 960f), _ => { }, () => program);

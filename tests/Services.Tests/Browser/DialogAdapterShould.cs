@@ -25,11 +25,11 @@ public class DialogAdapterShould
         dialog.Closed += () => heard.Add("closed");
     }
 
-    /// <summary>What the dialog was told once it was there.</summary>
+    /// <summary>The calls to the dialog since it was created.</summary>
     private IEnumerable<string> Orders => phone.Calls.SkipWhile(call => !call.Contains("setJsObjectFrameListener")).Skip(1);
 
     [Fact]
-    public async Task DoLaterWhatWasAskedForWhileItsBrowserStarts()
+    public async Task CatchUpOnCallsMadeWhileItsBrowserStarts()
     {
         Rectangle bounds = new(1f, 2f, 3f, 4f);
         dialog.Bounds = bounds;
@@ -66,7 +66,7 @@ public class DialogAdapterShould
     }
 
     [Fact]
-    public void CloseABrowserThatComesUpTooLate()
+    public void CloseABrowserThatStartsTooLate()
     {
         dialog.Show();
         dialog.Close();
@@ -77,7 +77,7 @@ public class DialogAdapterShould
     }
 
     [Fact]
-    public void TellThatItsBrowserCannotStart()
+    public void ReportThatItsBrowserCantStart()
     {
         phone.Answers["startBrowserActivity"] = () => false;
         dialog.Control.NavigateTo("https://a/");
@@ -87,7 +87,7 @@ public class DialogAdapterShould
     }
 
     [Fact]
-    public void PassOnWhatThePageDoes()
+    public void PassOnTheEventsOfThePage()
     {
         dialog.Control.UrlNavigated += url => heard.Add($"at {url}");
         dialog.Control.UrlNavigationFailed += failure => heard.Add($"{failure.ErrorCode} {failure.Url}");

@@ -3,7 +3,9 @@ using Brumedo.Ludix.Browser.Android;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>A phone whose browser plugin only writes down what it is told. What it answers stands in <see cref="Answers"/>.</summary>
+/// <summary>
+/// Stands for a phone whose browser plugin only writes down its calls. The plugin's answers are in <see cref="Answers"/>.
+/// </summary>
 internal sealed class FakeBridge : INativeBridge
 {
     private readonly Dictionary<string, NativeProxy> listeners = [];
@@ -21,7 +23,7 @@ internal sealed class FakeBridge : INativeBridge
 
     public INativeClass? FindClass(string name) => MissingClasses.Contains(name) ? null : new Named(this, name[(name.LastIndexOf('.') + 1)..]);
 
-    /// <summary>As the plugin does it, through the listener that has that method.</summary>
+    /// <summary>Reports an event as the plugin does, through the listener that has that method.</summary>
     public object? Report(string listener, string method, params object?[] arguments) => listeners[listener].Invoke(method, arguments);
 
     private sealed class Named(FakeBridge bridge, string name, params object?[] sides) : INativeClass
@@ -58,7 +60,7 @@ internal sealed class FakeBridge : INativeBridge
 
         public override string ToString() => sides.Length == 0 ? name : $"{name}({string.Join(", ", sides)})";
 
-        /// <summary>A phone tells a float from an int.</summary>
+        /// <summary>The plugin distinguishes floats from integers, so the text has to show the difference.</summary>
         private static string Describe(object? argument) => argument switch
         {
             float number => number.ToString(CultureInfo.InvariantCulture) + "f",

@@ -4,7 +4,7 @@ using Brumedo.Ludix.Browser.Android;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>The engine around a browser.</summary>
+/// <summary>A stand-in for the engine that runs a browser.</summary>
 internal sealed class FakeEngine(INativeBridge? bridge = null) : IBrowserEngine
 {
     public List<string> Lines { get; } = [];

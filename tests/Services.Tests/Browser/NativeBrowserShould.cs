@@ -21,7 +21,7 @@ public class NativeBrowserShould
     }
 
     [Fact]
-    public async Task TellThePhoneEverythingInItsOrder()
+    public async Task PassAllCallsToThePhoneInTheirOrder()
     {
         IBrowserDialog dialog = await Open(new BrowserDialogConfiguration());
         dialog.Dim = 0.8f;
@@ -86,7 +86,7 @@ public class NativeBrowserShould
         phone.Report("JsObjectFrameListener", "onMessageReceive", "{}");
         Assert.False((bool)phone.Report("CloseBrowserListener", "onClosingBrowser")!);
 
-        // A page that failed can't be asked whether it wants to stay.
+        // After a failure, the page can't be asked whether it may be closed, so the answer is yes.
         phone.Report("PageNavigationListener", "onPageNavigationFailed", "b", 7, "gone");
         Assert.True((bool)phone.Report("CloseBrowserListener", "onClosingBrowser")!);
 
@@ -150,14 +150,14 @@ public class NativeBrowserShould
     [InlineData("file:///etc/passwd", false)]
     [InlineData("/usr/bin/true", false)]
     [InlineData("", false)]
-    public void OpenNothingButSecurePagesOutside(string address, bool isOpened)
+    public void OpenOnlySecurePagesInTheSystemsBrowser(string address, bool isOpened)
     {
         new BrowserService(new JsonFormatter(), engine).OpenExternal(address);
         Assert.Equal(isOpened ? [new Uri(address)] : [], engine.Opened);
     }
 
     [Fact]
-    public async Task HandMessagesOnUntilTheDialogIsClosed()
+    public async Task PassMessagesOnUntilTheDialogIsClosed()
     {
         List<string> heard = [];
         CompositeBrowserMessageHandler handlers = new();

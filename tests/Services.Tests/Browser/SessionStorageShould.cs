@@ -14,7 +14,7 @@ public sealed class SessionStorageShould : IDisposable
         storage.Save(new Session { PathKey = "app", Name = "a long first one" });
         await storage.SaveAsync(new Session { PathKey = "app", Name = "é" });
 
-        // It can't be written down, and doesn't cost the last one.
+        // A session that contains itself can't be saved, which must not cost the last one.
         storage.Save(new Session { PathKey = "app", Name = "circle", Self = true });
 
         Assert.Equal("é", storage.TryLoad("app")!.Name);

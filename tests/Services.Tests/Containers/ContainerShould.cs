@@ -7,7 +7,7 @@ public class ContainerShould
     [Theory]
     [InlineData(Lifetime.Singleton, 1)]
     [InlineData(Lifetime.Transient, 2)]
-    public void MakeAndWrapWhatItHandsOut(Lifetime lifetime, int made)
+    public void CreateAndDecorateServices(Lifetime lifetime, int made)
     {
         int count = 0;
         ContainerBuilder builder = new();
@@ -22,7 +22,7 @@ public class ContainerShould
     }
 
     [Fact]
-    public void DisposeWhatItOwns()
+    public void DisposeTheServicesThatItHasCreated()
     {
         List<string> disposed = [];
         ContainerBuilder builder = new();
@@ -38,7 +38,7 @@ public class ContainerShould
     }
 
     [Fact]
-    public void NameWhatItDoesNotKnow()
+    public void NameAnUnknownService()
     {
         using IContainer container = new ContainerBuilder().Build();
         Assert.Equal("Cannot resolve instance of type: System.Uri",

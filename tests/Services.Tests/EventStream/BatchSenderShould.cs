@@ -21,7 +21,7 @@ public sealed class BatchSenderShould
     [InlineData(3, 2, "11100", true)]
     [InlineData(20, 0, "1111111111111111", false)]
     [InlineData(1, 20, "10000000000000000", false)]
-    public async Task SendTheUsersBatchesThenThoseWithoutAUser(int ofUser, int ofNobody, string sent, bool isDone)
+    public async Task SendTheUsersBatchesBeforeThoseWithoutAUser(int ofUser, int ofNobody, string sent, bool isDone)
     {
         await Fill(USER, ofUser);
         await Fill(UserIdNullConst.NullUserId, ofNobody);

@@ -10,7 +10,7 @@ public class BufferedStreamShould
     private readonly List<Action<bool>> answers = [];
 
     [Fact]
-    public void SendWhenEnoughCameOrSomeTimePassed()
+    public void SendAfterEnoughEventsOrSomeTime()
     {
         using BufferingEventDispatcher dispatcher = new(new DelegateEventSender(Send));
         List<int> failed = [];
@@ -29,7 +29,7 @@ public class BufferedStreamShould
     }
 
     [Fact]
-    public void TellOfEventsWhoseSenderThrows()
+    public void ReportEventsWhoseSenderThrows()
     {
         using BufferingEventDispatcher dispatcher = new(new DelegateEventSender((_, _) => throw new InvalidOperationException()));
         List<int> failed = [];
@@ -40,7 +40,7 @@ public class BufferedStreamShould
     }
 
     [Fact]
-    public void TryAFailedListBeforeTheNext()
+    public void RepeatAFailedListBeforeTheNext()
     {
         StoringEventSenderProxy proxy = new(new DelegateEventSender(Send));
         proxy.SendEvents(NewEvents(1), _ => { });
@@ -55,7 +55,7 @@ public class BufferedStreamShould
     }
 
     [Fact]
-    public void TryAFailedListAgainForWhatCameMeanwhile()
+    public void RepeatAFailedListWhenNewEventsCome()
     {
         StoringEventSenderProxy proxy = new(new DelegateEventSender(Send));
         proxy.SendEvents(NewEvents(1), _ => { });

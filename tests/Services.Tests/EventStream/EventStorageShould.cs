@@ -17,7 +17,10 @@ public sealed class EventStorageShould : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>Sizes of events in, sizes of batches out. Each event is a text in quotes, with the end of its line.</summary>
+    /// <summary>
+    /// Each case has the sizes of the events and of the batches that they must fill. An event is a text in quotes, with a line break at its
+    /// end.
+    /// </summary>
     [Theory]
     [InlineData(150, new[] { 99, 50 }, new[] { 151 }, 0)]
     [InlineData(150, new[] { 99, 51 }, new[] { 100 }, 52)]
@@ -50,7 +53,7 @@ public sealed class EventStorageShould : IDisposable
         Assert.Equal("\"say \"a\"then ë\"\n", (await storage.GetBatchAsync())!.Events);
     }
 
-    /// <summary>Whatever it says, the server can read it.</summary>
+    /// <summary>The server must be able to read the event, whatever the failure's text contains.</summary>
     [Fact]
     public async Task KeepEventsThatCarryAFailure()
     {
@@ -108,7 +111,7 @@ public sealed class EventStorageShould : IDisposable
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_OLD", "a", false)]
     [InlineData("batch_5f2c1d9e-0a4b-4c6d-8e7f-112233445566_NOW", "a", true)]
     [InlineData("notes", "a", true)]
-    public async Task CleanUpAtTheStart(string name, string content, bool isKept)
+    public async Task DeleteRemainsAtItsStart(string name, string content, bool isKept)
     {
         name = name.Replace("NOW", $"{clock.GetUtcNow().AddDays(-89).ToFileTime()}").Replace("OLD", $"{clock.GetUtcNow().AddDays(-91).ToFileTime()}");
         string path = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "user")).FullName, name);
@@ -178,7 +181,7 @@ public sealed class EventStorageShould : IDisposable
         await storage.AddAsync(NewText(20), "a");
         await storage.RemoveAsync(last);
 
-        // What joined after the last batch was handed out is still there.
+        // Events that came after the last batch was handed out must still be there.
         Assert.Equal(21, await storage.GetSizeAsync("a"));
     }
 
@@ -207,7 +210,7 @@ public sealed class EventStorageShould : IDisposable
         folder, fileSize, storageSize, 0, files ?? new NetFrameworkFileSystem(), new JsonFormatter(), observer,
         new NullInternalEventStateTracker(), new LoggerFactory(), new EventStorageCleanupParams());
 
-    /// <summary>Lets the storage wait when it has locked its folder.</summary>
+    /// <summary>Makes the storage wait after it has locked its folder.</summary>
     private sealed class SlowDisk : DelegatingFileSystem
     {
         public TaskCompletionSource Opening { get; } = new();

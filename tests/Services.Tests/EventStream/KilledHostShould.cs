@@ -10,9 +10,7 @@ public class KilledHostShould
     private const int EVENTS_PER_LIFE = 2000;
     private const int EVENTS_OF_LAST_LIFE = 100;
 
-    /// <summary>
-    /// Also when it dies while events are being written, renamed or sent, and when the server's answers get lost.
-    /// </summary>
+    /// <summary>The program may be killed while events are written, renamed or sent, and the server's answers may get lost.</summary>
     [Fact]
     public async Task DeliverEverySavedEventOnce()
     {
@@ -33,7 +31,7 @@ public class KilledHostShould
         Assert.Equal(arrived.Order(), arrived);
     }
 
-    /// <returns>What the program says is safe.</returns>
+    /// <returns>The numbers that the program has reported as safe.</returns>
     private static async Task<List<int>> Run(string url, string folder, int first, int count, int? killAfter)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(HostedStream).Assembly.Location, url, folder, $"{first}", $"{count}"])

@@ -28,7 +28,7 @@ public class ProcessorsShould
         Assert.Equal(["a", "b"], result.Event.Fields.Keys);
     }
 
-    /// <summary>Ten a second, over five seconds.</summary>
+    /// <summary>Ten events a second are sent, over five seconds.</summary>
     [Fact]
     public void StopANameThatComesTooOften()
     {

@@ -7,7 +7,7 @@ using Kestrane.EventHost;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>A stream that reports numbers, and what has become of them.</summary>
+/// <summary>A stream that reports numbers, and lists which of them were stored, sent or lost.</summary>
 internal sealed partial class RunningStream : IDisposable
 {
     private readonly IContainer container;
@@ -17,7 +17,10 @@ internal sealed partial class RunningStream : IDisposable
 
     public T Get<T>() => container.Resolve<T>();
 
-    /// <summary>Waits until they are stored: one by one, as the work that one event joins may have passed it.</summary>
+    /// <summary>
+    /// Sends the numbers and waits until each is stored. They are sent one by one, because a later event could be stored before an earlier
+    /// one.
+    /// </summary>
     public async Task Send(params IEnumerable<int> numbers)
     {
         foreach (int number in numbers)
@@ -34,7 +37,7 @@ internal sealed partial class RunningStream : IDisposable
 
     public static Event NewEvent(int number) => new("counted", [new("number", number)]);
 
-    /// <summary>The numbers that the endpoint has, in the order they came, once it has so many.</summary>
+    /// <summary>Waits until the endpoint has received this many numbers, and returns them in the order of their arrival.</summary>
     public static async Task<int[]> WaitFor(EventEndpoint endpoint, int count)
     {
         await RealTime.Until(() => Read(endpoint.Lines).Length >= count);

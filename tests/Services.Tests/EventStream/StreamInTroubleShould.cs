@@ -8,7 +8,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>Whatever fails around the stream, what was stored arrives once and in order.</summary>
+/// <summary>Events that were stored must arrive once and in order, whatever fails around the stream.</summary>
 public sealed class StreamInTroubleShould : IDisposable
 {
     private const int COUNT = 40;
@@ -73,7 +73,7 @@ public sealed class StreamInTroubleShould : IDisposable
         using (RunningStream first = new(endpoint.Url, folder), second = new(endpoint.Url, folder))
             await Task.WhenAll(first.Send(all.Where(number => number % 2 == 0)), second.Send(all.Where(number => number % 2 == 1)));
 
-        // Neither had to send anything: what the second one left, the next one finds.
+        // Neither of the two programs had to send anything: the next one finds the events that the second one has left.
         using RunningStream next = new(endpoint.Url, folder);
         await next.SendAll();
 
@@ -98,7 +98,7 @@ public sealed class StreamInTroubleShould : IDisposable
     [Theory]
     [InlineData(1, new[] { 0, 1, 2 })]
     [InlineData(3, new[] { 0, 2 })]
-    public async Task CountWhatAFullDiskCosts(int failures, int[] arriving)
+    public async Task ReportWhatWasLostOnAFullDisk(int failures, int[] arriving)
     {
         await using EventEndpoint endpoint = await EventEndpoint.Start();
         FullDisk disk = new();
@@ -141,7 +141,7 @@ public sealed class StreamInTroubleShould : IDisposable
         endpoint.Interfere = null;
         await stream.SendAll();
 
-        // What was on its way when it had to go may arrive all the same.
+        // Events that were being sent when they were dropped may still arrive.
         int[] arrived = RunningStream.Read(endpoint.Lines);
         int[] dropped = [.. all.Except(arrived)];
         Assert.Equal(arrived.Order(), arrived);
@@ -167,7 +167,7 @@ public sealed class StreamInTroubleShould : IDisposable
         Assert.InRange(dropped, 1, 10 * COUNT);
     }
 
-    /// <summary>Writes half of a text, then fails, for so many times.</summary>
+    /// <summary>Writes half of a text and then fails, for a given number of times.</summary>
     private sealed class FullDisk : DelegatingFileSystem
     {
         public int Failures { get; set; }

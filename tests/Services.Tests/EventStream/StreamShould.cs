@@ -8,7 +8,7 @@ using Kestrane.EventHost;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>The whole stream, as a host gets it.</summary>
+/// <summary>Tests the whole stream as a game sets it up.</summary>
 public sealed class StreamShould : IAsyncLifetime
 {
     private readonly TestFolder folder = new();
@@ -47,7 +47,7 @@ public sealed class StreamShould : IAsyncLifetime
             .Select(one => $"{one.Key}: {string.Join(' ', RunningStream.Read(string.Concat(one.Value.Values).Split('\n')))}"));
     }
 
-    /// <summary>The order in which they count, whatever the order of the settings.</summary>
+    /// <summary>The processors must run in their fixed order, whatever the order in the settings.</summary>
     [Fact]
     public void PutItsProcessorsInOrder()
     {
@@ -74,7 +74,7 @@ public sealed class StreamShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task TellOfItselfInEvents()
+    public async Task ReportItsOwnWorkInEvents()
     {
         using RunningStream stream = new(endpoint.Url, folder, config => config.EventSizeLimitInBytes = 300);
         await stream.Get<IJornEventStreamAsync>().SendAsync(new Event("long", [new("text", new string('x', 400))]));
@@ -97,7 +97,7 @@ public sealed class StreamShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task HoldBackWhileItIsPaused()
+    public async Task SendNothingWhileItIsPaused()
     {
         using RunningStream stream = new(endpoint.Url, folder);
         stream.Get<IEventStreamLifeCycleController>().Pause();
@@ -138,7 +138,7 @@ public sealed class StreamShould : IAsyncLifetime
     }
 
     [Fact]
-    public async Task KnowWhatStillWaits()
+    public async Task CountWaitingEvents()
     {
         void Configure(EventStreamConfig config)
         {

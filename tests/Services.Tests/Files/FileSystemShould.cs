@@ -39,7 +39,7 @@ public sealed class FileSystemShould : IDisposable
     }
 
     [Fact]
-    public async Task SayWhichOperationFailed()
+    public async Task NameTheOperationThatFailed()
     {
         await files.DeleteFileAsync(At("missing/too"));
         File.WriteAllText(At("a"), "1");

@@ -61,7 +61,7 @@ public class DecoratorsShould
     }
 
     [Fact]
-    public async Task LetOnlySoManyRequestsOut()
+    public async Task LimitTheNumberOfOpenRequests()
     {
         List<TaskCompletionSource> running = [];
         using SlowService inner = new(running);
@@ -77,9 +77,9 @@ public class DecoratorsShould
         await Task.WhenAll(calls);
     }
 
-    /// <summary>Whatever the order of the calls on the builder.</summary>
+    /// <summary>The decorators must have their fixed order, whatever the order of the calls on the builder.</summary>
     [Fact]
-    public async Task StandInTheirOrder()
+    public async Task HaveAFixedOrder()
     {
         List<string> passed = [];
         FakeHttpService transport = new(Status(500));

@@ -2,7 +2,7 @@ using Brumedo.Http;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>Answers one call after the other as the test says, the last answer for all that follow.</summary>
+/// <summary>Answers the calls with the given answers in turn. The last answer is repeated.</summary>
 internal sealed class FakeHttpService(params Func<HttpResponseWithStringContent>[] answers) : IHttpService
 {
     public int Calls { get; private set; }

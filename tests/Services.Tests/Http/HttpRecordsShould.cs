@@ -21,7 +21,7 @@ public class HttpRecordsShould
     [InlineData("text/plain", "text/plain; charset=utf-16", "utf-16")]
     [InlineData("text/plain; charset=", "text/plain; charset=nonsense", "utf-8")]
     [InlineData("text/plain; charset=utf-7", "text/plain; charset=utf-7", "utf-8")]
-    public void FindHowABodyIsWritten(string first, string second, string name)
+    public void FindTheEncodingOfABody(string first, string second, string name)
     {
         HttpResponse response = new(200, null, new Dictionary<string, IReadOnlyCollection<string>> { ["content-TYPE"] = [first, second] });
         Assert.Equal(Encoding.GetEncoding(name), response.ResolveEncoding());
@@ -48,7 +48,7 @@ public class HttpRecordsShould
     public void MakeAQueryOfARecord() =>
         Assert.Equal("?number=2&names=a&names=b&level=1", "?" + UriQueryBuilder.Build(new Query(), false));
 
-    /// <summary>Long texts too, in which any character can stand anywhere.</summary>
+    /// <summary>Long texts are encoded in parts, and a special character can be at the end of any part.</summary>
     [Fact]
     public void EncodeLongTextsInOnePiece()
     {
@@ -97,7 +97,7 @@ public class HttpRecordsShould
 
     private sealed class Query
     {
-#pragma warning disable CS0414 // Read by reflection.
+#pragma warning disable CS0414 // The field is read by reflection.
         private readonly int number = 2;
         private readonly string?[] names = ["a", null, "b"];
         private readonly string? missing = null;

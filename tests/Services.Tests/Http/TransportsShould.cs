@@ -9,7 +9,7 @@ using HttpRequest = Brumedo.Http.HttpRequest;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>Both ways out, against a real server on this machine.</summary>
+/// <summary>Tests both transports against a real server on this machine.</summary>
 public sealed class TransportsShould : IAsyncLifetime
 {
     private WebApplication server = null!;
@@ -52,7 +52,7 @@ public sealed class TransportsShould : IAsyncLifetime
         Assert.Contains($"Content-MD5: {request.Content.ComputeContentMd5HashInBase64String()}\n", echo);
         Assert.Contains("application/json", echo);
         Assert.EndsWith("{\"a\":\"ë\"}", echo);
-        Assert.True(request.ContainsHeader("Content-Encoding"), "Sent again, the request would be another.");
+        Assert.True(request.ContainsHeader("Content-Encoding"), "The request should be unchanged, so that it can be sent again.");
     }
 
     [Theory]

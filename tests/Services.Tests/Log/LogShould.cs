@@ -47,7 +47,7 @@ public sealed class LogShould : IDisposable
     }
 
     [Fact]
-    public void CostNothingWithoutATarget()
+    public void AllocateNothingWithoutATarget()
     {
         Logger log = LogManager.Default.GetLogger("tag");
         int asked = 0;
@@ -145,7 +145,7 @@ public sealed class LogShould : IDisposable
             await RealTime.Until(() => messages.Count >= count);
         }
 
-        // Only a message that comes after the refusal has been read makes the target send again.
+        // The target sends again only when a message comes after it has read the refusal.
         for (int count = 3; messages.Count < 4; count++)
         {
             Assert.InRange(count, 3, 99);

@@ -4,7 +4,7 @@ using Browser.Ng.Models;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>A browser with one dialog, in which the test plays the page.</summary>
+/// <summary>A browser with one dialog, in which the test takes the place of the page.</summary>
 internal sealed class FakeBrowser : IBrowserPlatformServices, IBrowserDialog, IBrowserControl, IExternalBrowser
 {
     private bool isClosed;
@@ -17,10 +17,10 @@ internal sealed class FakeBrowser : IBrowserPlatformServices, IBrowserDialog, IB
     public event Action<string?>? UrlNavigated { add { } remove { } }
     public event Action<NavigationFailedArgs>? UrlNavigationFailed { add { } remove { } }
 
-    /// <summary>Everything that was asked of it.</summary>
+    /// <summary>All calls to the browser, in their order.</summary>
     public List<string> Calls { get; } = [];
 
-    /// <summary>What the page got, each with the origin that it was meant for.</summary>
+    /// <summary>The messages to the page, each with the origin that it was meant for.</summary>
     public List<(object? Message, string Origin)> Posts { get; } = [];
     public Exception? PostFailure { get; set; }
 
@@ -33,7 +33,7 @@ internal sealed class FakeBrowser : IBrowserPlatformServices, IBrowserDialog, IB
     public float Dim { get; set; }
     public string? ActivationBackgroundColor { get; set; }
 
-    /// <summary>The page speaks.</summary>
+    /// <summary>Sends a message from the page.</summary>
     public void Say(string action) => SayRaw($$"""{"action":"{{action}}","payload":[1]}""");
     public void SayRaw(string text) => OnMessage?.Invoke(text);
 

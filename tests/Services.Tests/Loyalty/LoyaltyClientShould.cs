@@ -5,7 +5,7 @@ using Jorn.Api;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>Logins, status and notifications over a gateway that isn't always at its best.</summary>
+/// <summary>Tests logins, status and notifications over a gateway that sometimes fails.</summary>
 public class LoyaltyClientShould
 {
     [Fact]
@@ -35,7 +35,7 @@ public class LoyaltyClientShould
     [InlineData("-1 -1 -1 -1 -1 -1", "The gateway took too long to answer.", 75.5)]
     [InlineData("404", "Not Found", 0)]
     [InlineData("201", "Created", 0)]
-    public async Task BePatientWithTheGatewayButNotForEver(string troubles, string? cause, double seconds)
+    public async Task RepeatFailedRequestsButNotForEver(string troubles, string? cause, double seconds)
     {
         Membership membership = new();
         foreach (string trouble in troubles.Split(' '))
@@ -127,7 +127,7 @@ public class LoyaltyClientShould
         await membership.Client.Status.RefreshAsync();
     }
 
-    /// <summary>The formatter's own failure quotes what it couldn't read.</summary>
+    /// <summary>The formatter's exception quotes the text that it couldn't read, which contains the session's tokens.</summary>
     [Theory]
     [InlineData("\"access-secret\"")]
     [InlineData("""{"authToken":"auth-secret"}""")]

@@ -2,7 +2,7 @@ using Brumedo.Loyalty.Exceptions;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>Logins that began on a web page.</summary>
+/// <summary>Tests links back to the game from logins that began on a web page.</summary>
 public class LoyaltyDeepLinksShould
 {
     private const string BACK = "https%3A%2F%2Fwidget.test%3A8443%2Fhello%3Fa%3D1";

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>The program's page over the game, from the tap to the way back.</summary>
+/// <summary>Tests the program's page over the game, from the player's press until the player is back.</summary>
 public class LoyaltyWidgetShould
 {
     [Fact]
@@ -92,7 +92,7 @@ public class LoyaltyWidgetShould
             membership.Reports[^1].GetValueOrDefault("error_message"));
     }
 
-    /// <summary>The browser quotes the script that it couldn't run.</summary>
+    /// <summary>The browser's error message quotes the script that failed, which contains the login's tokens.</summary>
     [Theory]
     [InlineData("""Could not run post({"action":"LOYALTY_LOGIN_METADATA","payload":{"authToken":"auth-1"}})""", "InvalidOperationException")]
     [InlineData("""The page "C:\club" is gone.""", "InvalidOperationException: The page 'C:/club' is gone.")]

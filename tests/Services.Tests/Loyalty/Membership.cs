@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Kestrane.Services.Tests;
 
-/// <summary>A player's loyalty client over a gateway and a browser that the test plays.</summary>
+/// <summary>A player's loyalty client, with a gateway and a browser whose part the test plays.</summary>
 internal sealed class Membership : ILoyaltyMetronome
 {
     public const string PAGE = "https://widget.test:8443/widget/furrow?lang=is";
@@ -60,8 +60,8 @@ internal sealed class Membership : ILoyaltyMetronome
         return this;
     }
 
-    /// <summary>Lets time pass until the task has ended, one way or the other.</summary>
-    /// <returns>How many seconds that took.</returns>
+    /// <summary>Lets time pass until the task has ended, successfully or not.</summary>
+    /// <returns>The number of seconds until then.</returns>
     public async Task<double> Run(Task task)
     {
         DateTimeOffset start = Clock.GetUtcNow();

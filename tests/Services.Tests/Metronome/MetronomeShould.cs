@@ -1,4 +1,4 @@
-#pragma warning disable IDE1006 // Named as they are sent.
+#pragma warning disable IDE1006 // The names are those of the sent fields.
 using Brumedo.Http;
 using Jorn.Events;
 using Jorn.Metronome;

@@ -1,6 +1,6 @@
 namespace Kestrane.Services.Tests;
 
-/// <summary>A UI thread whose turns the test takes.</summary>
+/// <summary>A UI thread whose queued work runs only when the test says so.</summary>
 internal sealed class QueuedContext : SynchronizationContext
 {
     private readonly Queue<(SendOrPostCallback Callback, object? State)> queue = [];
@@ -11,7 +11,7 @@ internal sealed class QueuedContext : SynchronizationContext
             queue.Enqueue((d, state));
     }
 
-    /// <summary>Everything that was posted, then the action, all on the "UI thread".</summary>
+    /// <summary>Runs everything that was posted and then the action, all on the "UI thread".</summary>
     public void RunAll(Action action)
     {
         SynchronizationContext? before = Current;

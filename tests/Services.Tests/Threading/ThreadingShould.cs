@@ -104,7 +104,7 @@ public class ThreadingShould
         Assert.Equal(["from elsewhere", "switched", "at once"], done);
     }
 
-    /// <summary>As in a browser, where there is only one thread.</summary>
+    /// <summary>Without threads, as in a browser, work has to start in a later turn of the only one.</summary>
     [Fact]
     public async Task StartWorkInALaterTurnWithoutThreads()
     {

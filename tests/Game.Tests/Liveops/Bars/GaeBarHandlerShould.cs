@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Liveops;
 public class GaeBarHandlerShould
 {
     [Fact]
-    public void FillFromStopToStopAndGiveWhatLiesThere()
+    public void FillFromStopToStopAndGiveThePrizesThere()
     {
         using var game = new PlayedBar();
         (long steps, long gems) = (game.Player.GetSteps(), game.Player.virtualCurrency["GM"]);
@@ -33,7 +33,7 @@ public class GaeBarHandlerShould
         Assert.Equal((0, 76), (game.Model.Score, game.Model.Total));
     }
 
-    /// <summary>The server has paid long ago, and the player can't go on before the bar is full.</summary>
+    /// <summary>The server has paid already, but the player can't go on until the bar is full, so that must not take long.</summary>
     [Fact]
     public void NotKeepThePlayerWaitingHoweverManyStopsArePassed()
     {
@@ -108,7 +108,7 @@ public class GaeBarHandlerShould
         Assert.Equal((5, 1), (game.Model.Score, game.Model.Mission));
     }
 
-    /// <summary>The event of the currency may have ended while the prize was on its way.</summary>
+    /// <summary>The event of the currency may have ended while the prize was on its way. The game must count it like the server.</summary>
     [Fact]
     public void GiveWhatTheServerHasPaidThoughItIsWorthNothingAnyMore()
     {

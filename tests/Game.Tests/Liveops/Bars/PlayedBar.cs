@@ -49,7 +49,7 @@ internal sealed class PlayedBar : PlayedBoard
         milestones = milestones,
     };
 
-    /// <summary>The player takes whatever is won.</summary>
+    /// <summary>Runs until the grant is over, while the player accepts all prizes.</summary>
     public void Grant(Task grant)
     {
         RunUntil(() =>

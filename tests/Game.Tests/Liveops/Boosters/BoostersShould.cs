@@ -125,7 +125,7 @@ public class BoostersShould
     }
 
     [Fact]
-    public void SayHowMuchTheyDo()
+    public void SayHowStrongTheyAre()
     {
         using var game = new PlayedBoard(
             player => player.Level = 5, content: new() { ["boosters"] = """{ "StealCraze": { "effect": { "Multiplier": 3 } } }""" });
@@ -135,7 +135,7 @@ public class BoostersShould
         Assert.Equal(("Triple loot", "Each steal brings 3 times as many coins home."), (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
     }
 
-    /// <summary>Full is the time from its start to its end, whatever its ticket has brought.</summary>
+    /// <summary>The ring is full at the booster's start and empty at its end, however much time its ticket has brought.</summary>
     [Fact]
     public void ShowTheShareOfTheirTimeThatIsLeft()
     {
@@ -170,7 +170,7 @@ public class BoostersShould
         Assert.Equal(["StealCraze"], Stickers(game));
     }
 
-    /// <summary>The player has paid for the boosters, and can play on until they are loaded.</summary>
+    /// <summary>The player has paid for the boosters, and can go on playing until they are loaded.</summary>
     [Fact]
     public void WorkFromTheNextTurnWhenTheyCouldNotBeFetched()
     {

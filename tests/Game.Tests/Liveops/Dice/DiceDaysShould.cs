@@ -10,7 +10,8 @@ public sealed class DiceDaysShould
     private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
 
     /// <summary>
-    /// From the invitation to the golden board, with restarts and lost messages: at midnight game and server have the same balances.
+    /// The player plays from the invitation to the golden board, with restarts and lost messages. At midnight, game and server must have
+    /// the same balances.
     /// </summary>
     [Fact]
     public void KeepEqualBooksUpToTheCakeAndBeyond()

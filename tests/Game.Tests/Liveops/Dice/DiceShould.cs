@@ -28,7 +28,7 @@ public sealed class DiceShould
     [Fact]
     public void OpenTheGoldenBoardAfterTheFirstOne()
     {
-        // Its prize may hold throws, which count at once.
+        // The grand prize may contain throws, which count at once.
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"], content: new()
         {
             ["dice/event"] = """{ "config": { "grand_prize_bundle": { "bundle_id": "pack_3", "virtual_currencies": { "ST": 200, "DS": 7 } } } }""",
@@ -54,7 +54,7 @@ public sealed class DiceShould
     }
 
     [Fact]
-    public void ThrowAgainAndAgainWhileTheButtonSaysSo()
+    public void ThrowAgainAndAgainWhileAutoPlayIsOn()
     {
         using PlayedBoard game = Open();
         Change(game, board => board with { Score = 31 }, throws: 4);
@@ -80,7 +80,7 @@ public sealed class DiceShould
         GoHome(game);
     }
 
-    /// <summary>The golden board's last goal comes again and again, so it's never ticked off.</summary>
+    /// <summary>The golden board's last goal is repeated for ever, so it's never ticked off.</summary>
     [Fact]
     public void HaveAGoalAheadOnTheGoldenBoardForever()
     {
@@ -266,7 +266,7 @@ public sealed class DiceShould
     [InlineData(5, 10, 3, "3! 4* 5 ... 10")]
     [InlineData(5, 10, 6, "6! 7* 8 9 10")]
     [InlineData(5, 7, 7, "3! 4! 5! 6! 7!")]
-    public void SayHowFarTheGoalsAre(int plates, int missions, int active, string shown) => Assert.Equal(
+    public void ShowHowFarTheGoalsAre(int plates, int missions, int active, string shown) => Assert.Equal(
         shown, string.Join(' ', DiceMilestonesHolder.Describe(plates, missions, active).Select(plate => plate.Title + plate.State switch
         {
             DiceMilestoneState.Active => "*",

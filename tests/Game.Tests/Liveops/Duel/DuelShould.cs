@@ -57,7 +57,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The panel makes room for it, and goes on when the player is back.</summary>
+    /// <summary>The duel's panel closes for the game that the prize brings, and opens again when the player is back.</summary>
     [Fact]
     public void LetThePlayerPlayTheGameThatAWinHasBrought()
     {
@@ -207,7 +207,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A loss costs the wins so far, unless the player pays to keep them, also after a restart.</summary>
+    /// <summary>After a loss the wins so far are lost, unless the player pays to keep them. The offer stays open over a restart.</summary>
     [Theory]
     [InlineData(100, true, 1)]
     [InlineData(100, true, 1, "2026-01-09T20:00:00Z")]
@@ -305,7 +305,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>By then the event is over, too, or has begun anew.</summary>
+    /// <summary>When the player returns, the event is over, or has begun anew.</summary>
     [Theory]
     [InlineData("2026-01-10T18:00:00Z")]
     [InlineData("2026-01-22T18:00:00Z")]

@@ -7,7 +7,7 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class DuelViewsShould
 {
-    /// <summary>The next win is always seen, with the one before it and the last one.</summary>
+    /// <summary>The bar shows the next win, the one before it, and the last one.</summary>
     [Theory]
     [InlineData(10, 0, "1 2 3 ... 10")]
     [InlineData(10, 3, "3 4 5 ... 10")]
@@ -21,13 +21,13 @@ public sealed class DuelViewsShould
     public void NumberTheWins(int total, int wins, string expected) =>
         Assert.Equal(expected, string.Join(' ', MilestonesPanelView.FindSlots(5, total, wins).Select(win => win?.ToString(CultureInfo.InvariantCulture) ?? "...")));
 
-    /// <summary>The finish is a step of its own unless the rival is there before.</summary>
+    /// <summary>The rival's goal is added as a last step, unless the rival reaches it before.</summary>
     [Theory]
     [InlineData(10, "", "")]
     [InlineData(10, "33", "3 10")]
     [InlineData(10, "99", "9 10")]
     [InlineData(10, "50 100", "5 10")]
-    public void TurnPercentIntoBridges(long goal, string percent, string expected)
+    public void TurnTheRivalsPercentIntoBridges(long goal, string percent, string expected)
     {
         DuelBotProgressStateDto[] states = [.. percent.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(done => new DuelBotProgressStateDto { progress = int.Parse(done, CultureInfo.InvariantCulture), at_time = "2026-01-09T12:00:00Z" })];
@@ -47,7 +47,7 @@ public sealed class DuelViewsShould
     [InlineData("between_duels", "lost", true, "restore_streak", DuelStateType.ApplyRestore)]
     [InlineData("between_duels", "won", true, "rest_or_continue", DuelStateType.Rest)]
     [InlineData("between_duels", "won", true, "start_duel", DuelStateType.Matchmaking)]
-    public void FollowTheServersWord(string status, string outcome, bool isSeen, string nextAction, DuelStateType expected) =>
+    public void ShowTheStateThatTheServerReports(string status, string outcome, bool isSeen, string nextAction, DuelStateType expected) =>
         Assert.Equal(expected, DuelUtils.ResolveStateType(new()
         {
             status = status,
@@ -55,9 +55,9 @@ public sealed class DuelViewsShould
             duel = new() { outcome = outcome, acknowledged = isSeen },
         }));
 
-    /// <summary>A server may leave out what the game has of its own, or needn't know.</summary>
+    /// <summary>A server may leave out fields for which the game has defaults.</summary>
     [Fact]
-    public async Task BeginWithTheLeastThatAServerTells()
+    public async Task BeginWithTheFewestFieldsThatAServerSends()
     {
         DuelEvent run = (await DuelEvent.Init(
             "Duel",
@@ -67,7 +67,7 @@ public sealed class DuelViewsShould
     }
 
     [Fact]
-    public void ReportTheRivalsWay()
+    public void ReportTheRivalsProgress()
     {
         var start = new DateTime(2026, 1, 9, 12, 0, 0, DateTimeKind.Utc);
         DuelBotProgressStateDto[] states = [.. new Dictionary<int, int> { [2] = 10, [4] = 40, [8] = 80 }

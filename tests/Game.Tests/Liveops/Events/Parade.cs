@@ -6,7 +6,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>As little as an event with a bar has to write.</summary>
+/// <summary>The smallest possible event with a points bar.</summary>
 public sealed class Parade : BarLiveopsEvent<Parade>
 {
     protected override async Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
@@ -20,12 +20,12 @@ public sealed class Parade : BarLiveopsEvent<Parade>
 
 public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "Parade"), IBucketItemHandler
 {
-    /// <summary>What it was told, in that order.</summary>
+    /// <summary>The calls that the event has received, in their order.</summary>
     public List<string> Heard { get; } = [];
 
     public override string[] BucketItemIds => [SampleEvent.TREASURE];
 
-    /// <summary>Whose way it shows treasures in.</summary>
+    /// <summary>The id of the event whose settings say how treasures fly.</summary>
     public string ShowsLike { get; set; } = "Parade";
 
     protected override string PointsId => "PP";

@@ -104,7 +104,7 @@ public sealed class TimedEventShould
         Assert.Equal(90, Find(game).Parade.Event!.GaeBase.Total);
     }
 
-    /// <summary>An event without settings of its own uses the common ones, as the parade does.</summary>
+    /// <summary>The parade has no settings of its own here, so the common ones hold for it.</summary>
     [Theory]
     [InlineData("Parade", true, 0)]
     [InlineData("Late", true, 3)]

@@ -38,7 +38,7 @@ public sealed class GaeBooksShould
         Assert.NotEqual(0, Find(game).Event!.GaeBase.Total);
     }
 
-    /// <summary>A refused building, for example, has the game read its balances, which include the prize by then.</summary>
+    /// <summary>When a purchase is refused, for example, the game reads its balances, which already include the prize.</summary>
     [Fact]
     public void CountAPrizeOnceWhenTheBankIsReadBeforeItIsTaken()
     {
@@ -108,7 +108,9 @@ public sealed class GaeBooksShould
         Assert.True(Find(game).Event!.GaeBase.Mission > 0);
     }
 
-    /// <summary>Seconds left when the player presses the button. From there to the prize a turn takes about five.</summary>
+    /// <summary>
+    /// The seconds of the event that are left when the player presses the button. From there to the prize, a turn takes about five.
+    /// </summary>
     [Theory]
     [InlineData(0.5f, false)]
     [InlineData(2f, null)]
@@ -167,7 +169,7 @@ public sealed class GaeBooksShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Light steps bring no points, so the bar is hidden.</summary>
+    /// <summary>Plays with light steps, which bring no points, so the bar is hidden.</summary>
     private static void PlayWithoutEnergy(PlayedBoard game)
     {
         int before = Find(game).Event!.GaeBase.Total;

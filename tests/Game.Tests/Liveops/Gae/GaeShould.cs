@@ -28,7 +28,7 @@ public sealed class GaeShould
         game.Click(game.Router.islandPage.buildAllButton.button);
         PressOnUntil(game, () => !bar.IsLocked);
 
-        // The popup leaves a player alone who builds a bridge already.
+        // The popup doesn't open while the player builds a bridge.
         game.Run(1f);
         game.StartBuilding();
         game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup is GaePopup));
@@ -99,7 +99,7 @@ public sealed class GaeShould
     }
 
     [Fact]
-    public void TellOfItselfWhenPressed()
+    public void ExplainItselfWhenPressed()
     {
         using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.Find<GaeBar>("gaeBar")!);

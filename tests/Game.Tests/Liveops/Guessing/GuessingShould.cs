@@ -88,7 +88,7 @@ public sealed class GuessingShould
             game.Cable!.LosesAnswers = true;
             game.Run(0.5f);
 
-            // In this order: the next connection has to deliver its answers.
+            // The connection is cut only after that, because the next one has to deliver its answers.
             game.Cable.LosesAnswers = false;
             game.Cable.Cut();
             game.RunUntil(() => asking.IsCompleted, 60f);
@@ -114,7 +114,7 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The player returns to the board, and the prizes that waited behind the ticket are paid.</summary>
+    /// <summary>The server refuses to go on. The player returns to the board, and gets the prizes that waited behind the ticket.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -162,7 +162,7 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Nothing is taken before all of it is there.</summary>
+    /// <summary>A price in several currencies is only taken if the player has enough of each.</summary>
     [Theory]
     [InlineData(29, false)]
     [InlineData(30, true)]
@@ -290,7 +290,7 @@ public sealed class GuessingShould
         Assert.IsType<FlipACoinCanvas>(Enter(game));
     }
 
-    /// <summary>On a slow machine, the first swap begins in the frame in which the hats should have come down.</summary>
+    /// <summary>On a slow machine, the first swap begins in the same frame in which the hats should have reached the table.</summary>
     [Theory]
     [InlineData(19)]
     [InlineData(60)]

@@ -10,7 +10,7 @@ namespace Kestrane.Tests.Liveops;
 public sealed partial class MarketShould
 {
     [Fact]
-    public void SellForTokensFromPillarsAndCloseWhenAllIsSold()
+    public void SellForTokensFromPillarsAndCloseWhenEverythingIsSold()
     {
         using PlayedBoard game = Open("2026-01-10T11:30:00Z");
         MesManager market = Find(game);

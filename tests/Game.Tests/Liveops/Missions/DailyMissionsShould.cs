@@ -57,7 +57,7 @@ public sealed class DailyMissionsShould
         Assert.True(popup.missionCompleteTimer.active);
         Leave(game, popup);
 
-        // The evening lasts until the next day.
+        // The popup must say that all missions are done until the next day begins.
         bool isEvening = false;
         popup.StartGoldMissions.Add(() => isEvening = true);
         Leave(game, OpenMissions(game));
@@ -138,7 +138,7 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game has finished an island, but the server refused the new level.</summary>
+    /// <summary>The game has finished an island, but the server refused the new level, which sets the value of coins.</summary>
     [Fact]
     public void CountCoinsByTheLevelThatTheServerKnows()
     {
@@ -152,7 +152,7 @@ public sealed class DailyMissionsShould
     }
 
     [Fact]
-    public void LetTheClaimThatIsUnderWayEndWithTheDay()
+    public void PayAClaimThatTheEndOfTheDayInterrupts()
     {
         using PlayedBoard game = Open("2026-01-10T23:57:00Z");
         DailyMissionLiveopsManager missions = Find(game);
@@ -223,9 +223,12 @@ public sealed class DailyMissionsShould
         Leave(game, popup);
     }
 
-    /// <summary>The island rush has paid already. Its coins leave the purse only to fly in when the player is told.</summary>
+    /// <summary>
+    /// The island rush has paid already. The game takes its coins off the balance, only to let them fly in when the player hears of the
+    /// prize.
+    /// </summary>
     [Fact]
-    public void CountNothingAsSpentThatIsShownLater()
+    public void NotCountAPrizesCoinsAsSpentWhileTheyAreHeldBack()
     {
         using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
             {
@@ -290,7 +293,7 @@ public sealed class DailyMissionsShould
     }
 
     [Fact]
-    public void HaveARowForEach()
+    public void ShowARowForEachMission()
     {
         string[] kinds = ["BET", "WIN_COINS", "BUILD", "ATTACK", "STEAL", "COMPLETE_ISLANDS", "COLLECT_CARDS"];
         string missions = string.Join(',', kinds.Select(kind => $$"""

@@ -8,7 +8,7 @@ public sealed class PartnersDaysShould
     [Theory]
     [InlineData(1, Trouble.None)]
     [InlineData(2, Trouble.All)]
-    public void BringHousesForwardWithEqualBooks(int seed, Trouble trouble)
+    public void FinishHousesWithEqualBooks(int seed, Trouble trouble)
     {
         using var player = new SimulatedPlayer(
             seed, trouble: trouble, at: "2026-01-20T19:00:00Z", prepare: session => (session.Level, session.Balances["ST"]) = (9, 600));
@@ -23,6 +23,6 @@ public sealed class PartnersDaysShould
 
         player.PlayDays(Length.Of(brief: 1, full: 4));
         Assert.Contains("a turn for a barn", done);
-        Assert.True(houses >= Length.Of(brief: 0, full: 2), $"{houses} houses");
+        Assert.True(houses >= Length.Of(brief: 0, full: 2), $"Only {houses} houses were finished.");
     }
 }

@@ -85,7 +85,7 @@ public sealed class PartnersShould
             && friends.SceneObject.GetAllBelow<Button>().Any(button => button.Label?.Text == "Add" && HeadlessGame.CanClick(button)));
     }
 
-    /// <summary>A partner's move waits until the offer is closed. The builders' faces show who they are.</summary>
+    /// <summary>A partner's progress is shown only when the offer is closed. The faces beside the house show who builds it.</summary>
     [Fact]
     public void ShowWhatPartnersDoWhenTheOfferIsClosed()
     {
@@ -202,7 +202,7 @@ public sealed class PartnersShould
         game.GoOn(() => Find(game).InPartnersScene);
     }
 
-    /// <summary>The partner of a finished house goes on, but there is nothing to see any more.</summary>
+    /// <summary>The partner of a finished house goes on playing, but there is nothing new to show.</summary>
     [Fact]
     public void CountNoNewsOfFinishedHouses()
     {

@@ -8,7 +8,10 @@ public sealed class PassDaysShould
 {
     private const string SEASON = "seasonpass_20260107";
 
-    /// <summary>The last morning of the season, the hour after its end, and in full the first days of the next one.</summary>
+    /// <summary>
+    /// The player is on the season's last morning and in the hour after its end; in the full test also in the first days of the next
+    /// season.
+    /// </summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]

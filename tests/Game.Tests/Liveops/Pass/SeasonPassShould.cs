@@ -137,7 +137,7 @@ public sealed class SeasonPassShould
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
 
-    /// <summary>Golden presents of the last season that nobody sells any more mustn't stand before the new vine.</summary>
+    /// <summary>Last season's golden presents aren't sold in this content, so no offer of them may open before the new vine.</summary>
     [Fact]
     public void OpenTheNewVineWhereNoLastChanceIsSold()
     {
@@ -169,7 +169,10 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Two presents on each side are due. Points beyond them are saved up, and their value grows with the level. Presents need no backup.</summary>
+    /// <summary>
+    /// Two presents on each side are due. Points beyond them are saved up, and their value grows with the level. The content's presents
+    /// need no backup.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(21)]
@@ -201,9 +204,9 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Content may name several. What the last season has saved lies apart from the new season's savings.</summary>
+    /// <summary>Content may name several currencies. The savings of the last season are kept apart from those of the new one.</summary>
     [Fact]
-    public void SaveInSeveralCurrencies()
+    public void SaveUpInSeveralCurrencies()
     {
         const string NEXT = "seasonpass_20260204";
         using var game = new PlayedBoard(
@@ -223,7 +226,7 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A player who sees nothing happen presses the badge again.</summary>
+    /// <summary>The server's answer is late, so the player sees nothing happen and presses the badge again.</summary>
     [Fact]
     public void EndWhileThePlayerIsOnTheBoard()
     {

@@ -11,7 +11,9 @@ public sealed class PinataShould
 {
     private const string SATURDAY = "2026-01-10T19:00:00Z";
 
-    /// <summary>By clicks, from the popup of the event's first day over two donkeys to the empty hand, and back.</summary>
+    /// <summary>
+    /// The player clicks from the popup on the event's first day over two donkeys until no bats are left, and back to the board.
+    /// </summary>
     [Fact]
     public void BePlayedWithWhatTheBoardHasBrought()
     {
@@ -24,7 +26,7 @@ public sealed class PinataShould
             game.Click(canvas.hit);
         Assert.Equal((4, 1L), (pinata.Event!.LastScore, game.Player.GetCurrency("PI")));
 
-        // The last one opens it, and then there is nothing left for the next.
+        // The last hit breaks the donkey, and no bats are left for the next one.
         game.Click(canvas.hit);
         Answer(game, canvas, "outOfBatsPopup");
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
@@ -42,7 +44,7 @@ public sealed class PinataShould
     }
 
     [Fact]
-    public void LieOnPillarsByTheBet()
+    public void AddBatsFromPillarsToTheBadge()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
         {
@@ -60,11 +62,11 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Also where the badge still has a padlock.</summary>
+    /// <summary>The report is also sent for players whose badge still has a padlock.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(8)]
-    public void TellThatThePlayerHasJoined(int level)
+    public void ReportOnceThatThePlayerHasJoined(int level)
     {
         using var game = new PlayedBoard(player => player.Level = level, at: SATURDAY);
         Assert.Single(game.Events, sent => sent["event"] == "pinata joined");
@@ -94,7 +96,7 @@ public sealed class PinataShould
         Assert.False(game.Router.Find<Sticker>("PinataBadge")!.SceneObject.IsActive);
     }
 
-    /// <summary>What hangs there halfway stays so, and so does what the player has left.</summary>
+    /// <summary>A half-broken piñata keeps its damage, and the player keeps the remaining bats.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -139,12 +141,12 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>While the clouds close, and while they open again.</summary>
+    /// <summary>The game is paused while the clouds close, and while they open again.</summary>
     [Theory]
     [InlineData(0.3f)]
     [InlineData(0.8f)]
     [InlineData(1.2f)]
-    public void LetThePlayerHomeAfterAPauseOnTheWayThere(float seconds)
+    public void BringThePlayerHomeAfterAPauseDuringTheTransition(float seconds)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
         game.CloseNews(until: "pinataEntryPopup");
@@ -213,7 +215,7 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>What belongs to the scene: its own words at the end, and what plays on pillars until then.</summary>
+    /// <summary>Each scene has a closing popup and an effect on pillars of its own. The effect ends with the event.</summary>
     [Theory]
     [InlineData("Minigame-Pinata", "pinataCompletePopup", "Confetti")]
     [InlineData("Minigame-HiddenChest", "hiddenChestCompletePopup", "Bubbles")]
@@ -228,7 +230,7 @@ public sealed class PinataShould
         Assert.Equal((true, false), (badge.SceneObject.IsActive, badge.Counter!.SceneObject.IsActive));
     }
 
-    /// <summary>The first one takes 24 hits, which are no more than eight taps.</summary>
+    /// <summary>The first piñata takes 24 hits. With a higher bet, eight taps are enough.</summary>
     [Fact]
     public void ShowTheWholeWayAndTakeHarderHitsOnIt()
     {
@@ -265,7 +267,7 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>By the event's first popup, until the player can hit.</summary>
+    /// <summary>Enters the event's scene by its first popup, and runs until the player can hit.</summary>
     private static PinataCanvas EnterScene(PlayedBoard game)
     {
         game.CloseNews(until: "pinataEntryPopup");

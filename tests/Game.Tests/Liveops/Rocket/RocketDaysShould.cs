@@ -7,7 +7,7 @@ public class RocketDaysShould
 {
     private const int GOAL = 4;
 
-    /// <summary>Soon full, so that the six rockets of one evening are enough for all of it, though some burst.</summary>
+    /// <summary>This bar is short enough to be filled by the six rockets of one evening, though some of them burst.</summary>
     private static readonly string bar = $$"""
         {
           "start": 60,
@@ -19,7 +19,9 @@ public class RocketDaysShould
         }
         """;
 
-    /// <summary>Over restarts and lost messages: whatever was taken is paid once, and the bar's grand prize is reached.</summary>
+    /// <summary>
+    /// The player restarts the game and loses messages. Each prize must be paid once, and the bar's grand prize must be reached.
+    /// </summary>
     [Fact]
     public void EndWithAFullBarAndEqualBooks()
     {

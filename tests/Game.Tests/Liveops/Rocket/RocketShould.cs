@@ -11,7 +11,7 @@ public sealed class RocketShould
 {
     private const string SATURDAY = "2026-01-24T19:00:00Z", LAST_MINUTES = "2026-01-27T10:57:00Z";
 
-    /// <summary>Plays by clicks: from the popup over one flight that is left in time and one that isn't, and back.</summary>
+    /// <summary>The player clicks from the popup through a flight that is left in time and one that isn't, and back to the board.</summary>
     [Fact]
     public void PayThePrizesThatWereTakenInTime()
     {
@@ -58,7 +58,7 @@ public sealed class RocketShould
     }
 
     [Fact]
-    public void TellWhatTheBetHasAdded()
+    public void TellHowMuchTheBetHasAdded()
     {
         using PlayedBoard game = Open();
         RocketCanvas canvas = Enter(game);

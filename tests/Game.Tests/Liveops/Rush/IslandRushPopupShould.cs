@@ -8,7 +8,7 @@ namespace Kestrane.Tests.Liveops.Rush;
 
 public sealed class IslandRushPopupShould
 {
-    /// <summary>Five of thirteen steps have room.</summary>
+    /// <summary>Five of the thirteen steps fit on the screen.</summary>
     [Theory]
     [InlineData(0, false, 0)]
     [InlineData(4, false, 0)]
@@ -21,9 +21,11 @@ public sealed class IslandRushPopupShould
     public void ShowTheStepThatMatters(int reached, bool isArriving, int first) =>
         Assert.Equal(first, IslandRushPopup.FindFirst(reached, steps: 13, places: 5, isArriving));
 
-    /// <summary>The older popup shows a completed way until its time is up, on the device that has seen its end.</summary>
+    /// <summary>
+    /// The device that has seen the rush completed shows it in the older popup until its time is up. Another device must not show it.
+    /// </summary>
     [Fact]
-    public void LeaveOutAWayThatWasCompletedElsewhere()
+    public void LeaveOutARushThatWasCompletedElsewhere()
     {
         const string PRIZE = """{ "bundle_id": "", "virtual_currencies": { "ST": 9 } }""";
         using var game = new PlayedBoard(
@@ -53,9 +55,11 @@ public sealed class IslandRushPopupShould
         Assert.True(game.Managers.Features.Get<IslandRushManager>().IsEventActive);
     }
 
-    /// <summary>On the badge, from the start on. The next island is dearer.</summary>
+    /// <summary>
+    /// The badge is marked from the start on while the player can pay for the whole island. After that, the next island costs more.
+    /// </summary>
     [Fact]
-    public void TellWhenTheCoinsSufficeForTheIsland()
+    public void MarkTheBadgeWhenTheCoinsSufficeForTheIsland()
     {
         using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (8, 0), at: "2026-02-04T19:00:00Z", events: []);
         game.AnswerNews();

@@ -10,8 +10,8 @@ namespace Kestrane.Tests.Liveops.Rush;
 public sealed class IslandRushPrizesShould
 {
     /// <summary>
-    /// The game ended before the player had taken what an island has brought. It comes with the first bridge, as it was paid, also when the time of
-    /// the rush is up. As long as it runs, the animal goes on first, where the content wants to see it.
+    /// The game ended before the player had taken an island's prize. The prize comes with the first bridge, in the amount that was paid,
+    /// even if the rush is over. While the rush runs, the animal on its way moves first, if the content has such a popup.
     /// </summary>
     [Theory]
     [InlineData("2026-02-05T07:00:00Z", "islandRushV2", "islandRushRewardsV2")]
@@ -48,7 +48,7 @@ public sealed class IslandRushPrizesShould
     }
 
     [Fact]
-    public void LeadToASingleOne()
+    public void BeShownWhenThereIsOnlyOne()
     {
         const string PRIZE = """{ "bundle_id": "", "virtual_currencies": { "ST": 9 } }""";
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: [], content: new()
@@ -63,7 +63,10 @@ public sealed class IslandRushPrizesShould
         Assert.Equal(popup.grandItem!.playerPlace, popup.playerImage.Transform.Parent);
     }
 
-    /// <summary>The bank holds them already. The player may go to the new island before the first bridge, or have spent them on another device.</summary>
+    /// <summary>
+    /// The balance on the server includes the prizes already. The player may go to the new island before the first bridge, or have spent
+    /// the prizes on another device.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -92,7 +95,7 @@ public sealed class IslandRushPrizesShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The player goes to the island, back and there again, while the prize's picture still loads.</summary>
+    /// <summary>The player goes to the island, back and there again while the prize's picture is still loading.</summary>
     [Fact]
     public void ComeOnceHoweverLongTheirPicturesTake()
     {
@@ -120,7 +123,7 @@ public sealed class IslandRushPrizesShould
         game.ComeBackAt("2026-02-05T07:00:00Z");
         game.AnswerNews();
 
-        // Until the last attempt has failed.
+        // Waits until the last attempt to load the picture has failed.
         game.Run(30f);
         List<string> seen = [];
         game.Router.popUps.OnPopupOpens += seen.Add;
@@ -145,7 +148,7 @@ public sealed class IslandRushPrizesShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The third island brings one. The game ends before the server has heard that the player took it.</summary>
+    /// <summary>The third island brings a pack. The game ends before the server has heard that the player took it.</summary>
     [Fact]
     public void OpenTheirPackOnce()
     {

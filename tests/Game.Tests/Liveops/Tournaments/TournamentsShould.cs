@@ -60,7 +60,7 @@ public sealed class TournamentsShould
         Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
     }
 
-    /// <summary>A place without a prize is celebrated too, and the badge becomes free for the next contest.</summary>
+    /// <summary>The result is also shown for a place without a prize. After it, the badge is free for the next contest.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData(NO_PRIZES)]
@@ -94,7 +94,7 @@ public sealed class TournamentsShould
         Assert.Equal(hasPrizes, result.prizes.IsShowingPrizes);
         game.RunUntil(() => result.collect.SceneObject.IsActiveInScene);
 
-        // Who looks into another window meanwhile still gets the prize.
+        // A player who leaves the window meanwhile still gets the prize.
         game.Leave(5f);
         game.Run(3f);
         game.Click(result.collect);
@@ -109,7 +109,7 @@ public sealed class TournamentsShould
     }
 
     [Fact]
-    public void BeginWithABoardWhereNoPointsAreNeeded()
+    public void PutThePlayerOnABoardAtOnceWhereNoPointsAreNeeded()
     {
         using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""");
         game.RunUntil(() => Seen<CupPopup>(game) != null);
@@ -119,9 +119,9 @@ public sealed class TournamentsShould
         Assert.Equal(1, Count(game, "player_joined_bucket"));
     }
 
-    /// <summary>The rank on the badge can wait, the next bridge can't.</summary>
+    /// <summary>The player can build the next bridge while the server still works out the rank on the badge.</summary>
     [Fact]
-    public void LetThePlayerBuildOnWhileTheServerThinksAboutTheRank()
+    public void LetThePlayerBuildWhileTheServerWorksOutTheRank()
     {
         var network = new FaultyNetwork();
         using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""", network: network);
@@ -321,14 +321,15 @@ public sealed class TournamentsShould
     [InlineData(21, "21st")]
     [InlineData(22, "22nd")]
     [InlineData(112, "112th")]
-    public void CountPlacesAsPeopleDo(int rank, string ordinal) => Assert.Equal(ordinal, ContestPlaces.GetOrdinal(rank));
+    public void WriteRanksAsOrdinals(int rank, string ordinal) => Assert.Equal(ordinal, ContestPlaces.GetOrdinal(rank));
 
     [Theory]
     [InlineData(150, "st_changed", """{"st":"150","rank":"7"}""")]
     [InlineData(99, "st_changed", "{}")]
     [InlineData(150, "money", """{"ltv":"150","rank":"2"}""")]
     [InlineData(150, "unknown", "{}")]
-    public void RankByTheServersRules(long score, string statistic, string rank) => Assert.Equal(rank, TournamentManager.GetRankScore(
+    public void FindTheRankThatTheServerListsForAScore(long score, string statistic, string rank) =>
+        Assert.Equal(rank, TournamentManager.GetRankScore(
         score,
         [
             new() { ["statistics_name"] = "st_changed", ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 100L, ["end_value"] = -1L, ["score"] = 7L } } },

@@ -20,7 +20,7 @@ public sealed class TrailDaysShould
         };
 
         player.PlayDays(Length.Of(brief: 1, full: 4));
-        Assert.True(spins >= Length.Of(brief: 3, full: 60), $"{spins} spins");
-        Assert.True(phase >= Length.Of(brief: 1, full: 3), $"Phase {phase}");
+        Assert.True(spins >= Length.Of(brief: 3, full: 60), $"The player has only spun {spins} times.");
+        Assert.True(phase >= Length.Of(brief: 1, full: 3), $"The player has only got to phase {phase}.");
     }
 }

@@ -5,7 +5,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>The season's first Tuesday begins a way up the river, which players of level 8 are always invited to.</summary>
+/// <summary>The trail up the river begins on the season's first Tuesday. Players of level 8 are always invited.</summary>
 public sealed class TrailShould
 {
     private const string LAST_MINUTES = "2026-01-10T10:57:00Z";
@@ -28,9 +28,11 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Instead of losing the press. Auto-play doesn't go on, and nothing is offered to those who are leaving.</summary>
+    /// <summary>
+    /// The press on the close button isn't lost: after the turn auto-play ends, no offer opens, and the player goes home.
+    /// </summary>
     [Fact]
-    public void BringThePlayerHomeAfterTheTurnInWhichTheCrossIsPressed()
+    public void BringThePlayerHomeAfterTheTurnInWhichCloseIsPressed()
     {
         using PlayedBoard game = Open();
         TrailCanvas canvas = Enter(game);
@@ -47,7 +49,7 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Also of those who can't go there yet.</summary>
+    /// <summary>The report is also sent for players who can't enter the event yet.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(8)]
@@ -69,13 +71,13 @@ public sealed class TrailShould
             Spin(game, canvas);
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
 
-        // Numbers on a picture can't be read, so only the largest has one beside it.
+        // Numbers on a picture can't be read, so only the largest prize has a picture, with the number beside it.
         Assert.Single(canvas.wheel.wheel.wheel.Slices, slice => slice.picture.SceneObject.IsActive);
     }
 
-    /// <summary>Tiles have any number of stones, and come in any order.</summary>
+    /// <summary>Tiles have any number of stones, and come in any order. The player must always stand on the stone of their place.</summary>
     [Fact]
-    public void KeepThePlayerOnItsStonesHoweverTheyLie()
+    public void KeepThePlayerOnTheStonesWhateverTheTiles()
     {
         using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/NightStraight", "Trail/RiverLeft", "Trail/RiverLeft"] }] }""");
         TrailCanvas canvas = Enter(game);
@@ -89,7 +91,7 @@ public sealed class TrailShould
         }
     }
 
-    /// <summary>What is in it is seen on the spot, and isn't unwrapped again at home.</summary>
+    /// <summary>The gift's content is shown at once, and the gift isn't unwrapped again on the board.</summary>
     [Fact]
     public void OpenAGiftOnTheWay()
     {
@@ -115,15 +117,15 @@ public sealed class TrailShould
     }
 
     /// <summary>
-    /// Currencies on the path grow with the bet, and everything else comes once. Each phase can have a way of its own. The picnic's currency
-    /// has no use now, but the rest of such a prize has.
+    /// The bet multiplies currencies on the path, but not items. Each phase can have a path of its own. If a prize includes the currency of
+    /// an event that doesn't run, the rest of the prize is still paid.
     /// </summary>
     [Theory]
     [InlineData("bag")]
     [InlineData("trail_gift")]
     [InlineData("pack_1")]
     [InlineData("", "\"DS\": 2, \"GM\": 3")]
-    public void PayWhateverLiesOnThePath(string item, string amounts = "")
+    public void PayEveryKindOfPrizeOnThePath(string item, string amounts = "")
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
         {
@@ -155,7 +157,7 @@ public sealed class TrailShould
     }
 
     [Fact]
-    public void LeaveOutATileThatIsNowhere()
+    public void LeaveOutATileThatDoesntExist()
     {
         using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/Nowhere", "Trail/RiverLeft"] }] }""");
         game.ExpectsErrors = true;
@@ -164,7 +166,7 @@ public sealed class TrailShould
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
     }
 
-    /// <summary>Each phase ends at the spring, and the next one invites by itself.</summary>
+    /// <summary>Each phase ends at the spring, and the next phase invites the player by itself.</summary>
     [Fact]
     public void GoOnThroughAllItsPhases()
     {
@@ -174,7 +176,7 @@ public sealed class TrailShould
         for (int phase = 1; phase <= 3; phase++)
         {
             TrailCanvas canvas = Enter(game);
-            Assert.True(lights.Add(canvas.gamePlay.tileHolder.Light), "Two phases look the same");
+            Assert.True(lights.Add(canvas.gamePlay.tileHolder.Light), "Each phase should have a light of its own.");
             Assert.Equal((phase, 0), (trail.Event!.ChainIndex, canvas.gamePlay.CurrentLocation));
             GiveSpins(game, 150);
             game.Click(canvas.wheel.betButton);
@@ -218,7 +220,7 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Who holds the button spins on and on, and is offered more once.</summary>
+    /// <summary>While auto-play is on, the player spins until nothing is left, and is offered more once.</summary>
     [Fact]
     public void SpinByItselfUntilNothingIsLeft()
     {
@@ -229,7 +231,7 @@ public sealed class TrailShould
         game.Release();
         game.RunUntil(() =>
         {
-            // With luck, the way leads to a gift.
+            // The path may lead to a gift, which has to be opened.
             if (game.Router.popUps.FindShown<GiftPopup>()?.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } open)
                 game.Click(open);
             return game.Player.GetCurrency("TS") == 0 && canvas.controls.IsInteractable;
@@ -247,7 +249,7 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Who is there when the event ends may play on, and takes home what was won.</summary>
+    /// <summary>A player who is in the scene when the event ends may play on, and takes home what was won.</summary>
     [Fact]
     public void LetPlayersStayBeyondItsEnd()
     {
@@ -261,7 +263,7 @@ public sealed class TrailShould
         game.Run(1f);
         game.GoOn(() => true);
 
-        // Too few for the bet, and none are sold now.
+        // The spins are too few for the bet, and none are sold after the end.
         GiveSpins(game, 1 - (int)game.Player.GetCurrency("TS"));
         Assert.False(canvas.wheel.spinButton.isTurnAllowed);
         game.Click(canvas.wheel.spinButton);
@@ -278,7 +280,7 @@ public sealed class TrailShould
         game.Build();
     }
 
-    /// <summary>There is no next phase then, which is nothing to report.</summary>
+    /// <summary>After the event's end there is no next phase, which must not be reported as an error.</summary>
     [Fact]
     public void EndWithAPhaseThatIsCompletedAfterItsEnd()
     {
@@ -305,7 +307,7 @@ public sealed class TrailShould
         game.Player.AddVirtualCurrency(new Dictionary<string, long> { ["TS"] = spins });
     }
 
-    /// <param name="content">What is different in the event.</param>
+    /// <param name="content">The changes to the event's content.</param>
     private static PlayedBoard Open(string content = "{}", string at = "2026-01-07T19:00:00Z") =>
         new(player => player.Level = 8, at: at, content: new() { ["trail/event"] = content });
 
@@ -313,7 +315,7 @@ public sealed class TrailShould
     {
         game.GoOn(() => game.Host.Scenes.Find<TrailCanvas>() is { controls.IsInteractable: true, wheel.spinButton.isInteractable: true });
 
-        // Until the clouds have gone.
+        // Runs until the clouds of the transition have gone.
         game.Run(1f);
         return game.Find<TrailCanvas>();
     }

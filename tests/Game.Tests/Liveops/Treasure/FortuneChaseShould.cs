@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
-/// <summary>All three boards invite players of level 8 by themselves.</summary>
+/// <summary>The three treasure events invite players of level 8 by themselves.</summary>
 public sealed class FortuneChaseShould
 {
     private const string SAND = "2026-01-17T13:00:00Z", BALLOONS = "2026-02-14T13:00:00Z", ROCK = "2026-01-27T13:00:00Z";
@@ -60,7 +60,7 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The treasure is found, so further digging would only cost tools. The press is answered by the way on.</summary>
+    /// <summary>The treasure is found, so further digging would only cost tools. A press leads to the next level instead.</summary>
     [Fact]
     public void DigNoFurtherOnceTheTreasureIsFound()
     {
@@ -102,7 +102,7 @@ public sealed class FortuneChaseShould
     }
 
     /// <summary>
-    /// Boards with few places and with many, with prizes beside the treasure, and with grounds chosen by content. A device that has
+    /// The content has boards with few places and with many, prizes beside the treasure, and its own choice of grounds. A device that has
     /// lost its copy of the board shows as many places open as the server counts.
     /// </summary>
     [Theory]
@@ -177,7 +177,7 @@ public sealed class FortuneChaseShould
             game.Events.Where(sent => sent["event"] == "mission_started" && sent["table"] == "fortune_chase").Select(sent => sent["current_index_mission"]));
     }
 
-    /// <summary>Where a place costs two, one left over is too little.</summary>
+    /// <summary>A place costs two tools here, so the player can't go on with one.</summary>
     [Fact]
     public void EndWhenTheNextPlaceCostsMore()
     {
@@ -258,7 +258,7 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
-    /// <summary>The reels show the season's own pictures.</summary>
+    /// <summary>The maps on the reels have the picture of the season's event.</summary>
     [Theory]
     [InlineData(SAND, "MP")]
     [InlineData(BALLOONS, "balloon")]

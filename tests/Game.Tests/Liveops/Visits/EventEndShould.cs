@@ -8,7 +8,9 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class EventEndShould
 {
-    /// <summary>The player is told, may use up what they have, can't buy more, and returns with everything they have won.</summary>
+    /// <summary>
+    /// The player is told of the end, may use up what they have, can't buy more, and returns with everything that was won.
+    /// </summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T10:57:00Z", "TS")]
     [InlineData("Pinata", "2026-01-13T10:57:00Z", "PI", false)]
@@ -50,12 +52,12 @@ public sealed class EventEndShould
         game.Build();
     }
 
-    /// <summary>The device may sleep for a while in the middle of a visit.</summary>
+    /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
     [InlineData("Dice", "2026-01-17T09:00:00Z")]
     [InlineData("Partners", "2026-01-24T09:00:00Z")]
-    public void StayWhereItsCountdownSays(string liveopsId, string at)
+    public void ShowTheRightCountdownAfterASleep(string liveopsId, string at)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
         Timer countdown = Enter(game, liveopsId).SceneObject.GetAllBelow<Timer>().Single(timer => timer.active);
@@ -65,11 +67,11 @@ public sealed class EventEndShould
         Assert.Equal(before - 3603f, countdown.GetTimer(), 2f);
     }
 
-    /// <summary>Some networks let calls through, but no open connection.</summary>
+    /// <summary>Some networks let calls through, but no web socket.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
     [InlineData("Pinata", "2026-01-13T09:00:00Z")]
-    public void OpenWithoutAnOpenLine(string liveopsId, string at)
+    public void OpenWithoutAWebSocket(string liveopsId, string at)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId], hasCable: true);
         game.Cable!.RefusesSockets = true;

@@ -36,7 +36,7 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
-    /// <summary>That a higher bet is open now is news for the board.</summary>
+    /// <summary>The announcement of a higher bet has to wait for the board.</summary>
     [Fact]
     public void NotBeDisturbedByEnergyThatComesBack()
     {
@@ -61,7 +61,7 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
-    /// <summary>The server has paid what was won there.</summary>
+    /// <summary>The server has already paid the prizes that the game fails to show.</summary>
     [Fact]
     public void LeaveEqualBooksWhenItsPrizesCannotBeGiven()
     {
@@ -76,7 +76,7 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
-    /// <summary>The counters are on the board, so what is bought would fly out of sight.</summary>
+    /// <summary>The counters are on the board, so purchases would fly out of sight in the event's scene.</summary>
     [Fact]
     public void ShowWhatIsBoughtThere()
     {

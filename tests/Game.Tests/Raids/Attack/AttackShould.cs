@@ -65,7 +65,9 @@ public sealed class AttackShould
             game.Player.GetPlayFabId(), player => player.Read<NeighbourHome.State>("neighbour", AttackingBoard.ATTACKER)));
     }
 
-    /// <summary>Both lists were pressed, so the second one is still open when the first choice is reached.</summary>
+    /// <summary>
+    /// The player has pressed an entry in both lists, so the second list is still open when the island of the first choice is reached.
+    /// </summary>
     [Fact]
     public void GoToAnotherIslandThatIsChosenWhileTheCloudsStillOpen()
     {
@@ -93,7 +95,7 @@ public sealed class AttackShould
             : null;
     }
 
-    /// <summary>The pillar's own opponent may be the chosen one, found while their buildings still stood.</summary>
+    /// <summary>The chosen island may be that of the pillar's own opponent, which was found while its buildings still stood.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -122,9 +124,11 @@ public sealed class AttackShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Ruins and empty plots can't be attacked, and don't cover the last building that stands.</summary>
+    /// <summary>
+    /// Broken buildings and empty plots can't be attacked, and mustn't cover the button of the last building that stands.
+    /// </summary>
     [Fact]
-    public void OfferOnlyWhatStands()
+    public void OfferOnlyBuildingsThatStand()
     {
         using var game = new AttackingBoard();
         game.Sail();
@@ -140,7 +144,7 @@ public sealed class AttackShould
     [Theory]
     [InlineData(1, "ItemDestoryedPopup", true)]
     [InlineData(4, "IslandDestroyedPopup", false)]
-    public void LeadOnWhereNothingIsLeftToBeHit(int broken, string popup, bool isSameIsland)
+    public void LeadToAnotherTargetWhenThisOneIsBroken(int broken, string popup, bool isSameIsland)
     {
         using var game = new AttackingBoard();
         game.Sail();
@@ -170,7 +174,7 @@ public sealed class AttackShould
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void LetTheShotBeTakenAgainOrGoHomeWhenTheLineIsGone(bool comesBack)
+    public void LetThePlayerShootAgainOrGoHomeWhenTheConnectionIsLost(bool comesBack)
     {
         // A game that is out of step with the server may skip an outcome, so there are attacks to spare.
         using var game = new AttackingBoard(hasCable: true, attacks: 4) { ExpectsErrors = true };

@@ -5,7 +5,9 @@ using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>Offers whose pieces content has put together in its own way: without an order, as a choice, all at once, for several currencies.</summary>
+/// <summary>
+/// The content of these offers combines pieces in its own ways: without an order, as a choice, all at once, or for several currencies.
+/// </summary>
 public sealed class CrateChoicesShould
 {
     [Fact]
@@ -29,7 +31,7 @@ public sealed class CrateChoicesShould
         Assert.Equal(["x_button", "purchase"], game.Events.Where(sent => sent["event"] == "offer_popup_closed").Select(sent => sent["action_taken"]));
     }
 
-    /// <summary>Either of the first two opens a piece of its own, which comes last.</summary>
+    /// <summary>Each of the first two pieces opens another piece, which comes last. The player can buy only one of the two.</summary>
     [Fact]
     public void LeadToTheirEndAlsoWhereOneOfTwoIsChosen()
     {
@@ -48,7 +50,7 @@ public sealed class CrateChoicesShould
         AssertOver(game);
     }
 
-    /// <summary>Neither what the player hasn't chosen nor the limit of purchases stands in its way.</summary>
+    /// <summary>The grand prize is given although the player hasn't bought every piece, and has reached the limit of purchases.</summary>
     [Theory]
     [InlineData(""" "is_blocker": true, "choice_group": "A" """, 1)]
     [InlineData(""" "is_limited_purchase_amount": true, "purchase_limit": 2 """, 2)]
@@ -65,7 +67,7 @@ public sealed class CrateChoicesShould
         Assert.Equal(steps + 3 * (count + 1), game.Player.GetSteps());
     }
 
-    /// <summary>Only one of the two can be bought, so that is all.</summary>
+    /// <summary>Only one of the two pieces can be bought, so after that the offer is over.</summary>
     [Fact]
     public void MakeWayForTheNextOfferAtTheirLimit()
     {
@@ -81,7 +83,7 @@ public sealed class CrateChoicesShould
         AssertOver(game);
     }
 
-    /// <summary>Content may name a popup of a later game.</summary>
+    /// <summary>The content may name a popup that only a later version of the game has.</summary>
     [Fact]
     public void OpenInTheUsualPopupWhereTheirOwnIsUnknown()
     {
@@ -91,7 +93,7 @@ public sealed class CrateChoicesShould
         AssertOver(game);
     }
 
-    /// <summary>The line is lost between the last piece and what it leads to.</summary>
+    /// <summary>The connection is lost between the purchase of the last piece and the grand prize.</summary>
     [Fact]
     public void GiveTheGrandPrizeWhenTheyAreOpenedAgain()
     {
@@ -127,7 +129,7 @@ public sealed class CrateChoicesShould
         Assert.Equal(gems - 8, game.Player.GetGems());
     }
 
-    /// <summary>Stars are there for one piece, and paws for none.</summary>
+    /// <summary>The player has enough stars for one piece, and no paws.</summary>
     [Fact]
     public void SayWhichCurrencyIsMissing()
     {
@@ -200,7 +202,7 @@ public sealed class CrateChoicesShould
     private static Sticker? FindBadge(PlayedBoard game) =>
         game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker.SceneObject.IsActiveInScene);
 
-    /// <summary>Nothing is left of the offer, and the player can go on.</summary>
+    /// <summary>Checks that the offer is over, and that the player can go on.</summary>
     private static void AssertOver(PlayedBoard game)
     {
         game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);

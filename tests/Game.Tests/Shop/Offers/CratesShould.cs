@@ -56,7 +56,7 @@ public sealed class CratesShould
     }
 
     [Fact]
-    public void LetTheirPrizesFlyFromWhereTheyLay()
+    public void LetTheirPrizesFlyFromTheOpenedCrate()
     {
         using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
         MultiOfferPopup offer = Open(game);
@@ -68,7 +68,7 @@ public sealed class CratesShould
     }
 
     [Fact]
-    public void LeaveThePlayerFreeWhenTheirTimeIsUp()
+    public void LetThePlayerGoOnWhenTheirTimeIsUp()
     {
         using PlayedBoard game = Start("2026-01-07T23:59:20Z", gems: 100);
         MultiOfferPopup offer = Open(game);

@@ -26,7 +26,7 @@ public sealed class EarnedCratesShould
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
         game.CloseNews();
 
-        // What is done before its turn doesn't count.
+        // A task that is done before its turn doesn't count.
         game.Build();
         game.CloseNews();
         MultiOfferPopup offer = Open(game);

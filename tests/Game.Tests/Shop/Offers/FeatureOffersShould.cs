@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>Features sell what is theirs by its kind, and know neither its price nor its id.</summary>
+/// <summary>A feature finds the offer that sells its item by the item's class, and knows neither the offer's price nor its id.</summary>
 public sealed class FeatureOffersShould
 {
     private const string CATALOG = """
@@ -20,7 +20,7 @@ public sealed class FeatureOffersShould
         """;
 
     [Fact]
-    public void BeFoundByTheItemInThem()
+    public void BeFoundByTheClassOfTheirItem()
     {
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new()
         {

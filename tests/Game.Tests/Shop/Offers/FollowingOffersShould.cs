@@ -6,7 +6,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>What a purchase or a moment leads to, and the way back from there.</summary>
+/// <summary>An offer can open after a purchase or at another moment, and lead to further offers or pages.</summary>
 public sealed class FollowingOffersShould
 {
     private const string GIVES = """
@@ -26,7 +26,7 @@ public sealed class FollowingOffersShould
         "triggers": [{ "id": "AfterPurchasePromotionIds", "preemptivePromotionIds": ["chore_1"], "priority": 1 }],
         """;
 
-    /// <summary>Another offer may even need the same popup.</summary>
+    /// <summary>The offer that follows uses the same popup.</summary>
     [Theory]
     [InlineData("""{ "id": "more", "type": "pack", "price": { "GM": 5 }, """)]
     [InlineData("""
@@ -61,7 +61,7 @@ public sealed class FollowingOffersShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The first piece fills the bar, and the second has points for it, too.</summary>
+    /// <summary>The first piece fills the bar, and the second piece has points for the bar, too.</summary>
     [Fact]
     public void PayTheEndOfTheirBarOnlyOnce()
     {
@@ -81,7 +81,7 @@ public sealed class FollowingOffersShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>No tab takes presses while popups follow one another, but for the way that the offer itself names.</summary>
+    /// <summary>While popups follow one another, no tab takes presses, except for the page that the offer itself leads to.</summary>
     [Fact]
     public void WaitWhileThePlayerLooksIntoTheStore()
     {
@@ -104,7 +104,7 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
-    /// <summary>The server counts them, too. An offer without a badge only opens by itself.</summary>
+    /// <summary>The server counts the tasks from the same moment. An offer without a badge is first seen when it opens by itself.</summary>
     [Theory]
     [InlineData("\"has_badge\": true, \"badge_on_right\": true, \"time_limited\": true, \"timer_seconds\": 600,")]
     [InlineData("")]

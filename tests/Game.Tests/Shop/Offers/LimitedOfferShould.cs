@@ -36,7 +36,7 @@ public sealed class LimitedOfferShould
         Assert.Equal([10, 5, 2], stock);
     }
 
-    /// <summary>Its badge asks what is left whenever the stock shrinks.</summary>
+    /// <summary>The badge asks for the remaining number whenever the stock shrinks.</summary>
     [Fact]
     public void StayOnTheAlbumsPageWhileSomeAreLeft()
     {

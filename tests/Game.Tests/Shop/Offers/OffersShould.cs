@@ -15,7 +15,9 @@ public sealed class OffersShould
     private readonly FaultyNetwork network = new();
     private readonly List<PurchaseEnd> ends = [];
 
-    /// <summary>Tries each kind of offer with every failure on the way to it. In the end the player has it, and has paid once.</summary>
+    /// <summary>
+    /// Tries each kind of offer with every failure on the way to the purchase. In the end the player has the goods, and has paid once.
+    /// </summary>
     [Theory]
     [InlineData("merchants_choice", "GM", 45)]
     [InlineData("coins_help", "GM", 22)]
@@ -23,7 +25,7 @@ public sealed class OffersShould
     [InlineData("leftovers", "GM", 8)]
     [InlineData("crate_1", "GM", 0)]
     [InlineData("star_exchange_1", "BS", 30)]
-    public void BeHadAfterWhateverGoesWrong(string id, string currency, long price)
+    public void BeDeliveredOnceWhateverGoesWrong(string id, string currency, long price)
     {
         using var game = new PlayedStore(
             player => (player.Level, player.Balances["GM"], player.Balances["BS"], player.Balances["CN"]) = (6, 100, 50, 100_000), network, at: "2026-01-07T19:00:00Z");
@@ -57,7 +59,7 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
-    /// <summary>Before there is an album, cards are replaced.</summary>
+    /// <summary>While the player has no album, cards are replaced.</summary>
     [Theory]
     [InlineData("steps_50", "coins_200")]
     [InlineData("pack_1", "steps_50")]
@@ -75,7 +77,7 @@ public sealed class OffersShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The price of what they are cheaper than is struck through.</summary>
+    /// <summary>The offer names a dearer item, whose price is shown struck through.</summary>
     [Theory]
     [InlineData(false, "45")]
     [InlineData(true, "$4.99")]
@@ -90,7 +92,7 @@ public sealed class OffersShould
         Assert.Equal((usual, true), (old.Text, old.SceneObject.IsActiveInScene));
     }
 
-    /// <summary>The store's times were read when the player came to the board.</summary>
+    /// <summary>The game read the remaining times when the player came to the board, and they have become shorter since.</summary>
     [Fact]
     public void SayHowLongTheyReallyLastAfterALongTimeOnTheBoard()
     {
@@ -108,7 +110,7 @@ public sealed class OffersShould
         Assert.InRange(popup.popupTimer!.GetTimer() - untilTomorrow.TotalSeconds, -2, 2);
     }
 
-    /// <summary>Half of three are left, and the player has had two.</summary>
+    /// <summary>The stock of three has shrunk to half, and the player has bought two.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(2, false)]
@@ -164,12 +166,12 @@ public sealed class OffersShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>Without a close button, nobody who can't pay could go on.</summary>
+    /// <summary>A player who can't pay needs a close button to go on.</summary>
     [Theory]
     [InlineData("GM", 0)]
     [InlineData("CN", 0)]
     [InlineData("GM", 50)]
-    public void LetThePlayerGoWhoDoesNotBuyThem(string currency, long gems)
+    public void LetThePlayerCloseThemWithoutBuying(string currency, long gems)
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, gems, 0), at: "2026-01-07T19:00:00Z", content: new()
@@ -216,7 +218,8 @@ public sealed class OffersShould
     }
 
     /// <summary>
-    /// The first time the player only hears that coins are missing. An offer that they have refused isn't shown at the next occasion either.
+    /// The first time, the game only says that coins are missing. An offer that the player has refused isn't shown on the next occasion
+    /// either.
     /// </summary>
     [Fact]
     public void RestAfterARefusal()
@@ -242,7 +245,7 @@ public sealed class OffersShould
         }
     }
 
-    /// <summary>Includes the pictures of items inside an offer, so that it opens without waiting.</summary>
+    /// <summary>The pictures of items inside an offer are fetched too, so that the offer opens without waiting.</summary>
     [Fact]
     public void HaveTheirPicturesFetchedAhead()
     {

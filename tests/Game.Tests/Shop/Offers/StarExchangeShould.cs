@@ -4,13 +4,13 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>On the album's page: what one has twice becomes cards again, if one means it.</summary>
+/// <summary>On the album's page, players can exchange the stars from duplicate cards for new cards, after a confirmation.</summary>
 public sealed class StarExchangeShould
 {
     private const string OFFER = "star_exchange";
 
     [Fact]
-    public void CallWhenThereIsEnoughForItAndReportWhetherItWasMeant()
+    public void BeMarkedWhenThereAreEnoughStarsAndReportTheConfirmation()
     {
         using var game = new PlayedBoard(player => (player.Level, player.Balances["BS"]) = (7, 29), at: "2026-01-07T19:00:00Z");
         game.CloseNews();

@@ -4,7 +4,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Shop.Offers;
 
-/// <summary>Ten minutes from the moment when the player first sees it.</summary>
+/// <summary>The offer lasts ten minutes from the moment when the player first sees it.</summary>
 public sealed class TimedOfferShould
 {
     private const string STORE = """

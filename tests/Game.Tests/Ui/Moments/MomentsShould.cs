@@ -7,7 +7,7 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>What the content writes for a moment of the game comes then.</summary>
+/// <summary>The content can open offers and popups at certain moments of the game.</summary>
 public sealed class MomentsShould
 {
     private const string MOMENT = "2026-01-07T19:00:00Z";
@@ -15,7 +15,7 @@ public sealed class MomentsShould
     private readonly List<string> seen = [];
 
     [Fact]
-    public void EachBringTheirOffer()
+    public void OpenTheirOffer()
     {
         IEnumerable<string> offers = Moments.All.Select(moment => $$"""
             { "id": "at_{{moment}}", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "{{moment}}", "properties": {}, "priority": 1 }],
@@ -28,7 +28,7 @@ public sealed class MomentsShould
         foreach (string moment in Moments.All.Except(["AppLoad", "PostAppLoad"]))
         {
             seen.Clear();
-            // The first shortage brings a note alone, and the offer comes when the player tries again.
+            // When coins or gems run out for the first time, only a note opens. The offer comes when the player tries again.
             int times = moment is "OutOfCoins" or "OutOfGems" ? 2 : 1;
             for (int time = 0; time < times; time++)
                 CloseAll(game, game.Managers.Features.Get<Teller>().Tell(Enum.Parse<EventType>(moment)));
@@ -37,13 +37,13 @@ public sealed class MomentsShould
         }
     }
 
-    /// <summary>All but those that never come.</summary>
+    /// <summary>The content can use every moment, except for those that never happen.</summary>
     [Fact]
     public void BeKnownToTheContent() => Assert.Equal(
         ["None", "EmptyStep", "LikeUsPopUpRender", "AfterInvite", "AfterCharacterUnlock"],
         Enum.GetNames<EventType>().Except(Moments.All));
 
-    /// <summary>The content says when it interrupts, and how often.</summary>
+    /// <summary>The content chooses the moment of the popup, and how often it opens.</summary>
     [Theory]
     [InlineData("daily_missions", "dailyMissionsPopup")]
     [InlineData("animal_challenge_reminder", "animal_challenge_reminder_popup")]
@@ -73,7 +73,7 @@ public sealed class MomentsShould
     private static PlayedBoard Start(Dictionary<string, string> content, string at = MOMENT) => new(
         player => (player.Level, player.Balances["GM"]) = (20, 100), at: at, content: content, addFeatures: [typeof(Teller), typeof(KnownEvents)]);
 
-    /// <summary>Closes whatever comes, until that has ended and nothing else is going on.</summary>
+    /// <summary>Closes all popups until the moment is over and the game is quiet.</summary>
     private void CloseAll(PlayedBoard game, Task ending) => game.RunUntil(() =>
     {
         if (game.Router.popUps.FindShown() is not { } popup)

@@ -3,12 +3,12 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Ui;
 
-/// <summary>Lets any moment come, as features do.</summary>
+/// <summary>Lets a test raise any moment, as features do.</summary>
 public sealed class Teller : IFeature, ITellsMoments
 {
     public event Action<Moment>? OnMoment;
 
-    /// <summary>Ends when its popups are over.</summary>
+    /// <summary>Raises the moment. The task ends when the popups that it has opened are closed.</summary>
     public Task Tell(EventType type, Dictionary<string, object?>? properties = null)
     {
         var ended = new TaskCompletionSource();

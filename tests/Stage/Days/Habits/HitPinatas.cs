@@ -45,7 +45,7 @@ internal sealed class HitPinatas : IHabit
         while (canvas.Exists() && !HasNews(player))
         {
             if (player.Now > latest)
-                throw new TimeoutException("The pinata takes hits without end.");
+                throw new TimeoutException("The pinata isn't broken by any number of hits.");
 
             if (canvas.popUps.FindShown() is { } popup)
                 player.Press(popup.actionButton!);
